@@ -1,0 +1,59 @@
+import { Component, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { reportProblem } from './crashReports';
+
+interface Props {
+  readonly children?: ReactNode;
+}
+
+/** Shows a calm page in place of a screen that failed to draw, with a way to try again. */
+export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
+  static getDerivedStateFromError() {
+    return { hasFailed: true };
+  }
+
+  override state = { hasFailed: false };
+
+  override componentDidCatch(error: unknown, { componentStack }: { componentStack?: string | null }) {
+    reportProblem(error, { severity: 'fatal', componentStack });
+  }
+
+  retry = () => this.setState({ hasFailed: false });
+
+  override render() {
+    return this.state.hasFailed ? <FailurePage onRetry={this.retry} /> : this.props.children;
+  }
+}
+
+function FailurePage({ onRetry }: { readonly onRetry: () => void }) {
+  const colors = useColorScheme() === 'dark' ? DARK : LIGHT;
+  return (
+    <View style={[styles.page, { backgroundColor: colors.ground }]} accessibilityRole="alert">
+      <Text style={[styles.title, { color: colors.title }]}>Something went wrong</Text>
+      <Text style={[styles.text, { color: colors.text }]}>This page could not be shown.</Text>
+      <Pressable style={styles.button} accessibilityRole="button" onPress={onRetry}>
+        <Text style={styles.buttonText}>Try again</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const LIGHT = { ground: '#ffffff', title: '#1f2937', text: '#5b6472' };
+const DARK = { ground: '#15191d', title: '#f3f4f6', text: '#a7b0bd' };
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 },
+  title: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
+  text: { marginTop: 8, fontSize: 15, lineHeight: 22, textAlign: 'center' },
+  button: {
+    marginTop: 24,
+    minWidth: 160,
+    minHeight: 48,
+    paddingHorizontal: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    backgroundColor: '#1d4ed8',
+  },
+  buttonText: { color: '#ffffff', fontSize: 16, fontWeight: '600' },
+});

@@ -1,0 +1,8 @@
+/** Rejects when the browser doesn't allow it. */
+export function copyText(text: string): Promise<void> {
+  return navigator.clipboard.writeText(text);
+}
+
+export function readCopiedText(): Promise<string> {
+  return navigator.clipboard.readText();
+}

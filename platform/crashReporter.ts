@@ -1,0 +1,16 @@
+import { reportProblem, setRelease } from './crashReports';
+import { onUncaughtError } from './uncaughtErrors';
+
+export type { Breadcrumb, ProblemReport, Reporter, Severity } from './crashReports';
+export { leaveBreadcrumb, recentReports, reportProblem, setReporter } from './crashReports';
+export { ErrorBoundary } from './ErrorBoundary';
+
+let isStarted = false;
+
+/** From now on errors that nobody catches are reported too. The release names the build in each report. */
+export function startCrashReporter(release: string): void {
+  setRelease(release);
+  if (isStarted) return;
+  isStarted = true;
+  onUncaughtError((error, isFatal) => reportProblem(error, { severity: isFatal ? 'fatal' : 'error' }));
+}

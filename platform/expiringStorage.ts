@@ -1,0 +1,76 @@
+import {
+  getItem as readDevice,
+  removeItem as removeFromDevice,
+  setItem as writeDevice,
+} from './deviceStorage';
+
+/** Stored values with an age limit. After `load` they are read from memory, at once. */
+
+interface Entry {
+  readonly value: unknown;
+  /** When it was stored, in milliseconds. */
+  readonly timestamp: number;
+  /** In days; without it the entry never expires. */
+  readonly expiry: number | null;
+}
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+const entries = new Map<string, Entry>();
+
+/** Reads the keys from the device. Resolves when all have settled, with the keys that could not be read. */
+export async function load(keys: readonly string[]): Promise<readonly string[]> {
+  const results = await Promise.allSettled(keys.map(loadKey));
+  return keys.filter((_, index) => results[index]?.status === 'rejected');
+}
+
+async function loadKey(key: string): Promise<void> {
+  const before = entries.get(key);
+  const entry = parseEntry(await readDevice(key));
+  // A value that was stored while the device was reading is the newer one.
+  if (entries.get(key) !== before) return;
+  if (entry && !isExpired(entry)) entries.set(key, entry);
+  else entries.delete(key);
+}
+
+/** The value as it was stored; null when there is none or its time is over. */
+export function getItem(key: string): unknown {
+  const entry = entries.get(key);
+  return entry && !isExpired(entry) ? entry.value : null;
+}
+
+export function hasItem(key: string): boolean {
+  const entry = entries.get(key);
+  return entry !== undefined && !isExpired(entry);
+}
+
+/** Rejects, and leaves the value in memory as it was, when the device can't store it. */
+export async function setItem(key: string, value: unknown, expiryDays?: number): Promise<void> {
+  const entry: Entry = { value, timestamp: Date.now(), expiry: expiryDays ?? null };
+  await writeDevice(key, JSON.stringify(entry));
+  entries.set(key, entry);
+}
+
+export async function removeItem(key: string): Promise<void> {
+  await removeFromDevice(key);
+  entries.delete(key);
+}
+
+function isExpired({ timestamp, expiry }: Entry): boolean {
+  return expiry !== null && Date.now() > timestamp + expiry * DAY_MS;
+}
+
+/** What the device holds under the key may be anything: only a whole entry counts. */
+function parseEntry(text: string | null): Entry | undefined {
+  if (text === null) return undefined;
+  try {
+    const stored: unknown = JSON.parse(text);
+    if (typeof stored !== 'object' || stored === null) return undefined;
+    if (!('value' in stored) || !('timestamp' in stored) || typeof stored.timestamp !== 'number')
+      return undefined;
+    const expiry = 'expiry' in stored && typeof stored.expiry === 'number' ? stored.expiry : null;
+    return { value: stored.value, timestamp: stored.timestamp, expiry };
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,54 @@
+export interface GradientPoint {
+  /** 0 is the view's left edge, 1 its right edge. */
+  readonly x: number;
+  /** 0 is the view's top edge, 1 its bottom edge. */
+  readonly y: number;
+}
+
+export interface Gradient {
+  readonly colors: readonly string[];
+  /** Where each colour stands on the line from start to end, 0 to 1; evenly spread without it. */
+  readonly locations?: readonly number[];
+  readonly start?: GradientPoint;
+  readonly end?: GradientPoint;
+  /** In degrees, clockwise from bottom to top; takes the place of start and end. */
+  readonly angle?: number;
+}
+
+const TOP: GradientPoint = { x: 0.5, y: 0 };
+const BOTTOM: GradientPoint = { x: 0.5, y: 1 };
+
+/** The gradient as a style sheet writes it. */
+export function gradientText({ colors, locations, start = TOP, end = BOTTOM, angle }: Gradient): string {
+  const { direction, along } =
+    angle === undefined ? lineOf(start, end) : { direction: `${angle}deg`, along: (share: number) => share };
+  const last = Math.max(1, colors.length - 1);
+  const stops = colors.map((color, index) => {
+    const position = along(locations?.[index] ?? index / last);
+    return `${color} ${Number((position * 100).toFixed(2))}%`;
+  });
+  return `linear-gradient(${direction}, ${stops.join(', ')})`;
+}
+
+/**
+ * A style sheet's line runs from one edge or corner of the view to the other. Points inside or outside
+ * the view shift the colours along that line.
+ */
+function lineOf(start: GradientPoint, end: GradientPoint) {
+  const across = Math.sign(end.x - start.x);
+  const down = Math.sign(end.y - start.y);
+  const sides = [
+    ...(down ? [down > 0 ? 'bottom' : 'top'] : []),
+    ...(across ? [across > 0 ? 'right' : 'left'] : []),
+  ];
+  const place = ({ x, y }: GradientPoint) => {
+    const shares = [...(down ? [down > 0 ? y : 1 - y] : []), ...(across ? [across > 0 ? x : 1 - x] : [])];
+    return shares.reduce((sum, share) => sum + share, 0) / Math.max(1, shares.length);
+  };
+  const from = place(start);
+  const length = place(end) - from;
+  return {
+    direction: `to ${sides.join(' ') || 'bottom'}`,
+    along: (share: number) => from + share * length,
+  };
+}

@@ -1,0 +1,40 @@
+import { DeviceEventEmitter, NativeModules } from 'react-native';
+import type { HostConstants } from './host/constants';
+import type { HostEventName, HostEvents } from './host/events';
+import type { HostModules } from './host/modules';
+import type { Subscription } from './types';
+
+export type * from './host/activity';
+export type * from './host/constants';
+export type * from './host/events';
+export type * from './host/modules';
+export type * from './host/screens';
+export type * from './host/values';
+export { withTimeLimit } from './host/withTimeLimit';
+
+/** The host app's native modules. A host may lack any method: `activity.openInBrowser?.(address)`. */
+export const activity = nativeModule('Activity');
+export const auth = nativeModule('Auth');
+export const eventSchema = nativeModule('EventSchema');
+export const downloadHelper = nativeModule('DownloadHelper');
+export const liveClass = nativeModule('LiveClass');
+export const liveQuiz = nativeModule('LiveQuiz');
+export const openHouse = nativeModule('OpenHouseModule');
+export const nativeKeyboard = nativeModule('NativeKeyboard');
+export const imageUpload = nativeModule('ImageUpload');
+export const screenshotCapture = nativeModule('ScreenshotCapture');
+
+function nativeModule<Name extends keyof HostModules>(name: Name): HostModules[Name] {
+  return NativeModules[name] ?? {};
+}
+
+export function hostConstants(): HostConstants {
+  return activity.getConstants?.() ?? {};
+}
+
+export function onHostEvent<Name extends HostEventName>(
+  name: Name,
+  listener: (payload: HostEvents[Name]) => void,
+): Subscription {
+  return DeviceEventEmitter.addListener(name, (payload) => listener(payload ?? {}));
+}

@@ -1,0 +1,48 @@
+/**
+ * The host's device events with what they carry. A host may leave any part out. Parts that hold JSON
+ * text stay text.
+ */
+export interface HostEvents {
+  onUrlChange: { readonly url?: string };
+  onPipVideo: { readonly pipOn?: boolean };
+  onLoginOrSignUp: NoPayload;
+  onPrivateUserUpdated: { readonly user_me?: string };
+  onFollowedGoalsFetch: { readonly followed_objective?: string };
+  onPdfDownload: { readonly has_annotation?: boolean };
+  /** JSON text: the sales-sheet data by goal. */
+  on_ttk_qmv_data_change: unknown;
+
+  onLessonDownloadStateChange: {
+    readonly courseUid?: string;
+    readonly lessonUid?: string;
+    readonly previousDownloadState?: number;
+    readonly currentDownloadState?: number;
+  };
+  onCourseSave: { readonly courseSavedUID?: string };
+  onLessonSave: { readonly lessonSavedUID?: string };
+  onUpdateDownloaded: NoPayload;
+  onRefreshTriggered: NoPayload;
+  loadNextPage: NoPayload;
+  feedUpdated: NoPayload;
+  refresh_practice_screen: NoPayload;
+  refresh_practice_screen_reminder: NoPayload;
+
+  goBackEvent: NoPayload;
+  UpdateTheme: unknown;
+  onFullScreenToggle: unknown;
+  /** The pen strokes of a class, reported while debugging. */
+  CanvasEvent: { readonly eventName?: string; readonly [field: string]: unknown };
+  WiredHeadset: { readonly isPlugged?: boolean };
+  /** Code 1 means that this app may sound again. */
+  onAudioFocusChange: { readonly eventCode?: number };
+
+  LeaveSession: NoPayload;
+  LeaveStage: NoPayload;
+  MuteIncomingStream: NoPayload;
+  UnmuteIncomingStream: NoPayload;
+  Maximize: NoPayload;
+}
+
+export type HostEventName = keyof HostEvents;
+
+type NoPayload = Readonly<Record<string, never>>;

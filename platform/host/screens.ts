@@ -1,0 +1,123 @@
+import type { HostCallback, HostRecord } from './values';
+
+/** What the host's practice attempt screen takes. */
+export interface PracticeAttempt {
+  readonly UIDs?: unknown;
+  readonly topologyUid?: unknown;
+  readonly topologyLevel?: unknown;
+  readonly topologyName?: unknown;
+  readonly noOfQuestions?: unknown;
+  readonly language?: unknown;
+  readonly examUID?: unknown;
+  readonly pyqPractice?: unknown;
+  readonly incorrectAttemptsPractice?: unknown;
+  readonly quizUID?: unknown;
+  readonly sessionUID?: unknown;
+  readonly isDPPFlow?: unknown;
+  readonly isD7Flow?: unknown;
+  readonly isResumeFlow?: unknown;
+  readonly practiceLpss?: unknown;
+}
+
+/** What the host knows of a class's download when it opens the class. */
+export type ClassOpened = (
+  isDownloaded: boolean,
+  basePath: string,
+  isWebM: boolean,
+  metaData: unknown,
+  downloadInfo: unknown,
+) => void;
+
+/** The host's own screens and sheets that the app opens. */
+export interface HostScreens {
+  /** An address in a screen of the host. */
+  gotoScreen?(address: string): void;
+  gotoPrivacyScreen?(): void;
+  gotoTermsAndConditionsScreen?(): void;
+
+  gotoCourse?(courseUid: string, extra: HostRecord): void;
+  gotoLessonWithDistributionAndExtraData?(post: unknown, distributionKey: unknown, extra: HostRecord): void;
+  openZelraLesson?(
+    lesson: HostRecord,
+    goalUid: string,
+    throughSubscription: boolean,
+    flagA: boolean,
+    flagB: boolean,
+    opened: ClassOpened,
+  ): void;
+  openDoubtsLesson?(lesson: HostRecord, isDoubt: boolean, isContest: boolean, opened: HostCallback): void;
+  gotoSpecialClassDetailScreen?(courseUid: string, isSpecial: boolean, flag: boolean): void;
+  gotoBatchesDetailsScreen?(batchUid: string, flag: boolean): void;
+  /** The sheet of a class that is held at an offline centre. */
+  openSessionBS?(
+    uid: string,
+    title: string,
+    topologyName: string,
+    educatorName: string,
+    educatorAvatar: string,
+    sessionUid: string,
+    isSpecial: boolean,
+  ): void;
+  addOrEditCoursesInPlanner?(
+    courseUid: string,
+    courseName: string,
+    hasWatchedSession: boolean,
+    isNewlyEnrolled: boolean,
+    schedule: HostRecord,
+    done: HostCallback,
+  ): void;
+  goToSearchHomeScreen?(goalUid: string, source: string): void;
+
+  openPracticeAttemptScreen?(attempt: PracticeAttempt): void;
+  openPracticeResultScreen?(result: { isDPPFlow: boolean; quizUID: string; sessionUID?: string }): void;
+  openPracticeEmptyScreen?(): void;
+  addEditPracticeReminder?(isSet: boolean, dailyGoal: string, remindAt: string, extra: string): void;
+  removePracticeReminder?(removed: boolean): void;
+
+  openTestDetailsScreen?(quizUid: string): void;
+  openTestV2Screen?(): void;
+  gotoTestResultScreen?(testUid: string, resultUid: string): void;
+  gotoTestEvaluationScreen?(testUid: string): void;
+  gotoKovaTestAnalysis?(
+    seriesName: string,
+    seriesUid: string,
+    quizUid: string,
+    quizTitle: string,
+    startedAt: string,
+    userDetails: unknown,
+  ): void;
+  gotoAskKova?(question: string, answer: string, correctAnswer: string): void;
+  reattemptScholarshipTest?(classPreference: string, isReattempt: boolean): void;
+  triggerD7Flow?(source: string): void;
+
+  openPDFViewActivity?(address: string, title: string, type: string, analytics: HostRecord): void;
+  openPDFViewActivityWithoutEvent?(address: string, title: string): void;
+
+  gotoPaymentMethodsScreenV2?(
+    planUid: string,
+    instalment: number,
+    code: string,
+    goalUid: string,
+    flagA: boolean,
+    flagB: boolean,
+  ): void;
+  gotoPayInPartsActivity?(goalUid: string, flagA: boolean, flagB: boolean): void;
+  gotoPicStatusScreen?(paymentUid: string, goalUid: string, flag: boolean): void;
+  gotoComboSelectionScreen?(goalUid: string, planUid: string, addOnPlanUid: string, flag: boolean): void;
+  gotoPlanSelectionExpScreen?(goalUid: string, code: string | null, closesApp: boolean): void;
+  gotoSubscriptionValuePropsScreen?(goalUid: string, code: string | null, closesApp: boolean): void;
+  gotoOpenHouseComparePlanScreen?(goalUid: string): void;
+  gotoInstantConnectActivity?(goalUid: string, goalName: string, timeoutSeconds: number): void;
+  gotoReferralScreen?(): void;
+  goToCreditsScreen?(): void;
+
+  /** The host's home changes to the goal. */
+  gotoHomeSwitchGoal?(goalUid: string): void;
+  /** Answers whether the learner now holds the goal's subscription. */
+  onUserBoughtSubscriptionAndHomeSwitchGoal?(goalUid: string, answer: HostCallback<boolean>): void;
+
+  showError?(detail: string, message: string, errorCode: string): void;
+  /** Calls back only when the learner confirms. */
+  showUnFollowEducatorConfirmation?(confirmed: HostCallback): void;
+  showDialogDownloadIfDecryptionFails?(lessonUid: string): void;
+}

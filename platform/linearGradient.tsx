@@ -1,0 +1,18 @@
+import { View, type ViewProps } from 'react-native';
+import { type Gradient, gradientText } from './gradient';
+
+export type { Gradient, GradientPoint } from './gradient';
+
+/** A view on a ground that runs from colour to colour, from top to bottom unless told otherwise. */
+export function LinearGradientView({
+  colors,
+  locations,
+  start,
+  end,
+  angle,
+  style,
+  ...view
+}: Gradient & ViewProps) {
+  const ground = gradientText({ colors, locations, start, end, angle });
+  return <View {...view} style={[style, { experimental_backgroundImage: ground }]} />;
+}

@@ -1,0 +1,19 @@
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { type Gradient, gradientText } from './gradient';
+
+export type { Gradient, GradientPoint } from './gradient';
+
+/** A view on a ground that runs from colour to colour, from top to bottom unless told otherwise. */
+export function LinearGradientView({
+  colors,
+  locations,
+  start,
+  end,
+  angle,
+  style,
+  ...view
+}: Gradient & ViewProps) {
+  const ground = gradientText({ colors, locations, start, end, angle });
+  const shown = { ...StyleSheet.flatten(style), backgroundImage: ground };
+  return <View {...view} style={shown} />;
+}

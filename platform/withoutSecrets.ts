@@ -1,0 +1,37 @@
+const SECRET_NAME = /token|jwt|password|passwd|secret|authorization|cookie|otp$|^otp|api_?key/i;
+
+/** Bearer tokens, signed tokens, and values named as secrets in an address or a printed record. */
+const SECRET_TEXTS: readonly (readonly [RegExp, string])[] = [
+  [/\b(bearer)\s+[^\s"',;]+/gi, '$1 [removed]'],
+  [/\beyJ[\w-]+(?:\.[\w-]*)+/g, '[removed]'],
+  [
+    /(\b\w*(?:token|jwt|password|secret|authorization|otp|api_?key)["']?\s*[=:]\s*["']?)(?!bearer\b)[^&\s"',;}]+/gi,
+    '$1[removed]',
+  ],
+];
+
+const DEEPEST = 5;
+const LONGEST_TEXT = 2000;
+
+/** A copy of the value that may be kept or sent as a diagnostic: no tokens, no endless records. */
+export function withoutSecrets(value: unknown, depth = 0): unknown {
+  if (typeof value === 'string') return cleanText(value);
+  if (typeof value === 'function' || typeof value === 'symbol') return undefined;
+  if (typeof value !== 'object' || value === null) return value;
+  if (value instanceof Error) return cleanText(String(value));
+  if (depth === DEEPEST) return '[…]';
+  if (Array.isArray(value)) return value.map((entry) => withoutSecrets(entry, depth + 1));
+  return Object.fromEntries(
+    Object.entries(value).map(([name, entry]) => [
+      name,
+      SECRET_NAME.test(name) ? '[removed]' : withoutSecrets(entry, depth + 1),
+    ]),
+  );
+}
+
+export function cleanText(text: string): string {
+  return SECRET_TEXTS.reduce(
+    (cleaned, [pattern, replacement]) => cleaned.replace(pattern, replacement),
+    text.slice(0, LONGEST_TEXT),
+  );
+}
