@@ -1,0 +1,27 @@
+import { platformName } from '@kovani/platform/device';
+import { KvText, THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../KvPrimitives';
+import { getIconColor, getIconSize, type IconColor, type IconSize } from './iconLook';
+import { VectorIcon, type VectorIconProps } from './VectorIcon';
+
+export { KvIcon } from './iconSets';
+export { VectorIcon };
+
+export interface IconProps extends Omit<VectorIconProps, 'size' | 'color'> {
+  readonly size?: IconSize;
+  readonly color?: IconColor;
+}
+
+function IconView({ theme, size, color = 'default', ...glyph }: IconProps & ThemedProps) {
+  const look = { size: getIconSize(size), color: getIconColor(color, theme) };
+  if (platformName() === 'sketch') {
+    return (
+      <KvText style={{ fontFamily: T.ICON_FONT, fontSize: look.size, color: look.color }}>
+        {glyph.name}
+      </KvText>
+    );
+  }
+  return <VectorIcon {...glyph} {...look} />;
+}
+
+/** A glyph in a named size and colour. It handles no presses: wrap it in a touchable. */
+export const Icon = withKvTheme(IconView);

@@ -1,0 +1,10 @@
+import { type GlyphProps, KvIcon, MaterialIcon } from './iconSets';
+
+export interface VectorIconProps extends GlyphProps {
+  /** True for a glyph of the app's own font, otherwise one of the Material font. */
+  readonly kvIcon?: boolean;
+}
+
+export function VectorIcon({ kvIcon, ...glyph }: VectorIconProps) {
+  return kvIcon ? <KvIcon {...glyph} /> : <MaterialIcon {...glyph} />;
+}
