@@ -1,0 +1,1 @@
+export { Main, MainOpenHouse } from './roots';

@@ -1,0 +1,4 @@
+import { AppRegistry } from 'react-native';
+import { RootChooser } from './src/app/RootChooser';
+
+AppRegistry.registerComponent('KovaniNativeAndroid', () => RootChooser);

@@ -1,0 +1,54 @@
+import { join } from 'node:path';
+import { type Browser, chromium } from 'playwright-core';
+import { afterAll, afterEach, inject } from 'vitest';
+import { serveService } from '../sample/page/serveService';
+import { createService } from '../sample/service';
+import { Learner } from './learner';
+
+interface LaunchOptions {
+  /** The address with which the host opens the app. */
+  readonly url?: string;
+  readonly width?: number;
+  readonly dark?: boolean;
+  readonly guest?: boolean;
+  /** Any other launch property. */
+  readonly [name: string]: string | number | boolean | undefined;
+}
+
+let browser: Browser | undefined;
+const open: { readonly learner: Learner; readonly close: () => Promise<void> }[] = [];
+
+/** Starts the app on a phone of its own, with a fresh sample service and a fresh host. */
+export async function openApp({ width = 360, ...launch }: LaunchOptions = {}) {
+  browser ??= await chromium.connect(inject('browserAddress'));
+  const service = createService();
+  const served = await serveService(async () => service);
+  const context = await browser.newContext({ viewport: { width, height: 780 }, hasTouch: true });
+  context.setDefaultTimeout(10_000);
+  await context.addInitScript((address) => {
+    window.sampleService = address;
+  }, served.address);
+  const learner = new Learner(await context.newPage());
+  open.push({
+    learner,
+    async close() {
+      await context.close();
+      served.close();
+    },
+  });
+  const search = Object.entries(launch).map(([name, value]) => [name, String(value)]);
+  await learner.page.goto(`${inject('pageAddress')}?${new URLSearchParams(search)}`);
+  return { learner, service };
+}
+
+afterEach(async ({ task }) => {
+  for (const [index, { learner, close }] of open.splice(0).entries()) {
+    if (task.result?.state === 'fail') {
+      const name = `${task.name.replaceAll(/\W+/g, '-')}${index > 0 ? index + 1 : ''}.png`;
+      await learner.page.screenshot({ path: join(import.meta.dirname, 'results', name) });
+    }
+    await close();
+  }
+});
+
+afterAll(() => browser?.close());

@@ -1,0 +1,43 @@
+import { rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { build, preview } from 'vite';
+import type { TestProject } from 'vitest/node';
+import { browserOptions } from './browser';
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    pageAddress: string;
+    browserAddress: string;
+  }
+}
+
+const root = join(import.meta.dirname, '..');
+
+/** One built page and one browser serve all journeys; each journey has its own sample service. */
+export default async function startOnce(project: TestProject) {
+  await rm(join(import.meta.dirname, 'results'), { recursive: true, force: true });
+  const config = {
+    configFile: join(root, 'vite.config.ts'),
+    root: join(root, 'sample/page'),
+    logLevel: 'warn',
+    build: {
+      outDir: join(root, 'node_modules/.cache/page'),
+      emptyOutDir: true,
+      minify: false,
+      rolldownOptions: { input: join(root, 'sample/page/phone.html') },
+    },
+    preview: { host: '127.0.0.1', port: 0 },
+  } as const;
+  const [browser] = await Promise.all([
+    browserOptions().then((options) => chromium.launchServer(options)),
+    build(config),
+  ]);
+  const page = await preview(config);
+  project.provide('pageAddress', `${page.resolvedUrls?.local[0]}phone.html`);
+  project.provide('browserAddress', browser.wsEndpoint());
+  return async () => {
+    await browser.close();
+    await page.close();
+  };
+}

@@ -1,0 +1,31 @@
+import { configureSettings } from '@kovani/platform/settings';
+import { AppRegistry, type RootTag } from 'react-native';
+import { startSampleHost } from '../host';
+import { serverAddresses } from '../service/addresses';
+
+declare global {
+  interface Window {
+    /** The address of the sample service. */
+    sampleService: string;
+  }
+}
+
+/** Launch properties from the address bar: `?url=/goal/x&is_educator=true`, and `dark` and `guest` for short. */
+function launchProperties(search: string): Record<string, string | boolean> {
+  const { width, dark, ...named } = Object.fromEntries(new URLSearchParams(search));
+  const given = dark === undefined ? named : { ...named, is_dark_mode_on: dark };
+  return Object.fromEntries(
+    Object.entries(given).map(([name, text]) => [
+      name,
+      text === 'false' ? false : text === 'true' || text || true,
+    ]),
+  );
+}
+
+configureSettings(serverAddresses(window.sampleService));
+const initialProps = startSampleHost(launchProperties(window.location.search));
+
+// The app reads its settings and the host's constants while it loads.
+await import('../../index');
+const screen: unknown = document.getElementById('app');
+AppRegistry.runApplication('KovaniNativeAndroid', { initialProps, rootTag: screen as RootTag });

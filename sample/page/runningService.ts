@@ -1,0 +1,3 @@
+import { createService } from '../service';
+
+export const service = createService();

@@ -1,0 +1,41 @@
+import { join } from 'node:path';
+import { createServer } from 'vite';
+import { type Service, serveService } from './serveService';
+
+const root = join(import.meta.dirname, '../..');
+
+/** Starts the sample service and the page that shows the app on it. Edits of either show at once. */
+export async function servePage(options: { port: number; strictPort?: boolean; cacheDir?: string }) {
+  const vite = await createServer({
+    configFile: join(root, 'vite.config.ts'),
+    root: import.meta.dirname,
+    cacheDir: options.cacheDir ?? join(root, 'node_modules/.vite'),
+    logLevel: 'warn',
+    clearScreen: false,
+    server: { host: 'localhost', port: options.port, strictPort: options.strictPort },
+    plugins: [
+      {
+        name: 'service-address',
+        transformIndexHtml: () => [
+          {
+            tag: 'script',
+            children: `window.sampleService = '${service.address}'`,
+            injectTo: 'head-prepend',
+          },
+        ],
+      },
+    ],
+  });
+  const service = await serveService(async () => {
+    const { service } = await vite.ssrLoadModule('/runningService.ts');
+    return service as Service;
+  });
+  await vite.listen();
+  return {
+    address: vite.resolvedUrls?.local[0] ?? '',
+    async close() {
+      service.close();
+      await vite.close();
+    },
+  };
+}

@@ -1,0 +1,66 @@
+import { createServer, type IncomingMessage, type Server } from 'node:http';
+import { inspect } from 'node:util';
+
+export interface Service {
+  /** Rejects with a `TypeError` where the connection is to break, as `fetch` does. */
+  handle(request: Request): Promise<Response>;
+  attachSockets?(server: Server): void;
+}
+
+/** Serves a service on a free port of this machine. It is asked for anew with each request, so it can be edited. */
+export async function serveService(getService: () => Promise<Service>) {
+  const server = createServer(async (incoming, outgoing) => {
+    const leaving = new AbortController();
+    outgoing.on('close', () => leaving.abort());
+    try {
+      const answer =
+        incoming.method === 'OPTIONS'
+          ? allowEverything(incoming)
+          : await (await getService()).handle(await readRequest(incoming, leaving.signal));
+      const body = Buffer.from(await answer.arrayBuffer());
+      outgoing.writeHead(answer.status, {
+        ...Object.fromEntries(answer.headers),
+        'access-control-allow-origin': '*',
+        'access-control-expose-headers': '*',
+      });
+      outgoing.end(body);
+    } catch (problem) {
+      const isMeant =
+        leaving.signal.aborted || (problem instanceof TypeError && /fetch/.test(problem.message));
+      if (!isMeant) process.stderr.write(`${incoming.method} ${incoming.url}\n${inspect(problem)}\n`);
+      outgoing.destroy();
+    }
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  (await getService()).attachSockets?.(server);
+  const place = server.address();
+  return {
+    address: `http://127.0.0.1:${typeof place === 'object' ? place?.port : place}`,
+    close() {
+      server.close();
+      server.closeAllConnections();
+    },
+  };
+}
+
+function allowEverything(incoming: IncomingMessage): Response {
+  return new Response(null, {
+    status: 204,
+    headers: {
+      'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
+      'access-control-allow-headers': incoming.headers['access-control-request-headers'] ?? '*',
+      'access-control-max-age': '7200',
+    },
+  });
+}
+
+async function readRequest(incoming: IncomingMessage, signal: AbortSignal): Promise<Request> {
+  const parts: Buffer[] = [];
+  for await (const part of incoming) parts.push(part);
+  return new Request(`http://${incoming.headers.host}${incoming.url}`, {
+    method: incoming.method,
+    headers: Object.entries(incoming.headers).map(([name, value]) => [name, String(value)]),
+    body: parts.length > 0 ? Buffer.concat(parts) : null,
+    signal,
+  });
+}

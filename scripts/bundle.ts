@@ -1,0 +1,68 @@
+import { execFile } from 'node:child_process';
+import { mkdir, readdir, readFile, rm, stat } from 'node:fs/promises';
+import { createRequire } from 'node:module';
+import { dirname, join, relative } from 'node:path';
+import { promisify } from 'node:util';
+import { unstable_buildBundleWithConfig as buildBundle } from '@react-native/community-cli-plugin';
+import { getDefaultConfig, mergeConfig } from '@react-native/metro-config';
+
+const run = promisify(execFile);
+const require = createRequire(import.meta.url);
+const root = join(import.meta.dirname, '..');
+const build = join(root, 'build');
+const cache = join(root, 'node_modules/.cache/bundle');
+
+const script = join(cache, 'index.android.js');
+const bytecode = join(build, 'index.android.bundle');
+
+await rm(build, { recursive: true, force: true });
+await mkdir(build);
+
+await buildBundle(
+  {
+    platform: 'android',
+    dev: false,
+    // The bytecode holds no names or blanks to save on.
+    minify: false,
+    entryFile: 'index.ts',
+    bundleOutput: script,
+    sourcemapOutput: `${script}.map`,
+    assetsDest: join(build, 'res'),
+  },
+  mergeConfig(getDefaultConfig(root), {
+    cacheStores: ({ FileStore }) => [new FileStore({ root: join(cache, 'modules') })],
+    fileMapCacheDirectory: cache,
+    reporter: { update() {} },
+  }),
+);
+
+const sources: string[] = JSON.parse(await readFile(`${script}.map`, 'utf8')).sources;
+const strangers = sources.filter(
+  (file) => /\.web\.\w+$/.test(file) || relative(root, file).startsWith('sample'),
+);
+if (strangers.length > 0) {
+  process.stderr.write(
+    `The phone's bundle holds files of the browser or the sample:\n${strangers.join('\n')}\n`,
+  );
+  process.exit(1);
+}
+
+const compiler = join(dirname(require.resolve('hermes-compiler/package.json')), 'hermesc', hermesFolder());
+await run(compiler, ['-emit-binary', '-O', '-w', '-output-source-map', '-out', bytecode, script]);
+await run(process.execPath, [
+  require.resolve('react-native/scripts/compose-source-maps.js'),
+  `${script}.map`,
+  `${bytecode}.map`,
+  '-o',
+  `${bytecode}.map`,
+]);
+
+for (const entry of await readdir(build, { recursive: true })) {
+  const { size } = await stat(join(build, entry));
+  process.stdout.write(`${String(Math.ceil(size / 1024)).padStart(7)} KiB  build/${entry}\n`);
+}
+
+function hermesFolder(): string {
+  if (process.platform === 'win32') return 'win64-bin/hermesc.exe';
+  return process.platform === 'darwin' ? 'osx-bin/hermesc' : 'linux64-bin/hermesc';
+}

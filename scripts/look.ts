@@ -1,0 +1,81 @@
+import { mkdir, mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { chromium } from 'playwright-core';
+import { browserOptions } from '../journeys/browser';
+import { Learner } from '../journeys/learner';
+import { servePage } from '../sample/page/servePage';
+
+const usage = `npm run look -- [address or launch properties] [options]
+
+  npm run look                            the app as it starts
+  npm run look -- /goal/KSCGY --dark      the screen at an address
+  npm run look -- 'guest&url=/goal/KSCGY' any launch properties
+
+  --dark            the dark theme
+  --tap "See all"   taps what bears this text or label; may be given several times
+  --width 412       the phone's size: 360 x 780 if not given
+  --height 900
+  --wait 2000       milliseconds to wait before the picture: 500 if not given
+  --out file.png    journeys/results/look.png if not given
+`;
+
+const { values: options, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    help: { type: 'boolean' },
+    dark: { type: 'boolean' },
+    tap: { type: 'string', multiple: true, default: [] },
+    width: { type: 'string', default: '360' },
+    height: { type: 'string', default: '780' },
+    wait: { type: 'string', default: '500' },
+    out: { type: 'string', default: 'journeys/results/look.png' },
+  },
+});
+
+async function look() {
+  const [target = ''] = positionals;
+  const launch = new URLSearchParams(/^\w+(=|&|$)/.test(target) ? target : target && { url: target });
+  if (options.dark) launch.set('dark', '');
+
+  const cacheDir = await mkdtemp(join(tmpdir(), 'kovani-look-'));
+  const [served, browser] = await Promise.all([
+    servePage({ port: 5300, cacheDir }),
+    browserOptions().then((options) => chromium.launch(options)),
+  ]);
+  try {
+    const page = await browser.newPage({
+      viewport: { width: Number(options.width), height: Number(options.height) },
+      deviceScaleFactor: 2,
+      hasTouch: true,
+    });
+    page.setDefaultTimeout(10_000);
+    page.on('console', (message) => {
+      if (message.type() === 'error' || message.type() === 'warning')
+        print(`${message.type()}: ${message.text()}`);
+    });
+    page.on('pageerror', (problem) => print(`uncaught: ${problem.stack ?? problem.message}`));
+    await page.goto(`${served.address}phone.html?${launch}`);
+    await page.waitForLoadState('networkidle');
+    const learner = new Learner(page);
+    for (const text of options.tap) await learner.tap(text);
+    await page.waitForLoadState('networkidle');
+    await page.waitForTimeout(Number(options.wait));
+    await mkdir(dirname(options.out), { recursive: true });
+    await page.screenshot({ path: options.out });
+    print(options.out);
+  } finally {
+    await browser.close();
+    await served.close();
+    await rm(cacheDir, { recursive: true, force: true });
+  }
+}
+
+function print(text: string) {
+  process.stdout.write(`${text}\n`);
+}
+
+if (options.help) print(usage);
+else await look();
+process.exit(0);
