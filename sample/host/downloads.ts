@@ -1,0 +1,154 @@
+import { type DownloadHelperModule, sendHostEvent } from '@kovani/platform/host';
+import { courseRecord } from '../service/records/courses';
+import { freeCourseRecord, freeLessonRecord } from '../service/records/freeContent';
+import { classRecord } from '../service/records/schedule';
+import type { Viewer } from '../service/records/viewer';
+import { findCourse } from '../service/world/courses';
+import { findFreeCourse, findFreeLesson, freeCourses } from '../service/world/freeContent';
+import { findScheduleItem, scheduleOf } from '../service/world/schedule';
+
+const DOWNLOADING = 1;
+const DOWNLOADED = 2;
+const QUEUED = 3;
+const NOT_DOWNLOADED = 6;
+
+const COURSE = 4;
+const LESSON = 5;
+
+interface Download {
+  readonly lessonUid: string;
+  readonly courseUid: string;
+  readonly state: number;
+  /** In seconds since 1970. */
+  readonly time: number;
+}
+
+/** The phone's download store: it moves each lesson through its states as a short download would. */
+export function createDownloads(viewer: Viewer): DownloadHelperModule {
+  const downloads = new Map<string, Download>();
+
+  function move(lessonUid: string, state: number): void {
+    const courseUid = courseOf(lessonUid);
+    if (courseUid === undefined) return;
+    const previousDownloadState = downloads.get(lessonUid)?.state ?? NOT_DOWNLOADED;
+    const time = Math.floor(viewer.world.clock.now() / 1000);
+    if (state === NOT_DOWNLOADED) downloads.delete(lessonUid);
+    else downloads.set(lessonUid, { lessonUid, courseUid, state, time });
+    sendHostEvent('onLessonDownloadStateChange', {
+      courseUid,
+      lessonUid,
+      previousDownloadState,
+      currentDownloadState: state,
+    });
+  }
+
+  function download(lessonUid: string): void {
+    if (downloads.has(lessonUid)) return;
+    move(lessonUid, QUEUED);
+    const moveOn = (from: number, to: number) => {
+      if (downloads.get(lessonUid)?.state === from) move(lessonUid, to);
+    };
+    setTimeout(() => moveOn(QUEUED, DOWNLOADING), 500);
+    setTimeout(() => moveOn(DOWNLOADING, DOWNLOADED), 2000);
+  }
+
+  const all = (subscriptionOnly: boolean) =>
+    [...downloads.values()].filter(({ courseUid }) => !subscriptionOnly || !findFreeCourse(courseUid));
+
+  const lessonEntries = (found: readonly Download[]) =>
+    found.map(({ lessonUid, state, time }) => ({
+      target_type: LESSON,
+      object: {
+        ...lessonRecordOf(viewer, lessonUid),
+        download_state: state,
+        downloadProgress: state === DOWNLOADED ? 100 : 0,
+        downloadTimeStamp: time,
+      },
+    }));
+
+  const courseEntries = (found: readonly Download[]) =>
+    [...Map.groupBy(found, ({ courseUid }) => courseUid)].map(([uid, lessons]) => {
+      const count = (wanted: number) => lessons.filter(({ state }) => state === wanted).length;
+      return {
+        target_type: COURSE,
+        object: {
+          ...courseRecordOf(viewer, uid),
+          item_count: lessonsOf(uid).length,
+          lessons_downloaded: count(DOWNLOADED),
+          lessons_downloading: count(DOWNLOADING),
+          lessons_queued: count(QUEUED),
+          lessons_failed_downloading: 0,
+          downloadedCount: count(DOWNLOADED),
+          latestDownloadTimeStamp: Math.max(...lessons.map(({ time }) => time)),
+        },
+      };
+    });
+
+  const ofCourse = (uid: string) => all(false).filter(({ courseUid }) => courseUid === uid);
+
+  if (!viewer.state.learner.is_anonymous) {
+    for (const { uid } of freeCourses[0]?.lessons.slice(0, 3) ?? []) move(uid, DOWNLOADED);
+  }
+
+  return {
+    getDownloadCourses: (subscriptionOnly, answer) => answer(courseEntries(all(subscriptionOnly))),
+    getDownloadSpecialCourses: (answer) =>
+      answer(courseEntries(all(true).filter(({ courseUid }) => findCourse(courseUid)?.is_special))),
+    getDownloadedLessons: (subscriptionOnly, answer) => answer(lessonEntries(all(subscriptionOnly))),
+    getDownloadedLessonsForCourse: (uid, answer) => answer(lessonEntries(ofCourse(uid))),
+    getCombinedDownloadLessonsAndCourses: (subscriptionOnly, answer) =>
+      answer(courseEntries(all(subscriptionOnly)), lessonEntries(all(subscriptionOnly))),
+    getSpecificDownloadCourse: (uid, answer) => answer(courseEntries(ofCourse(uid))[0]?.object),
+    updateCourseInDB() {},
+    updateLessonInDB() {},
+    downloadCourse(uid, done) {
+      for (const lessonUid of lessonsOf(uid)) download(lessonUid);
+      done(true);
+    },
+    downloadLesson(uid, done) {
+      download(uid);
+      done(true);
+    },
+    downloadZelraSubscriptionLesson(uid, _file, _metaData, done) {
+      download(uid);
+      done(true);
+    },
+    deleteDownloadedCourse(uid, done) {
+      for (const { lessonUid } of ofCourse(uid)) move(lessonUid, NOT_DOWNLOADED);
+      done(true);
+    },
+    deleteDownloadedLesson(uid, done) {
+      move(uid, NOT_DOWNLOADED);
+      done(true);
+    },
+    getDownloadOptionsForVideo(uid, answer) {
+      const options = [
+        { resolution: 'high', size: 210_000_000, file: `${uid}-high.mp4`, isSupported: true },
+        { resolution: 'low', size: 64_000_000, file: `${uid}-low.mp4`, isSupported: true },
+      ];
+      answer({ options, metaData: {} });
+    },
+  };
+}
+
+function courseOf(lessonUid: string): string | undefined {
+  return findFreeLesson(lessonUid)?.course_uid ?? findScheduleItem(lessonUid)?.course.uid;
+}
+
+function lessonsOf(courseUid: string): readonly string[] {
+  const course = findCourse(courseUid);
+  const items = course ? scheduleOf(course).filter(({ type }) => type === 'post') : [];
+  return (findFreeCourse(courseUid)?.lessons ?? items).map(({ uid }) => uid);
+}
+
+function lessonRecordOf(viewer: Viewer, uid: string): object {
+  const lesson = findFreeLesson(uid);
+  const item = findScheduleItem(uid);
+  return lesson ? freeLessonRecord(viewer, lesson) : item ? classRecord(viewer, item) : { uid };
+}
+
+function courseRecordOf(viewer: Viewer, uid: string): object {
+  const free = findFreeCourse(uid);
+  const course = findCourse(uid);
+  return free ? freeCourseRecord(viewer, free) : course ? courseRecord(viewer, course) : { uid };
+}

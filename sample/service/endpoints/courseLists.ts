@@ -1,0 +1,189 @@
+import * as at from '../../../src/services/endpoints/zelra';
+import { parseJson, readRecord, readText } from '../../../src/utils/read';
+import { batchRecord } from '../records/batches';
+import { courseRecord } from '../records/courses';
+import { personRecord } from '../records/people';
+import { classRecord, itemRecord, testRecord } from '../records/schedule';
+import { batches } from '../world/batches';
+import { iso } from '../world/clock';
+import {
+  type Course,
+  courses,
+  PROGRAMME_TYPES,
+  programmes,
+  specialClasses,
+  testSeries,
+} from '../world/courses';
+import { findGoal, type Goal } from '../world/goals';
+import { secondsWatched } from '../world/learnerState';
+import { educatorsOf } from '../world/people';
+import { courseTimes, phaseOf, type ScheduleItem, scheduleOf } from '../world/schedule';
+import { type Ask, type Endpoint, get, page, Refusal } from './endpoint';
+import { goalIn } from './goals';
+
+type Phase = 'upcoming' | 'ongoing' | 'completed';
+
+/** How the server's filters number the phases of a course; anything else stands for all of them. */
+const PHASES: Readonly<Record<string, Phase>> = {
+  '1': 'ongoing',
+  '2': 'upcoming',
+  '3': 'completed',
+  ongoing: 'ongoing',
+  upcoming: 'upcoming',
+  completed: 'completed',
+};
+
+function phaseOfCourse({ world: { clock } }: Ask, course: Course): Phase {
+  const { begins, ends } = courseTimes(course, clock);
+  if (begins > clock.now()) return 'upcoming';
+  return ends > clock.now() ? 'ongoing' : 'completed';
+}
+
+const inPhase = (ask: Ask, list: readonly Course[], phase: string) =>
+  phase in PHASES ? list.filter((course) => phaseOfCourse(ask, course) === PHASES[phase]) : list;
+
+const ofGoal = (list: readonly Course[], goal: Goal) => list.filter((course) => course.goal === goal);
+
+const enrolled = (ask: Ask, list: readonly Course[]) => list.filter(({ uid }) => ask.state.enrolled.has(uid));
+
+const pageOfCourses = (ask: Ask, list: readonly Course[], size?: number) =>
+  page(ask, list, (course) => courseRecord(ask, course), size);
+
+/** The goal that the parameter names; the empty text stands for all goals. */
+function inGoalFilter(ask: Ask, list: readonly Course[]) {
+  const uid = ask.query('goal');
+  if (uid === '') return list;
+  const goal = findGoal(uid);
+  if (!goal) throw new Refusal(404, `There is no goal "${uid}"`);
+  return ofGoal(list, goal);
+}
+
+const startedWatching = (ask: Ask, course: Course) =>
+  scheduleOf(course).some(
+    (item) => phaseOf(item, ask.world.clock) === 'over' && secondsWatched(ask.state, item) > 0,
+  );
+
+/** The home of a goal for its subscribers: blocks of courses, each with its own kind. */
+function homeBlocks(ask: Ask) {
+  const goal = goalIn(ask);
+  const ofThis = ofGoal(courses, goal);
+  const records = (list: readonly Course[]) => list.slice(0, 10).map((course) => courseRecord(ask, course));
+  const live = ofThis.filter((course) => courseTimes(course, ask.world.clock).live);
+  const ongoing = inPhase(ask, ofThis, 'ongoing');
+  const blocks = [
+    { type: 'live_now', title: 'Live now', data: records(live) },
+    {
+      type: 'continue_watching',
+      title: 'Continue watching',
+      data: records(enrolled(ask, ongoing).filter((course) => startedWatching(ask, course))),
+    },
+    { type: 'upcoming', title: 'Starting soon', data: records(inPhase(ask, ofThis, 'upcoming')) },
+    { type: 'recently_started', title: 'Recently started', data: records(ongoing.toReversed()) },
+    { type: 'popular_courses', title: 'Popular courses', data: records(ofThis) },
+    { type: 'test_series', title: 'Test series', data: records(ofGoal(testSeries, goal)) },
+    {
+      type: 'batches',
+      title: 'Batches',
+      data: batches.filter((batch) => batch.goal === goal).map((batch) => batchRecord(ask, batch)),
+    },
+    ...goal.children.map((group) => ({
+      type: 'topic_group',
+      title: group.name,
+      data: records(ofThis.filter(({ topic_group }) => topic_group === group)),
+      extra_block_info: { uid: group.uid, name: group.name },
+    })),
+  ];
+  return blocks.filter(({ data }) => data.length > 0);
+}
+
+/** What the learner watched and attempted, latest first. */
+function watched(ask: Ask): ScheduleItem[] {
+  const { clock } = ask.world;
+  return enrolled(ask, programmes)
+    .flatMap(scheduleOf)
+    .filter((item) => phaseOf(item, clock) === 'over')
+    .filter((item) => secondsWatched(ask.state, item) > 0 || testRecord(ask, item).has_attempted)
+    .toSorted((one, other) => clock.at(other.begins) - clock.at(one.begins));
+}
+
+export const courseListEndpoints: readonly Endpoint[] = [
+  get('v1/kzelra/live_programmes_v3/upcoming_v2/', (ask) => {
+    const list = ask.query('strict_sc') === '1' ? specialClasses : courses;
+    return pageOfCourses(ask, inPhase(ask, inGoalFilter(ask, list), 'upcoming'), 8);
+  }),
+  get(at.closingSoonCoursesPath(), (ask) => pageOfCourses(ask, inPhase(ask, courses, 'ongoing'))),
+  get(at.recentlyLaunchedCoursesPath(), (ask) => pageOfCourses(ask, inPhase(ask, courses, 'upcoming'))),
+  get(at.recentlyVisitedCoursesPath(), (ask) => pageOfCourses(ask, enrolled(ask, courses))),
+  get(at.enrolledProgrammesPath(), (ask) => pageOfCourses(ask, enrolled(ask, programmes))),
+  get(at.enrolledClassesPath(), (ask) => {
+    const { clock } = ask.world;
+    const classes = enrolled(ask, programmes)
+      .flatMap(scheduleOf)
+      .filter((item) => item.type === 'post' && ['live', 'toCome'].includes(phaseOf(item, clock)))
+      .toSorted((one, other) => clock.at(one.begins) - clock.at(other.begins));
+    return page(ask, classes, (item) => classRecord(ask, item));
+  }),
+  get(at.subscriptionWatchHistoryPath(), (ask) =>
+    page(ask, watched(ask), (item) => ({
+      type: item.type === 'quiz' ? 'Quiz' : 'LiveClass',
+      quiz_secondary_type: item.type === 'quiz' ? 1 : null,
+      date: iso(ask.world.clock.at(item.begins)).slice(0, 10),
+      is_saved: ask.state.saved.has(item.uid),
+      data: itemRecord(ask, item).value,
+    })),
+  ),
+
+  get('v1/kzelra/subscription/home/?goal_uid=:goal', (ask) =>
+    page(ask, homeBlocks(ask), (block) => block, 5),
+  ),
+  get('v1/kzelra/special_class/home/?goal_uid=:goal', (ask) =>
+    pageOfCourses(ask, ofGoal(specialClasses, goalIn(ask))),
+  ),
+  get('v1/kzelra/subscription/enrolled_courses/?goal_uid=:goal', (ask) => {
+    const filters = readRecord(parseJson(ask.query('filters') || '{}'));
+    const phase = readText(filters.state) || ['ongoing', 'completed', 'upcoming'].find(ask.query) || '';
+    return pageOfCourses(ask, inPhase(ask, enrolled(ask, ofGoal(programmes, goalIn(ask))), phase));
+  }),
+  get(at.continueWatchingPath(':goal'), (ask) => {
+    const begun = enrolled(ask, ofGoal(courses, goalIn(ask))).filter((course) =>
+      startedWatching(ask, course),
+    );
+    return pageOfCourses(ask, begun);
+  }),
+  get(at.recentlyStartedPath(':goal'), (ask) =>
+    pageOfCourses(ask, inPhase(ask, ofGoal(courses, goalIn(ask)), 'ongoing')),
+  ),
+  get(at.goalSpecialClassesPath(':goal'), (ask) => pageOfCourses(ask, ofGoal(specialClasses, goalIn(ask)))),
+  get(at.previouslyPurchasedPath(':goal'), (ask) =>
+    pageOfCourses(ask, inPhase(ask, enrolled(ask, ofGoal(courses, goalIn(ask))), 'completed')),
+  ),
+  get(at.featuredEducatorsPath(':goal'), (ask) =>
+    page(ask, [...new Set(goalIn(ask).subjects.flatMap(educatorsOf))], (educator) =>
+      personRecord(ask, educator),
+    ),
+  ),
+  get(at.testSeriesPath(':goal', ':filter?'), (ask) =>
+    pageOfCourses(ask, inPhase(ask, ofGoal(testSeries, goalIn(ask)), ask.value('filter'))),
+  ),
+  get(at.topicCoursesPath(':topic'), (ask) => {
+    const uid = ask.value('topic');
+    const inside = courses.filter((course) => [course.topic_group.uid, course.topic.uid].includes(uid));
+    const phase = { '1': 'upcoming', '2': 'ongoing', '3': 'completed' }[ask.query('course_state')] ?? '';
+    return pageOfCourses(ask, inPhase(ask, inside, phase));
+  }),
+  get('v1/kzelra/subscription/onboarding_courses/?goal_uid=:goal', (ask) =>
+    inPhase(ask, ofGoal(courses, goalIn(ask)), 'ongoing').map((course) => courseRecord(ask, course)),
+  ),
+  get(at.recommendedCoursesPath(':goal', ':source?'), (ask) => {
+    const goal = goalIn(ask);
+    const list = ofGoal(courses, goal).filter(
+      ({ programme_type }) => programme_type === PROGRAMME_TYPES.course,
+    );
+    return {
+      goal_name: goal.name,
+      language_code: 1,
+      language_name: 'English',
+      data: list.slice(0, 8).map((course) => courseRecord(ask, course)),
+    };
+  }),
+];

@@ -1,0 +1,62 @@
+import {
+  feedbackAnswerPath,
+  testFeedbackPath,
+  testQuestionFeedbackPath,
+  testSolutionFeedbackPath,
+} from '../../../src/services/endpoints/zelra';
+import { readRecord, readRecords, readText } from '../../../src/utils/read';
+import { iso } from '../world/clock';
+import { type Ask, type Endpoint, found, get, post } from './endpoint';
+
+/** The forms of the server: stars with reasons, or reasons alone. */
+const FORMS: Readonly<Record<string, { readonly isRated: boolean; readonly options: string }>> = {
+  FBCOURSE: { isRated: true, options: 'The educator, The pace, Notes and slides, Practice questions' },
+  FBSERIES: { isRated: true, options: 'The level, The solutions, The number of tests' },
+  FBTEST: { isRated: true, options: 'The questions, The time, The instructions' },
+  FBSOLUTION: {
+    isRated: false,
+    options: 'The answer is wrong, The explanation is unclear, A picture is missing',
+  },
+  FBQUESTION: { isRated: false, options: 'The question is wrong, No right option, Bad translation' },
+};
+
+const answerKey = (form: string, object: string) => `${form} ${object}`;
+
+export function feedbackForm({ state }: Ask, uid: string, objectUid = '') {
+  const form = found(FORMS[uid], uid);
+  const given = readRecord(state.answers.get(answerKey(uid, objectUid)));
+  const chosen = readRecords(given.options).map((option) => option.id);
+  const choices = form.isRated ? ['1', '2', '3', '4', '5'] : ['Report'];
+  return {
+    uid,
+    last_submitted_at: given.submitted_at ?? null,
+    choices: choices.map((description, index) => ({
+      id: index + 1,
+      description,
+      options: form.options.split(', ').map((name, option) => ({ id: option + 1, name, value: option + 1 })),
+      latest_feedback: {
+        is_selected: given.choice_id === index + 1,
+        review_text: given.choice_id === index + 1 ? readText(given.others) : '',
+        options: chosen,
+      },
+    })),
+  };
+}
+
+export const feedbackEndpoints: readonly Endpoint[] = [
+  get(testFeedbackPath(':test'), (ask) => feedbackForm(ask, 'FBTEST', ask.value('test'))),
+  get(testSolutionFeedbackPath(), (ask) => feedbackForm(ask, 'FBSOLUTION')),
+  get(testQuestionFeedbackPath(), (ask) => feedbackForm(ask, 'FBQUESTION')),
+  post(
+    feedbackAnswerPath(':form'),
+    { choice_id: 'anything', object_id: 'text', options: 'list?', others: 'text?' },
+    ({ value, body, state, world }) => {
+      found(FORMS[value('form')], value('form'));
+      state.answers.set(answerKey(value('form'), readText(body.object_id)), {
+        ...body,
+        submitted_at: iso(world.clock.now()),
+      });
+      return { success: true };
+    },
+  ),
+];

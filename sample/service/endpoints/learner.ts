@@ -1,0 +1,234 @@
+import * as at from '../../../src/services/endpoints/user';
+import { readText, readTexts } from '../../../src/utils/read';
+import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
+import { isUnlocked, profileRecord } from '../records/people';
+import { DAY, iso } from '../world/clock';
+import { freeCourses, freeLessons } from '../world/freeContent';
+import { findGoal } from '../world/goals';
+import { languages } from '../world/languages';
+import { discountCodes } from '../world/plans';
+import { choices } from '../world/random';
+import { type Ask, type Endpoint, found, get, page, patch, post, Refusal } from './endpoint';
+
+const PROFILE_FIELDS = {
+  first_name: 'text?',
+  last_name: 'text?',
+  state_code: 'text?',
+  bio: 'text?',
+  email: 'text?',
+} as const;
+
+/** The code that every phone receives. */
+const ONE_TIME_CODE = '123456';
+
+const PREFERENCES = [
+  {
+    uid: 'PRFCLASS',
+    pref_type: 1,
+    description: 'Which class are you in?',
+    options: 'Class 11, Class 12, Repeater',
+  },
+  {
+    uid: 'PRFHOURS',
+    pref_type: 2,
+    description: 'How much time do you have a day?',
+    options: '1 hour, 3 hours, 6 hours',
+  },
+].map((question) => ({
+  ...question,
+  options: question.options
+    .split(', ')
+    .map((description, index) => ({ uid: `${question.uid}${index + 1}`, description })),
+}));
+
+const chosenPreferences = ({ state }: Ask) =>
+  PREFERENCES.flatMap(({ pref_type, options }) =>
+    options.filter(({ uid }) => state.preferences.has(uid)).map((option) => ({ pref_type, ...option })),
+  );
+
+const TALK_QUESTIONS = [
+  { content: 'What is your phone number?', category: 1, credit: 5, options: '' },
+  {
+    content: 'When do you want to take the exam?',
+    category: 3,
+    credit: 10,
+    options: 'This year, Next year, Later',
+  },
+  {
+    content: 'Where do you need help?',
+    category: 4,
+    credit: 10,
+    options: 'Choosing a plan, Study planning, Payment',
+  },
+].map(({ content, category, credit, options }, index) => ({
+  uid: `TLK${index + 1}`,
+  content,
+  question_category: category,
+  question_type: options ? 2 : 1,
+  credit,
+  options: options
+    ? options.split(', ').map((text, option) => ({ uid: `TLK${index + 1}O${option + 1}`, content: text }))
+    : [],
+}));
+
+const checkGoal = (ask: Ask) => found(findGoal(ask.value('goal')), ask.value('goal'));
+
+function ownList(ask: Ask) {
+  if (ask.value('username') !== ask.state.learner.username)
+    throw new Refusal(403, 'This list is somebody else’s');
+}
+
+function creditLog({ state, world }: Ask) {
+  const count = state.learner.subscriptions.length > 0 ? 37 : 0;
+  return Array.from({ length: count }, (_, index) => {
+    const chosen = choices(`credits ${state.learner.uid} ${index}`);
+    const isEarned = chosen.likely(0.7);
+    return {
+      transaction_uid: `TRN${String(index + 1).padStart(7, '0')}`,
+      type: isEarned ? 1 : 2,
+      amount: chosen.whole(1, 12) * 5,
+      title: isEarned ? chosen.one(['Daily streak', 'Quiz winner', 'Practice goal']) : 'Used for a contest',
+      modified_at: iso(world.clock.now() - index * 3 * DAY),
+    };
+  });
+}
+
+export const learnerEndpoints: readonly Endpoint[] = [
+  get(at.profilePath(), profileRecord),
+  patch(at.profilePath(), PROFILE_FIELDS, (ask) => {
+    for (const [name, value] of Object.entries(ask.body)) {
+      ask.state.profile.set(name === 'state_code' ? 'state' : name, value);
+    }
+    return profileRecord(ask);
+  }),
+  post(
+    at.phoneCodePath(),
+    { phone: 'text', country_code: 'text', otp_type: 'number', app_hash: 'text?' },
+    ({ body }) => {
+      if (!/^\d{10}$/.test(readText(body.phone))) throw new Refusal(400, 'Enter a valid phone number');
+      return { success: true };
+    },
+  ),
+  post(at.phoneVerificationPath(), { otp: 'text', phone: 'text' }, ({ body, state }) => {
+    if (body.otp !== ONE_TIME_CODE) throw new Refusal(400, 'This code is wrong. Please try again.');
+    state.profile.set('phone', body.phone).set('is_phone_verified', true);
+    return { success: true };
+  }),
+  get(at.creditLogsPath(':username'), (ask) => {
+    ownList(ask);
+    return page(ask, creditLog(ask), (entry) => entry);
+  }),
+  get(at.watchHistoryPath(':username'), (ask) => {
+    ownList(ask);
+    const watched = ask.state.learner.subscriptions.length > 0 ? freeLessons.slice(0, 33) : [];
+    return page(ask, watched, (lesson) => freeLessonRecord(ask, lesson));
+  }),
+  get(at.completedCoursesPath(':username'), (ask) => {
+    ownList(ask);
+    const completed = ask.state.learner.subscriptions.length > 0 ? freeCourses.slice(20, 34) : [];
+    return page(ask, completed, (course) => freeCourseRecord(ask, course));
+  }),
+
+  post(
+    at.platformUnlockPath(),
+    {
+      referral_code: 'text',
+      object_type: 'anything',
+      object_uid: 'anything',
+      is_dummy_uid: 'flag',
+      unlock_book_item: 'flag?',
+    },
+    ({ body, state }) => {
+      const code = readText(body.referral_code).toUpperCase();
+      if (!(code in discountCodes)) throw new Refusal(400, 'This invite code is not valid');
+      state.unlockedWith = code;
+      return { success: true, referral_code: code };
+    },
+  ),
+  get(at.accessControlPath(':goal'), (ask) => {
+    const goal = checkGoal(ask);
+    return {
+      goal_uid: goal.uid,
+      check_cash_payment_status: false,
+      tesk_sub_exists: goal.offer.tesk_sub_exists,
+      is_first_contest: true,
+      has_attempted_contest: false,
+      is_platform_unlocked: isUnlocked(ask),
+      onboarding_pref_list: chosenPreferences(ask),
+    };
+  }),
+  get(at.specialClassWatchTimePath(':user'), () => ({
+    data: { daily_watch_limit: 120, today_watch_time: 35 },
+  })),
+  get(at.specialClassLimitPath(':goal'), (ask) => ({
+    goal_uid: checkGoal(ask).uid,
+    daily_watch_limit: 120,
+    today_watch_time: 35,
+  })),
+  get(at.experimentTimeStampsPath(), ({ world }) =>
+    Object.fromEntries(
+      [...world.experiments.keys()].map((key) => [key, { date_joined: 1, date_joined_dev: 1 }]),
+    ),
+  ),
+
+  get(at.talkStatusPath(':goal'), (ask) => {
+    checkGoal(ask);
+    const hasAnswered = TALK_QUESTIONS.some(({ uid }) => ask.state.answers.has(uid));
+    return {
+      state: hasAnswered ? 2 : 0,
+      time_to_show: 60,
+      is_repeat_user: hasAnswered,
+      alternate_phone_text: 'Call me on another number',
+    };
+  }),
+  get(at.talkQuestionsPath(':goal'), (ask) => {
+    checkGoal(ask);
+    return TALK_QUESTIONS;
+  }),
+  post(
+    at.talkAnswerPath(),
+    {
+      question_uid: 'text',
+      answer: 'text',
+      goal_uid: 'text',
+      entity_title: 'text?',
+      entity_content_type: 'anything?',
+    },
+    ({ body, state }) => {
+      const uid = readText(body.question_uid);
+      const question = found(
+        TALK_QUESTIONS.find((entry) => entry.uid === uid),
+        uid,
+      );
+      if (!state.answers.has(uid)) state.credits += question.credit;
+      state.answers.set(uid, body.answer);
+      return { success: true, credits: question.credit };
+    },
+  ),
+  post(at.talkRequestPath(), null, () => ({ success: true })),
+  get(at.generalPreferencesPath(':goal'), (ask) => {
+    checkGoal(ask);
+    return PREFERENCES;
+  }),
+  post(at.saveGeneralPreferencesPath(), { goal_uid: 'text', options_uid: 'list' }, (ask) => {
+    const known = PREFERENCES.flatMap(({ options }) => options.map(({ uid }) => uid));
+    for (const uid of readTexts(ask.body.options_uid)) {
+      if (!known.includes(uid)) throw new Refusal(400, `There is no option "${uid}"`);
+      ask.state.preferences.add(uid);
+    }
+    return { success: true, onboarding_pref_list: chosenPreferences(ask) };
+  }),
+  post(at.bugReportPath(), null, () => ({ success: true })),
+
+  get('v1/constants/languages/', ({ state }) =>
+    languages.slice(0, 3).map((language) => ({
+      code: language.code,
+      name: language.name,
+      display_name: language.own_name,
+      is_selected: [...state.languages.values()].includes(language.code),
+    })),
+  ),
+  get('v1/constants/all_languages/', () =>
+    languages.map(({ code, name, own_name }) => ({ code, name, display_name: own_name })),
+  ),
+];

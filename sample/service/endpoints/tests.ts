@@ -1,0 +1,134 @@
+import { readNumber, readText } from '../../../src/utils/read';
+import { isOnPaper, sessionDetails, testDetails } from '../records/tests';
+import { contests } from '../world/contests';
+import { testSeries } from '../world/courses';
+import { languages } from '../world/languages';
+import { findScheduleItem, type ScheduleItem, scheduleOf } from '../world/schedule';
+import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
+import { feedbackForm } from './feedbackForms';
+import { goalIn } from './goals';
+
+function testIn(ask: Ask): ScheduleItem {
+  const test = found(findScheduleItem(ask.value('test')), ask.value('test'));
+  if (test.type !== 'quiz') throw new Refusal(404, `${test.uid} is no test`);
+  return test;
+}
+
+/** Begins an attempt, or gives the one that runs. */
+function enrol(ask: Ask) {
+  const test = testIn(ask);
+  const { sessions } = ask.state;
+  const { clock } = ask.world;
+  if (clock.at(test.begins) > clock.now()) throw new Refusal(400, 'This test has not started yet');
+  const running = [...sessions.values()].find(
+    (session) => session.quiz_uid === test.uid && !session.finished,
+  );
+  const session = running ?? {
+    uid: `SES${test.uid.slice(3)}${String(sessions.size + 1).padStart(3, '0')}`,
+    quiz_uid: test.uid,
+    language: readNumber(ask.body.language, 1),
+    started: clock.now(),
+    choices: new Map(),
+    finished: false,
+  };
+  sessions.set(session.uid, session);
+  return sessionDetails(ask, test, session);
+}
+
+/** The questions of the learner's running attempt. */
+function runningQuestions(ask: Ask) {
+  const test = testIn(ask);
+  const session = [...ask.state.sessions.values()].find(
+    (entry) => entry.quiz_uid === test.uid && !entry.finished,
+  );
+  if (!session) throw new Refusal(400, 'You have no running attempt of this test');
+  return sessionDetails(ask, test, session);
+}
+
+function firstTest(ask: Ask): ScheduleItem {
+  const series = testSeries.find((course) => course.goal === goalIn(ask));
+  return found(series && scheduleOf(series)[0], ask.value('goal'));
+}
+
+const contestIn = (ask: Ask) => {
+  const contest = contests.find(({ uid }) => uid === ask.value('contest'));
+  return found(contest?.goal === goalIn(ask) ? contest : undefined, ask.value('contest'));
+};
+
+const LANGUAGE = { language: 'number?' } as const;
+
+export const testEndpoints: readonly Endpoint[] = [
+  get('v2/quizzes/quiz/:test/details/', (ask) => testDetails(ask, testIn(ask))),
+  get('v2/quizzes/quiz/:test/my_attempts/', (ask) => testDetails(ask, testIn(ask))),
+  get('v2/quizzes/quiz/:test/get_questions/', runningQuestions),
+  post('v2/quizzes/quiz/:test/enroll/', LANGUAGE, enrol),
+  post('v2/quizzes/sts-quiz/:test/enroll/', LANGUAGE, (ask) => {
+    if (!isOnPaper(testIn(ask))) throw new Refusal(400, 'This test is not answered on paper');
+    return enrol(ask);
+  }),
+  get('v2/quizzes/sts-session/:session/get_questions/', (ask) => {
+    const session = found(ask.state.sessions.get(ask.value('session')), ask.value('session'));
+    return sessionDetails(ask, found(findScheduleItem(session.quiz_uid), session.quiz_uid), session);
+  }),
+  get('v1/quizzes/scholarship/details/?goal_uid=:goal', (ask) => testDetails(ask, firstTest(ask))),
+  get('v1/quizzes/first_week_test/?goal_uid=:goal', (ask) => {
+    const test = firstTest(ask);
+    return {
+      test_detail: testDetails(ask, test),
+      question_detail: sessionDetails(ask, test, {
+        uid: `SES${test.uid}`,
+        quiz_uid: test.uid,
+        language: 1,
+        started: ask.world.clock.now(),
+        choices: new Map(),
+        finished: false,
+      }).question_with_user_choices,
+    };
+  }),
+  get('v1/feedback/subjective_test_question/', (ask) => feedbackForm(ask, 'FBQUESTION')),
+  get('v1/kzelra/contest/detail_v2/?goal_uid=:goal&contest_uid=:contest', (ask) => {
+    const { uid, code, name, begins, seconds } = contestIn(ask);
+    return {
+      uid,
+      name,
+      contest_details: { uid, code, start_time: ask.world.clock.at(begins), duration: seconds },
+    };
+  }),
+];
+
+const liveQuizLanguages = languages.slice(0, 2).map(({ code, name }) => ({ code, display_name: name }));
+
+/** The live-quiz server: the way into a contest's waiting room. */
+export const liveQuizEndpoints: readonly Endpoint[] = [
+  get('v1/epoch/', ({ world }) => world.clock.now()),
+  post('v1/quizzes/join/', { code: 'text', language: 'number?' }, ({ body }) => {
+    const contest = contests.find(({ code }) => code === readText(body.code).toUpperCase());
+    if (!contest) throw new Refusal(404, 'There is no quiz with this code', { statusCode: 404 });
+    return {
+      uid: contest.quiz_uid,
+      availableLanguages: liveQuizLanguages,
+      language: body.language ?? '',
+      isPractice: false,
+    };
+  }),
+  get('v1/quizzes/:quiz/screen/', (ask) => {
+    const contest = found(
+      contests.find(({ quiz_uid }) => quiz_uid === ask.value('quiz')),
+      ask.value('quiz'),
+    );
+    return {
+      currentSection: { section: 'POLL' },
+      nextSection: { section: 'INIT_TICKER' },
+      pollFrequency: 2000,
+      numberOfLearnersJoined: 214,
+      learnerInfo: [],
+      numberOfQuestions: 10,
+      timePerQuestion: 30_000,
+      availableLanguages: liveQuizLanguages,
+      title: contest.name,
+      startTime: ask.world.clock.at(contest.begins),
+      isScheduled: true,
+      goalUid: contest.goal.uid,
+    };
+  }),
+];

@@ -1,0 +1,159 @@
+import { DAY, iso } from '../world/clock';
+import {
+  type CourseCollection,
+  type FreeCourse,
+  type FreeLesson,
+  findFreeCourse,
+} from '../world/freeContent';
+import { choices } from '../world/random';
+import type { Story } from '../world/stories';
+import { nodeRecord } from './goals';
+import { personRecord } from './people';
+import { links, picture, type Viewer } from './viewer';
+
+const STARS = [1, 2, 3, 4, 5];
+
+/** A free course as cards and feeds show it. */
+export function freeCourseRecord(viewer: Viewer, course: FreeCourse) {
+  const { clock } = viewer.world;
+  const chosen = choices(`numbers of ${course.uid}`);
+  const watched = viewer.state.bookmarks.has(course.uid) ? chosen.whole(0, course.lessons.length) : 0;
+  return {
+    uid: course.uid,
+    slug: course.slug,
+    name: course.name,
+    description: `${course.lessons.length} lessons on ${course.topic.name} by ${course.author.first_name}.`,
+    goal_uid: course.goal.uid,
+    goal_name: course.goal.name,
+    author: personRecord(viewer, course.author),
+    thumbnail: picture(viewer, 'covers', course.uid),
+    language: course.language.code,
+    language_display: course.language.name,
+    for_zelra: false,
+    is_enrolled: false,
+    bookmarked: viewer.state.bookmarks.has(course.uid),
+    is_saved: viewer.state.bookmarks.has(course.uid),
+    saved_count: chosen.whole(0, 9000),
+    item_count: course.lessons.length,
+    total_time: course.lessons.reduce((sum, lesson) => sum + lesson.seconds, 0),
+    view_count: course.view_count,
+    avg_rating: course.avg_rating,
+    total_ratings: course.total_ratings,
+    total_reviews: Math.floor(course.total_ratings / 6),
+    rating_counts: Object.fromEntries(
+      STARS.map((star) => [star, Math.round((course.total_ratings * star) / 15)]),
+    ),
+    last_item_added_at: iso(clock.now() - course.days_since_update * DAY),
+    concept_topology: { uid: course.topic.uid, name: course.topic.name },
+    topologies: [nodeWithParent(viewer, course)],
+    progress:
+      watched > 0
+        ? {
+            lessons_watched: watched,
+            percentage: Math.round((100 * watched) / course.lessons.length),
+            next_lesson_relative_link: links(viewer, 'lesson', course.slug, course.lessons[0]?.uid ?? '')
+              .relative_link,
+            created_at: iso(clock.now() - 3 * DAY),
+          }
+        : null,
+    ...links(viewer, 'course', course.slug, course.uid),
+  };
+}
+
+const nodeWithParent = (viewer: Viewer, { topic, goal }: FreeCourse) => ({
+  ...nodeRecord(viewer, topic),
+  parent: { ...nodeRecord(viewer, goal), parent: null },
+});
+
+/** A free course with its lessons. */
+export const freeCourseDetails = (viewer: Viewer, course: FreeCourse) => ({
+  ...freeCourseRecord(viewer, course),
+  items: course.lessons.map((lesson) => ({ value: freeLessonRecord(viewer, lesson) })),
+});
+
+export function freeLessonRecord(viewer: Viewer, lesson: FreeLesson) {
+  const course = findFreeCourse(lesson.course_uid);
+  const chosen = choices(lesson.uid);
+  const watched = chosen.likely(0.5) ? chosen.whole(1, 60) : 0;
+  return {
+    uid: lesson.uid,
+    title: lesson.title,
+    slug: lesson.slug,
+    rank: lesson.rank,
+    distribution_key: `${lesson.uid}-video`,
+    author: course && personRecord(viewer, course.author),
+    collection: course && { uid: course.uid, name: course.name, slug: course.slug },
+    collection_name: course?.name,
+    language: course?.language.name,
+    bookmarked: viewer.state.bookmarks.has(lesson.uid),
+    watch_info:
+      watched > 0 ? { updated_at: Math.floor((viewer.world.clock.now() - watched * DAY) / 1000) } : null,
+    video: {
+      type: 1,
+      duration: lesson.seconds,
+      play_count: chosen.whole(50, 400_000),
+      thumbnail: picture(viewer, 'covers', lesson.uid),
+    },
+    ...links(viewer, 'lesson', lesson.slug, lesson.uid),
+  };
+}
+
+export function collectionRecord(viewer: Viewer, list: CourseCollection) {
+  return {
+    uid: list.uid,
+    name: list.name,
+    slug: list.slug,
+    description: `Free courses for ${list.goal.name}, in the order in which to watch them.`,
+    author: personRecord(viewer, list.author),
+    goal: { uid: list.goal.uid, name: list.goal.name },
+    courses_count: list.courses.length,
+    peek_courses: list.courses.slice(0, 3).map((course) => ({ course: freeCourseRecord(viewer, course) })),
+    progress: { total_completed_courses: 0 },
+    bookmarked: viewer.state.bookmarks.has(list.uid),
+    saved_count: choices(list.uid).whole(0, 3000),
+    language: 1,
+    language_display: 'English',
+    ...links(viewer, 'list', list.slug, list.uid),
+  };
+}
+
+function storyObject(viewer: Viewer, story: Story): unknown {
+  switch (story.object_type) {
+    case 4:
+      return freeCourseRecord(viewer, story.object);
+    case 5:
+      return freeLessonRecord(viewer, story.object);
+    case 8:
+      return collectionRecord(viewer, story.object);
+    case 13:
+      return {
+        questions: [
+          {
+            uid: `${story.uid}Q`,
+            question: story.object.question,
+            answers: story.object.answers.map((text, index) => ({ rank: index + 1, answer: text })),
+          },
+        ],
+      };
+    default:
+      return null;
+  }
+}
+
+export function storyRecord(viewer: Viewer, story: Story) {
+  const author = personRecord(viewer, story.author);
+  return {
+    uid: story.uid,
+    message: story.message,
+    object_type: story.object_type,
+    object: storyObject(viewer, story),
+    object_meta: {},
+    author,
+    user: author,
+    created_at: iso(viewer.world.clock.now() - story.hours_ago * 3_600_000),
+    reactions_count: story.reactions_count,
+    comments_count: story.comments_count,
+    share_count: story.share_count,
+    is_liked: false,
+  };
+}

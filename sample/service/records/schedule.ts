@@ -1,0 +1,183 @@
+import { iso } from '../world/clock';
+import { secondsWatched } from '../world/learnerState';
+import { questionsOf } from '../world/questions';
+import { hasRecording, phaseOf, type ScheduleItem } from '../world/schedule';
+import { personRecord } from './people';
+import { links, picture, type Viewer } from './viewer';
+
+/** The state of a class as the server numbers it. */
+const CLASS_STATES = { toCome: 0, cancelled: 0, live: 10, over: 20 } as const;
+
+export const POINTS_PER_QUESTION = 4;
+
+function times({ world: { clock } }: Viewer, item: ScheduleItem) {
+  const begins = clock.at(item.begins);
+  return {
+    begins,
+    ends: begins + item.seconds * 1000,
+    until: Math.max(0, Math.ceil((begins - clock.now()) / 1000)),
+  };
+}
+
+/** The learner's own copy of a recording stays with the lesson; the address is the same for all. */
+const recordingOf = ({ addresses }: Viewer, item: ScheduleItem) =>
+  `${addresses.imageServer}/recordings/${item.uid}/output.m3u8`;
+
+/** When and where a class takes place, and what is left of it. */
+function classTimes(viewer: Viewer, item: ScheduleItem) {
+  const { clock } = viewer.world;
+  const { begins, ends, until } = times(viewer, item);
+  const phase = phaseOf(item, clock);
+  const isRecorded = item.is_recorded || hasRecording(item, clock);
+  return {
+    live_at: iso(begins),
+    started_at: phase === 'live' || phase === 'over' ? iso(begins) : null,
+    finished_at: phase === 'over' ? iso(ends) : null,
+    state: CLASS_STATES[phase],
+    is_live: phase === 'live',
+    seconds_before_live: until,
+    video_url: isRecorded ? recordingOf(viewer, item) : null,
+    video_duration: isRecorded ? item.seconds : null,
+    duration: item.seconds,
+    live_class_url: links(viewer, 'class', item.uid).permalink,
+    class_type: item.is_recorded ? 2 : 1,
+    rank: item.rank,
+    attendance: phase === 'live' ? 1240 : 0,
+  };
+}
+
+/** A class as its own page and the player receive it. */
+export function classRecord(viewer: Viewer, item: ScheduleItem) {
+  const { course } = item;
+  const watched = phaseOf(item, viewer.world.clock) === 'over' ? secondsWatched(viewer.state, item) : 0;
+  const slides = `${viewer.addresses.imageServer}/slides/${item.uid}.pdf`;
+  const [author] = course.authors.map((person) => personRecord(viewer, person));
+  const cover = course.has_cover ? picture(viewer, 'covers', course.uid) : null;
+  return {
+    uid: item.uid,
+    type: 'post',
+    name: item.title,
+    title: item.title,
+    slug: course.topic.slug,
+    description: `${item.title}, from ${course.name}`,
+    created_at: iso(times(viewer, item).begins - 20 * 86_400_000),
+    week: item.week,
+    content_type_item_rank: item.rank,
+    author,
+    is_special: course.is_special,
+    for_zelra: true,
+    is_offline: course.is_held_at_centre,
+    is_live_streaming_enabled: false,
+    is_enrolled: viewer.state.enrolled.has(course.uid),
+    is_saved: viewer.state.saved.has(item.uid),
+    is_reviewed: false,
+    has_watched: watched === item.seconds,
+    watch_time: watched,
+    watch_mins: Math.floor(watched / 60),
+    slides_pdf:
+      phaseOf(item, viewer.world.clock) === 'over'
+        ? { with_annotation: slides, no_annotation: slides }
+        : null,
+    llhls: { is_enabled: course.is_special },
+    cover_photo: cover,
+    goal: { uid: course.goal.uid, name: course.goal.name },
+    ...classTimes(viewer, item),
+    ...links(viewer, 'class', course.topic.slug, item.uid),
+    programme: {
+      uid: course.uid,
+      name: course.name,
+      programme_type: course.programme_type,
+      is_special: course.is_special,
+      goal: { uid: course.goal.uid, name: course.goal.name },
+      author,
+      cover_photo: cover,
+    },
+  };
+}
+
+/** A quiz or test as the schedule and its own page show it. */
+export function testRecord(viewer: Viewer, item: ScheduleItem) {
+  const { clock } = viewer.world;
+  const { begins, ends, until } = times(viewer, item);
+  const sessions = [...viewer.state.sessions.values()]
+    .filter(({ quiz_uid }) => quiz_uid === item.uid)
+    .reverse();
+  const finished = sessions.filter((session) => session.finished);
+  const correct = new Map(questionsOf(item).map((question) => [question.uid, String(question.correct)]));
+  const previous_sessions = finished.map((session) => ({
+    uid: session.uid,
+    start_time: iso(session.started),
+    score:
+      POINTS_PER_QUESTION *
+      [...session.choices].filter(([uid, [choice]]) => choice === correct.get(uid)).length,
+    total_marks: item.num_questions * POINTS_PER_QUESTION,
+    is_es_analytics: true,
+  }));
+  return {
+    uid: item.uid,
+    title: item.title,
+    name: item.title,
+    slug: item.course.topic.slug,
+    start_time: iso(begins),
+    seconds_before_live: until,
+    time_remaining: until,
+    quiz_over_in: Math.ceil((ends - clock.now()) / 1000),
+    duration: item.seconds,
+    is_live: phaseOf(item, clock) === 'live',
+    num_questions: item.num_questions,
+    total_score: item.num_questions * POINTS_PER_QUESTION,
+    user_active_session: sessions.find((session) => !session.finished)?.uid ?? null,
+    previous_sessions,
+    latest_session: previous_sessions[0] ?? null,
+    has_attempted: finished.length > 0,
+    is_saved: viewer.state.saved.has(item.uid),
+    goal_uid: item.course.goal.uid,
+    goal_name: item.course.goal.name,
+    collection: { uid: item.course.uid, name: item.course.name, for_zelra: true },
+    ...links(viewer, 'test', item.course.topic.slug, item.uid),
+  };
+}
+
+/** An entry of a course's schedule. */
+export function itemRecord(viewer: Viewer, item: ScheduleItem) {
+  return {
+    ...placeInCourse(viewer, item),
+    value:
+      item.type === 'quiz'
+        ? testRecord(viewer, item)
+        : {
+            ...classRecord(viewer, item),
+            live_class: { uid: item.uid, ...classTimes(viewer, item), ...practice(item) },
+          },
+  };
+}
+
+/** The class or test that a course's card names as its next or last one. */
+export function sessionRecord(viewer: Viewer, item: ScheduleItem) {
+  return {
+    ...placeInCourse(viewer, item),
+    name: item.title,
+    title: item.title,
+    properties:
+      item.type === 'quiz'
+        ? {
+            uid: item.uid,
+            title: item.title,
+            start_time: iso(times(viewer, item).begins),
+            duration: item.seconds,
+          }
+        : { uid: item.uid, name: item.title, ...classTimes(viewer, item) },
+  };
+}
+
+const placeInCourse = ({ state }: Viewer, { type, rank, week, uid }: ScheduleItem) => ({
+  type,
+  rank,
+  content_type_item_rank: rank,
+  week,
+  is_saved: state.saved.has(uid),
+});
+
+/** Every second class comes with exercises that its educator chose. */
+const practice = ({ rank, uid }: ScheduleItem) =>
+  rank % 2 === 0 ? { practice_dpp: { uid: `DPP${uid.slice(3)}`, status: 0 } } : {};

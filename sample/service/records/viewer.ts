@@ -1,0 +1,21 @@
+import type { Addresses } from '../addresses';
+import type { World } from '../world';
+import type { LearnerState } from '../world/learnerState';
+
+/** Who sees a record, and what the addresses in it begin with. */
+export interface Viewer {
+  readonly world: World;
+  readonly state: LearnerState;
+  readonly addresses: Addresses;
+}
+
+type PictureKind = 'avatars' | 'covers' | 'goals' | 'banners';
+
+export const picture = ({ addresses }: Viewer, kind: PictureKind, uid: string) =>
+  `${addresses.imageServer}/${kind}/${uid}.svg`;
+
+/** The two links of a thing: its path in the app, and its address on the web site. */
+export function links({ addresses }: Viewer, ...parts: readonly string[]) {
+  const relative_link = `/${parts.map(encodeURIComponent).join('/')}`;
+  return { relative_link, permalink: addresses.webSite + relative_link };
+}

@@ -1,0 +1,161 @@
+import { findGoal, type Goal, type SyllabusNode, slugOf } from './goals';
+import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
+import { type Educator, educatorsOf } from './people';
+import { choices } from './random';
+
+/** Kinds of programme, as the server numbers them. */
+export const PROGRAMME_TYPES = { course: 1, testSeries: 2, recorded: 11 } as const;
+
+/** A subscription course, a test series or a single special class. */
+export interface Course {
+  readonly uid: string;
+  /** Numbers the course among all of them; the uids of its classes and tests are made from it. */
+  readonly number: number;
+  readonly name: string;
+  readonly slug: string;
+  readonly description: string;
+  readonly programme_type: (typeof PROGRAMME_TYPES)[keyof typeof PROGRAMME_TYPES];
+  readonly is_special: boolean;
+  readonly goal: Goal;
+  readonly topic_group: SyllabusNode;
+  readonly topic: SyllabusNode;
+  readonly authors: readonly Educator[];
+  readonly language: Language;
+  /** Days from today to the first class; negative once the course has begun. */
+  readonly first_day: number;
+  readonly weeks: number;
+  readonly classes_a_week: number;
+  readonly hour: number;
+  /** Minutes from now to today's class, where the course has one today. */
+  readonly todays_class: number;
+  readonly is_todays_class_cancelled: boolean;
+  readonly is_held_at_centre: boolean;
+  readonly has_cover: boolean;
+}
+
+const COURSES: Readonly<Record<string, number>> = {
+  MEDUG: 22,
+  ENGUG: 12,
+  CIVIL: 8,
+  BANKS: 6,
+  BOARD: 3,
+  MEDPG: 3,
+  SPEAK: 2,
+  CODER: 3,
+  DEFNC: 1,
+};
+
+const TEST_SERIES: Readonly<Record<string, number>> = { MEDUG: 9, ENGUG: 4, CIVIL: 2, BANKS: 2, MEDPG: 1 };
+
+const SPECIAL_CLASSES: Readonly<Record<string, number>> = { MEDUG: 14, ENGUG: 6, CIVIL: 4, BANKS: 4 };
+
+/** Courses that show one thing on purpose; the rest is chosen. */
+const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
+  CRS0000001: { first_day: -42, weeks: 12, classes_a_week: 4, todays_class: -20 },
+  CRS0000002: { first_day: -14, weeks: 6, todays_class: 90 },
+  CRS0000003: { first_day: 1, weeks: 8 },
+  CRS0000004: { first_day: -100, weeks: 10 },
+  CRS0000005: { first_day: -21, weeks: 5, todays_class: -300, is_todays_class_cancelled: true },
+  CRS0000006: { first_day: -14, weeks: 3, classes_a_week: 2, todays_class: -150 },
+  CRS0000007: { first_day: 12, weeks: 0, has_cover: false },
+  CRS0000008: {
+    first_day: -28,
+    weeks: 16,
+    has_cover: false,
+    name:
+      'Everything about % for Learners Who Begin Late and Still Want to Finish the Whole Syllabus with Time ' +
+      'to Revise before the Examination',
+  },
+  CRS0000009: { first_day: -28, weeks: 10, todays_class: -35, is_held_at_centre: true },
+  CRS0000010: { first_day: -35, weeks: 9, name: '%: सम्पूर्ण पाठ्यक्रम हिंदी में', language: HINDI },
+  SPL0000001: { first_day: 0, todays_class: -15 },
+  SPL0000002: { first_day: 0, todays_class: 150 },
+};
+
+const TITLES = [
+  'Complete Course on %',
+  'Detailed Course on % for Beginners',
+  '%: Concepts and Problem Solving',
+  'Crash Course on %',
+  '% Masterclass',
+  'Last-minute Revision of %',
+];
+
+const TEST_SERIES_TITLES = ['% Full Syllabus Mock Tests', '% Topic Tests', 'All India Mock Tests: %'];
+
+const SPECIAL_TITLES = [
+  'Top 25 Questions on %',
+  '% in One Shot',
+  'Common Mistakes in %',
+  'Doubt Clearing: %',
+];
+
+type Kind = 'course' | 'testSeries' | 'specialClass';
+
+const UID_PREFIXES = { course: 'CRS', testSeries: 'TSR', specialClass: 'SPL' } as const;
+
+const FIRST_NUMBERS = { course: 0, testSeries: 100, specialClass: 200 } as const;
+
+function makeCourse(kind: Kind, goal: Goal, index: number): Course {
+  const uid = `${UID_PREFIXES[kind]}${String(index).padStart(7, '0')}`;
+  const chosen = choices(uid);
+  const topic_group = chosen.one(goal.children);
+  const topic = chosen.one(topic_group.children);
+  const language = chosen.one([ENGLISH, HINDI, HINGLISH, HINGLISH]);
+  const isRecorded = kind === 'course' && (goal.offer.is_recorded_goal || chosen.likely(0.06));
+  const titles = { course: TITLES, testSeries: TEST_SERIES_TITLES, specialClass: SPECIAL_TITLES }[kind];
+  const subject = kind === 'testSeries' ? goal.short_name || goal.name : topic.name;
+  const arranged = ARRANGED[uid];
+  const name = (arranged?.name ?? chosen.one(titles)).replace('%', subject);
+  const teachers = educatorsOf(topic_group.name);
+  return {
+    uid,
+    number: FIRST_NUMBERS[kind] + index,
+    slug: slugOf(name),
+    description:
+      `In this ${kind === 'testSeries' ? 'test series' : 'course'} you go through ${topic.name} step by ` +
+      `step: ${topic.children.map((concept) => concept.name).join(', ')}. Every week ends with a quiz, and ` +
+      'doubts are solved in class. The sessions suit learners of every level.',
+    programme_type:
+      PROGRAMME_TYPES[kind === 'testSeries' ? 'testSeries' : isRecorded ? 'recorded' : 'course'],
+    is_special: kind === 'specialClass',
+    goal,
+    topic_group,
+    topic,
+    authors: kind === 'course' && index % 5 === 3 ? chosen.some(teachers, 3) : [chosen.one(teachers)],
+    language,
+    // One third of the courses is to come, one third runs, one third is over.
+    first_day: [-7 * chosen.whole(1, 6), chosen.whole(2, 40), -chosen.whole(130, 300)][index % 3] ?? 0,
+    weeks: kind === 'specialClass' ? 1 : chosen.whole(4, 14),
+    classes_a_week: kind === 'specialClass' ? 1 : chosen.whole(2, 5),
+    hour: chosen.whole(14, 42) / 2,
+    todays_class: chosen.one([-25, 45, 120, 240, -240]),
+    is_todays_class_cancelled: false,
+    is_held_at_centre: false,
+    has_cover: true,
+    ...arranged,
+    name,
+  };
+}
+
+function makeAll(kind: Kind, counts: Readonly<Record<string, number>>): Course[] {
+  const goals = Object.entries(counts).flatMap(([uid, count]) => {
+    const goal = findGoal(uid);
+    return goal ? Array.from({ length: count }, () => goal) : [];
+  });
+  return goals.map((goal, index) => makeCourse(kind, goal, index + 1));
+}
+
+export const courses: readonly Course[] = makeAll('course', COURSES);
+
+export const testSeries: readonly Course[] = makeAll('testSeries', TEST_SERIES);
+
+export const specialClasses: readonly Course[] = makeAll('specialClass', SPECIAL_CLASSES);
+
+export const programmes: readonly Course[] = [...courses, ...testSeries, ...specialClasses];
+
+const byUid = new Map(programmes.map((course) => [course.uid, course]));
+const byNumber = new Map(programmes.map((course) => [course.number, course]));
+
+export const findCourse = (uid: string) => byUid.get(uid);
+export const courseOfNumber = (number: number) => byNumber.get(number);

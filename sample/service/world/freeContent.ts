@@ -1,0 +1,103 @@
+import { type Goal, goals, type SyllabusNode, slugOf } from './goals';
+import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
+import { type Educator, educators, educatorsOf } from './people';
+import { choices } from './random';
+
+/** A course that needs no plan: recorded lessons of one educator. */
+export interface FreeCourse {
+  readonly uid: string;
+  readonly name: string;
+  readonly slug: string;
+  readonly goal: Goal;
+  readonly topic: SyllabusNode;
+  readonly author: Educator;
+  readonly language: Language;
+  readonly lessons: readonly FreeLesson[];
+  readonly days_since_update: number;
+  readonly view_count: number;
+  readonly avg_rating: number;
+  readonly total_ratings: number;
+}
+
+export interface FreeLesson {
+  readonly uid: string;
+  readonly title: string;
+  readonly slug: string;
+  readonly rank: number;
+  readonly seconds: number;
+  readonly course_uid: string;
+}
+
+/** An educator's or learner's list of free courses. */
+export interface CourseCollection {
+  readonly uid: string;
+  readonly name: string;
+  readonly slug: string;
+  readonly goal: Goal;
+  readonly author: Educator;
+  readonly courses: readonly FreeCourse[];
+}
+
+const NAMES = ['% Made Easy', 'Introduction to %', '% for Your Exam', 'Solved Examples: %', 'Story of %'];
+
+export const freeCourses: readonly FreeCourse[] = Array.from({ length: 48 }, (_, index) => {
+  const uid = `FRE${String(index + 1).padStart(7, '0')}`;
+  const chosen = choices(uid);
+  // Every second one belongs to the first goal, so that its feed has pages to scroll.
+  const goal = index % 2 === 0 ? chosen.one(goals.slice(0, 1)) : chosen.one(goals);
+  const group = chosen.one(goal.children);
+  const topic = chosen.one(group.children);
+  const name = chosen.one(NAMES).replace('%', chosen.one(topic.children).name);
+  return {
+    uid,
+    name,
+    slug: slugOf(name),
+    goal,
+    topic,
+    author: chosen.one(educatorsOf(group.name)),
+    language: chosen.one([ENGLISH, HINDI, HINGLISH]),
+    lessons: Array.from({ length: chosen.whole(1, 18) }, (_, lesson) => {
+      const title = `${chosen.one(topic.children).name}: Lesson ${lesson + 1}`;
+      return {
+        uid: `LES${String(index + 1).padStart(4, '0')}${String(lesson + 1).padStart(3, '0')}`,
+        title,
+        slug: slugOf(title),
+        rank: lesson + 1,
+        seconds: chosen.whole(240, 900),
+        course_uid: uid,
+      };
+    }),
+    days_since_update: chosen.whole(0, 500),
+    view_count: chosen.whole(90, 900_000),
+    avg_rating: chosen.whole(30, 50) / 10,
+    total_ratings: chosen.whole(0, 5000),
+  };
+});
+
+export const freeLessons: readonly FreeLesson[] = freeCourses.flatMap(({ lessons }) => lessons);
+
+export const courseCollections: readonly CourseCollection[] = Array.from({ length: 14 }, (_, index) => {
+  const uid = `LST${String(index + 1).padStart(7, '0')}`;
+  const chosen = choices(uid);
+  const goal = chosen.one(goals.slice(0, 4));
+  const name = chosen.one(['Best of', 'Start here:', 'One week of', 'Favourites in']);
+  const topic = chosen.one(chosen.one(goal.children).children).name;
+  return {
+    uid,
+    name: `${name} ${topic}`,
+    slug: slugOf(`${name} ${topic}`),
+    goal,
+    author: chosen.one(educators),
+    courses: chosen.some(
+      freeCourses.filter((course) => course.goal === goal),
+      chosen.whole(0, 12),
+    ),
+  };
+});
+
+const courseByUid = new Map(freeCourses.map((course) => [course.uid, course]));
+const lessonByUid = new Map(freeLessons.map((lesson) => [lesson.uid, lesson]));
+
+export const findFreeCourse = (uid: string) => courseByUid.get(uid);
+export const findFreeLesson = (uid: string) => lessonByUid.get(uid);
+export const findCollection = (uid: string) => courseCollections.find((list) => list.uid === uid);

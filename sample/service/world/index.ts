@@ -1,0 +1,27 @@
+import { type Clock, createClock } from './clock';
+import { type LearnerState, startLearner } from './learnerState';
+import { type Learner, learners } from './learners';
+
+/** What is the same for everybody comes from the modules beside this one; a world adds what learners did. */
+export interface World {
+  readonly clock: Clock;
+  /** Variations of experiments by their key; all others give "Control". */
+  readonly experiments: Map<string, string>;
+  stateOf(learner: Learner): LearnerState;
+}
+
+export function createWorld(now?: () => number): World {
+  const clock = createClock(now);
+  const states = new Map<Learner, LearnerState>();
+  return {
+    clock,
+    experiments: new Map(),
+    stateOf(learner) {
+      const state = states.get(learner) ?? startLearner(learner, clock.now());
+      states.set(learner, state);
+      return state;
+    },
+  };
+}
+
+export const learnerOfUid = (uid: string) => learners.find((learner) => learner.uid === uid);

@@ -1,0 +1,76 @@
+import { courses, PROGRAMME_TYPES, specialClasses, testSeries } from './courses';
+import { freeCourses, freeLessons } from './freeContent';
+import type { Learner } from './learners';
+import { educators } from './people';
+import { choices } from './random';
+import type { ScheduleItem } from './schedule';
+
+/** One attempt of a test. */
+export interface TestSession {
+  readonly uid: string;
+  readonly quiz_uid: string;
+  readonly language: number;
+  readonly started: number;
+  readonly choices: Map<string, readonly string[]>;
+  finished: boolean;
+}
+
+/** What a learner did, as the service remembers it while it runs. */
+export interface LearnerState {
+  readonly learner: Learner;
+  /** Parts of the profile that the learner changed. */
+  readonly profile: Map<string, unknown>;
+  credits: number;
+  unlockedWith: string | null;
+  readonly followedGoals: Set<string>;
+  readonly followedEducators: Set<string>;
+  /** Subscription courses, test series, special classes and batches, by uid. */
+  readonly enrolled: Set<string>;
+  /** Courses in the planner, with the first day as a time. */
+  readonly planner: Map<string, number>;
+  /** Free courses, lessons and lists, by uid, with the time of saving. */
+  readonly bookmarks: Map<string, number>;
+  /** Classes, tests and questions of a plan, by uid, with the time of saving. */
+  readonly saved: Map<string, number>;
+  /** Content language by goal. */
+  readonly languages: Map<string, number>;
+  readonly preferences: Set<string>;
+  readonly sessions: Map<string, TestSession>;
+  /** Answers to feedback forms and to the talk-to-us questions, by form or question. */
+  readonly answers: Map<string, unknown>;
+}
+
+export function startLearner(learner: Learner, now: number): LearnerState {
+  const chosen = choices(learner.uid);
+  const hasHistory = learner.subscriptions.length > 0;
+  const subscribed = new Set(learner.subscriptions.map(({ goal_uid }) => goal_uid));
+  const enrolled = [...courses, ...testSeries, ...specialClasses]
+    .filter(({ goal }) => subscribed.has(goal.uid))
+    .filter(({ uid }, index) => uid === 'CRS0000001' || index % 5 < 2);
+  const bookmarked = [...freeCourses.slice(0, 14), ...freeLessons.slice(0, 12)];
+  return {
+    learner,
+    profile: new Map(),
+    credits: learner.credits,
+    unlockedWith: learner.is_platform_unlocked && !hasHistory ? 'KOVANI' : null,
+    followedGoals: new Set(learner.goal_uids),
+    followedEducators: new Set(hasHistory ? chosen.some(educators, 6).map(({ username }) => username) : []),
+    enrolled: new Set(enrolled.map(({ uid }) => uid)),
+    planner: new Map(),
+    bookmarks: new Map(hasHistory ? bookmarked.map(({ uid }, index) => [uid, now - index * 4e7]) : []),
+    saved: new Map(),
+    languages: new Map(hasHistory ? learner.goal_uids.map((uid) => [uid, 1]) : []),
+    preferences: new Set(),
+    sessions: new Map(),
+    answers: new Map(),
+  };
+}
+
+/** Seconds that the learner has watched of a class that is over; most are watched to the end. */
+export function secondsWatched(state: LearnerState, item: ScheduleItem): number {
+  if (!state.enrolled.has(item.course.uid) || item.type === 'quiz') return 0;
+  const chosen = choices(`${state.learner.uid} ${item.uid}`);
+  if (item.course.programme_type === PROGRAMME_TYPES.recorded && item.rank > 6) return 0;
+  if (chosen.likely(0.25)) return 0;
+  return chosen.likely(0.8) ? item.seconds : Math.round(item.seconds * (chosen.whole(1, 9) / 10));
+}

@@ -1,0 +1,104 @@
+import { type Clock, MINUTE, type Moment } from './clock';
+import { type Course, courseOfNumber, PROGRAMME_TYPES } from './courses';
+import { choices } from './random';
+
+/** One entry of a course's schedule: a class, or a quiz or test. */
+export interface ScheduleItem {
+  readonly uid: string;
+  readonly type: 'post' | 'quiz';
+  readonly course: Course;
+  readonly rank: number;
+  readonly week: number;
+  readonly title: string;
+  readonly begins: Moment;
+  readonly seconds: number;
+  readonly is_cancelled: boolean;
+  readonly is_recorded: boolean;
+  readonly num_questions: number;
+}
+
+const schedules = new Map<Course, readonly ScheduleItem[]>();
+
+export function scheduleOf(course: Course): readonly ScheduleItem[] {
+  const schedule = schedules.get(course) ?? makeSchedule(course);
+  schedules.set(course, schedule);
+  return schedule;
+}
+
+function makeSchedule(course: Course): ScheduleItem[] {
+  const isTestSeries = course.programme_type === PROGRAMME_TYPES.testSeries;
+  const is_recorded = course.programme_type === PROGRAMME_TYPES.recorded;
+  const concepts = course.topic.children.map(({ name }) => name);
+  const items: ScheduleItem[] = [];
+  for (let week = 1; week <= course.weeks; week++) {
+    const sessions = course.classes_a_week + (course.is_special || isTestSeries ? 0 : 1);
+    for (let session = 0; session < sessions; session++) {
+      const rank = items.length + 1;
+      const chosen = choices(`${course.uid} ${rank}`);
+      const isQuiz = isTestSeries || session === course.classes_a_week;
+      const day = course.first_day + (week - 1) * 7 + session;
+      const begins = day === 0 ? { minutes: course.todays_class } : { day, hour: course.hour };
+      const concept =
+        concepts[Math.floor(((week - 1) / course.weeks) * concepts.length)] ?? course.topic.name;
+      const title = isQuiz ? `${concept}: Test ${week}` : `${concept} - Part ${session + 1}`;
+      items.push({
+        uid: `${isQuiz ? 'QUZ' : 'CLS'}${String(course.number).padStart(4, '0')}${String(rank).padStart(3, '0')}`,
+        type: isQuiz ? 'quiz' : 'post',
+        course,
+        rank,
+        week,
+        title: course.is_special ? course.name : title,
+        begins: is_recorded ? { day: -400 + day, hour: course.hour } : begins,
+        seconds: isQuiz ? chosen.one([1800, 3600, 10_800]) : chosen.whole(10, 24) * 300,
+        is_cancelled: day === 0 ? course.is_todays_class_cancelled : !isQuiz && chosen.likely(0.03),
+        is_recorded,
+        num_questions: isQuiz ? chosen.one([5, 10, 20]) : 0,
+      });
+    }
+  }
+  return items;
+}
+
+export function findScheduleItem(uid: string): ScheduleItem | undefined {
+  const [, number, rank] = /^(?:CLS|QUZ)(\d{4})(\d{3})$/.exec(uid) ?? [];
+  const course = courseOfNumber(Number(number));
+  const item = course && scheduleOf(course)[Number(rank) - 1];
+  return item?.uid === uid ? item : undefined;
+}
+
+export type Phase = 'toCome' | 'live' | 'over' | 'cancelled';
+
+export function phaseOf(item: ScheduleItem, clock: Clock): Phase {
+  const begins = clock.at(item.begins);
+  if (begins > clock.now()) return 'toCome';
+  if (item.is_cancelled) return 'cancelled';
+  return clock.now() < begins + item.seconds * 1000 ? 'live' : 'over';
+}
+
+/** A recording is ready two hours after the class; one that ended later is still being made. */
+export function hasRecording(item: ScheduleItem, clock: Clock): boolean {
+  const ended = clock.at(item.begins) + item.seconds * 1000;
+  return item.type === 'post' && phaseOf(item, clock) === 'over' && clock.now() - ended > 120 * MINUTE;
+}
+
+export interface CourseTimes {
+  readonly begins: number;
+  readonly ends: number;
+  readonly live: ScheduleItem | undefined;
+  readonly next: ScheduleItem | undefined;
+  readonly previous: ScheduleItem | undefined;
+}
+
+/** When a course runs and where it stands. */
+export function courseTimes(course: Course, clock: Clock): CourseTimes {
+  const schedule = scheduleOf(course);
+  const [first, last] = [schedule[0], schedule.at(-1)];
+  const begins = clock.at(first?.begins ?? { day: course.first_day, hour: course.hour });
+  return {
+    begins,
+    ends: last ? clock.at(last.begins) + last.seconds * 1000 : begins,
+    live: schedule.find((item) => item.type === 'post' && phaseOf(item, clock) === 'live'),
+    next: schedule.find((item) => phaseOf(item, clock) === 'toCome'),
+    previous: schedule.findLast((item) => phaseOf(item, clock) === 'over'),
+  };
+}
