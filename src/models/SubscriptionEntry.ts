@@ -1,0 +1,57 @@
+import { readFlag, readNumber, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+
+/** One of the learner's subscriptions, running or expired. */
+export interface SubscriptionEntry {
+  readonly subscription: {
+    /** A plan type code. */
+    readonly type: number;
+    readonly uid: string;
+    readonly name: string;
+    readonly title: string;
+    /** Days. */
+    readonly duration: number;
+    readonly is_bonus: boolean;
+    /** The goal that it covers. */
+    readonly value: {
+      readonly uid: string;
+      readonly name: string;
+      readonly title: string;
+      readonly is_practice_session: boolean;
+    };
+  };
+  /** Seconds; above 0 while the subscription runs. */
+  readonly time_remaining: number;
+  readonly started_at: string;
+  readonly expired_at: string;
+}
+
+/** The readable entries of a list of subscriptions; an entry that names no goal covers nothing. */
+export function readSubscriptionEntries(value: unknown): readonly SubscriptionEntry[] {
+  return readRecords(value)
+    .map(readEntry)
+    .filter((entry) => entry.subscription.value.uid !== '');
+}
+
+function readEntry(json: UnknownRecord): SubscriptionEntry {
+  const subscription = readRecord(json.subscription);
+  const goal = readRecord(subscription.value);
+  return {
+    subscription: {
+      type: readNumber(subscription.type),
+      uid: readText(subscription.uid),
+      name: readText(subscription.name),
+      title: readText(subscription.title),
+      duration: readNumber(subscription.duration),
+      is_bonus: readFlag(subscription.is_bonus),
+      value: {
+        uid: readText(goal.uid),
+        name: readText(goal.name),
+        title: readText(goal.title),
+        is_practice_session: readFlag(goal.is_practice_session),
+      },
+    },
+    time_remaining: readNumber(json.time_remaining),
+    started_at: readText(json.started_at),
+    expired_at: readText(json.expired_at),
+  };
+}

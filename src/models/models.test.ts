@@ -1,0 +1,158 @@
+import { settings } from '@kovani/platform/settings';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import ClassItem from './ClassItem';
+import Course from './Course';
+import CourseList from './CourseList';
+import Lesson from './Lesson';
+import Programme from './Programme';
+import Topic from './Topic';
+import TopologyPath from './TopologyPath';
+import { withChanges } from './withChanges';
+
+const NOW = new Date('2024-03-10T12:00:00Z');
+const hoursFromNow = (hours: number) => new Date(NOW.getTime() + hours * 3_600_000).toISOString();
+
+beforeEach(() => {
+  vi.stubEnv('TZ', 'UTC');
+  vi.useFakeTimers({ now: NOW });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
+
+it('builds a calm empty model of every kind from any wrong value', () => {
+  for (const wrong of [undefined, null, 'text', 7, [], { author: 7, items: {}, programme: [], goal: 'x' }]) {
+    for (const Model of [Course, CourseList, Lesson, Programme, Topic, TopologyPath]) {
+      expect(() => JSON.stringify(new Model(wrong).getGenericAnalyticsData())).not.toThrow();
+    }
+    expect(() => new ClassItem(wrong).checkIsLive()).not.toThrow();
+  }
+  expect(new Course().user.name).toBe('');
+});
+
+it('links a course by its slug and uid when the server sent no links', () => {
+  const course = new Course({ slug: 'algebra-basics', uid: 'C1' });
+  expect(course.permalink).toBe(`${settings.webSite}/course/algebra-basics/C1`);
+  expect(course.relativeLink).toBe('/course/algebra-basics/C1');
+  expect(new Course({ slug: 'a', uid: 'C1', permalink: 'https://kovani.example/c' }).permaLink).toBe(
+    'https://kovani.example/c',
+  );
+});
+
+it('lists the star counts from five stars down, without the label of the answer', () => {
+  const course = new Course({ rating_counts: { 5: 50, 4: 40, 3: 30, 2: 20, 1: 10, dataKey: 'a.b' } });
+  expect(course.ratingCounts).toEqual([50, 40, 30, 20, 10]);
+});
+
+it.each([
+  [{ avg_rating: 4 }, '4.0'],
+  [{ avg_rating: '4.26' }, '4.3'],
+  [{}, 0],
+])('rates %j as %s', (json, expected) => {
+  expect(new Course(json).avgRating).toBe(expected);
+});
+
+it.each([
+  ['under way', { progress: { percentage: 40, next_lesson_relative_link: '/lesson/2' } }, '/lesson/2'],
+  ['completed', { progress: { percentage: 100, next_lesson_relative_link: '/lesson/2' } }, '/c'],
+  ['not begun', {}, '/c'],
+  ['of the subscription', { for_zelra: true, progress: { next_lesson_relative_link: '/lesson/2' } }, '/c'],
+])('goes on with a course that is %s', (_name, json, expected) => {
+  expect(new Course({ relative_link: '/c', ...json }).getNextLessonUrl()).toBe(expected);
+});
+
+it("shows a subscription course's programme under the course's name and educator", () => {
+  const json = { name: 'Algebra', author: { first_name: 'asha' }, programme: { uid: 'P1', name: 'Old' } };
+  const { programme } = new Course({ ...json, for_zelra: true });
+  expect([programme?.uid, programme?.title, programme?.user.firstName]).toEqual(['P1', 'Algebra', 'Asha']);
+  expect(programme?.getItemsText()).toBe('');
+  expect(new Course(json).programme?.title).toBe('Old');
+});
+
+it('completes no share of an empty list', () => {
+  expect(new CourseList({ courses_count: 0 }).completedPercentage).toBe(0);
+  const half = new CourseList({ courses_count: 4, progress: { total_completed_courses: 2 } });
+  expect(half.completedPercentage).toBe(50);
+});
+
+it.each([
+  [true, '/topic/physics', '/topic/physics/all'],
+  [true, '/topic/physics/all', '/topic/physics/all'],
+  [false, '/topic/physics', '/topic/physics'],
+])('links a topic (primary: %s) at %s to %s', (is_primary, relative_link, expected) => {
+  expect(new Topic({ is_primary, relative_link }).relativeLink).toBe(expected);
+});
+
+it('leaves groups out of the way down to a node', () => {
+  const node = { level: 20, name: 'c', parent: { level: 30, name: 'g', parent: { level: 10, name: 'o' } } };
+  expect(new TopologyPath(node).topics.map(({ levelName }) => levelName)).toEqual(['objective', 'concept']);
+});
+
+it.each([
+  ['upcoming', hoursFromNow(48), hoursFromNow(96), 'Starts on 12 Mar, 12:00 pm', 'Starts on 12 Mar'],
+  ['today', hoursFromNow(2), '', 'Starts on 10 Mar, 2:00 pm', 'Starts today'],
+  ['running', hoursFromNow(-48), hoursFromNow(48), 'Started on 8 Mar, 12:00 pm', 'Ends on 12 Mar'],
+  ['running without an end', hoursFromNow(-48), '', 'Started on 8 Mar, 12:00 pm', 'Started on 8 Mar'],
+  ['over', hoursFromNow(-96), hoursFromNow(-48), '2 days ago', 'Ended on 8 Mar'],
+  ['without times', '', '', '', ''],
+])('tells when a course is %s', (_name, starts_at, ends_at, status, short) => {
+  const programme = new Programme({ starts_at, ends_at });
+  expect(programme.courseStatusText()).toBe(status);
+  expect(programme.getTimeDisplayText()).toBe(short);
+});
+
+it('reads a programme from the course record that holds it', () => {
+  const programme = new Programme({
+    uid: 'C1',
+    thumbnail: 'course.png',
+    programme: {
+      uid: 'P1',
+      cover_photo: 'old.png',
+      goal: { uid: 'G1' },
+    },
+  });
+  expect([programme.uid, programme.thumbnail, programme.goalUid]).toEqual(['C1', 'course.png', 'G1']);
+});
+
+it.each([
+  ['a class', { type: 'post', value: { live_at: '2024-03-10' } }],
+  ['a test', { type: 'quiz', properties: { start_time: '2024-03-10', live_at: '2023-01-01' } }],
+  ['a bare class record', { live_at: '2024-03-10' }],
+])('knows when the next session starts: %s', (_name, next_session) => {
+  expect(new Programme({ next_session }).getNextSessionStartTime()).toBe('2024-03-10');
+});
+
+it.each([
+  ['about to start', { live_at: hoursFromNow(0.1), state: 0, seconds_before_live: 360 }, 'live'],
+  ['running', { live_at: hoursFromNow(-4), state: 10, seconds_before_live: 0 }, 'live'],
+  ['far ahead', { live_at: hoursFromNow(1), state: 0, seconds_before_live: 3600 }, 'upcoming'],
+  ['never started', { live_at: hoursFromNow(-4), state: 0, seconds_before_live: 0 }, 'cancelled'],
+  ['recorded', { live_at: hoursFromNow(-1), state: 10, seconds_before_live: 0, video_url: 'x' }, ''],
+  ['a test', { type: 'quiz', state: 0, seconds_before_live: 0 }, ''],
+  ['at a centre', { state: 10, seconds_before_live: 0, is_offline: true }, 'live at centre'],
+  [
+    'streamed too',
+    { state: 10, seconds_before_live: 0, is_offline: true, is_live_streaming_enabled: true },
+    'live',
+  ],
+])('judges a class that is %s', (_name, json, expected) => {
+  const item = new ClassItem(json);
+  const answers = [
+    item.checkIfClassDidNotHappen() && 'cancelled',
+    item.isUpcoming() && 'upcoming',
+    item.isLiveAtCentre() ? 'live at centre' : item.checkIsLive() && 'live',
+  ];
+  expect(answers.filter(Boolean).join()).toBe(expected);
+});
+
+it('changes a copy of a model and keeps its methods', () => {
+  const programme = Object.freeze(new Programme({ is_enrolled: false, items_count: 1 }));
+  const enrolled = withChanges(programme, { isEnrolled: true });
+  expect([programme.isEnrolled, enrolled.isEnrolled, enrolled.getItemsText()]).toEqual([
+    false,
+    true,
+    '1 lesson',
+  ]);
+});

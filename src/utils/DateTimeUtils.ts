@@ -1,0 +1,211 @@
+import {
+  clockTime,
+  type DateTimeValue,
+  daysBetween,
+  fullMonth,
+  readDate,
+  shortMonth,
+  twoDigits,
+  WEEKDAYS,
+} from './calendar';
+import {
+  getHoursFromSeconds,
+  getHoursFromSecondsFullSuffix,
+  getHoursFromSecondsShortSuffix,
+  getHoursMinutesSeconds,
+  getHoursMinutesSecondsFromMillis,
+  getMinutesSecondsFromSeconds,
+  getMinutesValueFromSeconds,
+  getTimerTextFromSeconds,
+} from './durations';
+import { ordinalSuffixOf } from './ordinalSuffixOf';
+import { roundedDistance } from './relativeTime';
+
+/** "full" or true writes the month out. */
+type MonthStyle = 'full' | boolean | null;
+
+/** The text of a date, or none for a value that is no date. */
+const dateText =
+  (write: (date: Date) => string) =>
+  (value: DateTimeValue): string => {
+    const date = readDate(value);
+    return date ? write(date) : '';
+  };
+
+const formatTime = dateText((date) => {
+  const { hours, minutes, half } = clockTime(date);
+  return `${hours}:${minutes} ${half}`;
+});
+const formatYearString = dateText((date) => String(date.getFullYear()));
+const formatMonthString = dateText(fullMonth);
+const formatMonthShort = dateText(shortMonth);
+const formatDateShort = dateText((date) => String(date.getDate()));
+const formatMonthDateString = dateText((date) => `${shortMonth(date)} ${date.getDate()}`);
+const formatDDMMYY = dateText((date) =>
+  [date.getDate(), date.getMonth() + 1, date.getFullYear() % 100].map(twoDigits).join('/'),
+);
+const formatDateWeek = dateText(
+  (date) => `${WEEKDAYS[date.getDay()]}, ${date.getDate()} ${shortMonth(date)}`,
+);
+
+function getMonth(value: DateTimeValue, style: MonthStyle = false): string {
+  return style ? formatMonthString(value) : formatMonthShort(value);
+}
+
+/** Day and month: "5 Mar", "5 March", "5th Mar". */
+function formatDateMonth(value: DateTimeValue, style: MonthStyle = false, ordinalDay = false): string {
+  const date = readDate(value);
+  if (!date) return '';
+  const day = ordinalDay ? ordinalSuffixOf(date.getDate()) : date.getDate();
+  return `${day} ${getMonth(date, style)}`;
+}
+
+function formatDateMonthYear(
+  value: DateTimeValue,
+  style: MonthStyle = false,
+  ordinalDay = false,
+  commaBeforeYear = false,
+): string {
+  const date = readDate(value);
+  if (!date) return '';
+  return `${formatDateMonth(date, style, ordinalDay)}${commaBeforeYear ? ',' : ''} ${date.getFullYear()}`;
+}
+
+function formatDate(value: DateTimeValue, separator = ' '): string {
+  return formatDateMonthYear(value).replaceAll(' ', separator);
+}
+
+function formatDateTimeString(value: DateTimeValue): string {
+  return readDate(value) ? `${formatDateMonth(value)}, ${formatTime(value)}` : '';
+}
+
+/** Milliseconds since 1970; not a number for what is no date. */
+function getMillisFromIso(value: DateTimeValue): number {
+  return readDate(value)?.getTime() ?? Number.NaN;
+}
+
+/** Whole seconds from now until the time, negative once it has passed; 0 for what is no date. */
+function getTimeLeft(value: DateTimeValue): number {
+  return Math.trunc((getMillisFromIso(value) - Date.now()) / 1000) || 0;
+}
+
+function checkPastTime(value: DateTimeValue): boolean {
+  return getMillisFromIso(value) < Date.now();
+}
+
+/** Calendar days from that day to today: 0 today, 1 yesterday, -1 tomorrow; not a number for no date. */
+function checkSameDateStringFormat(value: DateTimeValue): number {
+  const date = readDate(value);
+  return date ? daysBetween(date, new Date()) : Number.NaN;
+}
+
+/** 0 when both times, in seconds since 1970, fall on the same day. */
+function checkSameDate(first: number, second: number): number {
+  return daysBetween(new Date(first * 1000), new Date(second * 1000));
+}
+
+function isSameDateV2(first: DateTimeValue, second: DateTimeValue): boolean {
+  const [one, other] = [readDate(first), readDate(second)];
+  return one !== undefined && other !== undefined && daysBetween(one, other) === 0;
+}
+
+function isCurrentDateWithinDateRange(
+  date: DateTimeValue,
+  start: DateTimeValue,
+  end: DateTimeValue,
+): boolean {
+  const time = getMillisFromIso(date);
+  return getMillisFromIso(start) <= time && time <= getMillisFromIso(end);
+}
+
+/** The time that many minutes after the start, as ISO text. */
+function addTime(start: DateTimeValue, minutes: number): string {
+  const date = readDate(start);
+  return date ? new Date(date.getTime() + minutes * 60_000).toISOString() : '';
+}
+
+const SINGLE_UNITS = {
+  minute: 'A minute ago',
+  hour: 'An hour ago',
+  day: 'Yesterday',
+  month: 'Last month',
+  year: 'Last year',
+} as const;
+
+/** How long ago a server time was; a time without a zone is UTC. */
+function timeAgoSinceDate(value: DateTimeValue, useNumbers = false): string {
+  const date = readDate(value, 'utc');
+  if (!date) return '';
+  const { count, unit } = roundedDistance(Date.now() - date.getTime());
+  if (unit === 'second') return 'Just now';
+  if (count === 1 && !useNumbers) return SINGLE_UNITS[unit];
+  return `${count} ${unit}${count === 1 ? '' : 's'} ago`;
+}
+
+/** "2 hours ago" or "in 2 hours". */
+function fromNow(value: DateTimeValue): string {
+  const date = readDate(value);
+  if (!date) return '';
+  const distance = date.getTime() - Date.now();
+  const { count, unit } = roundedDistance(distance);
+  const text = unit === 'second' ? 'a few seconds' : `${count} ${unit}${count === 1 ? '' : 's'}`;
+  return distance > 0 ? `in ${text}` : `${text} ago`;
+}
+
+/**
+ * The date questions and texts of the app, in the phone's time zone. A date-time may be an ISO text, a date
+ * or a number of seconds or milliseconds since 1970.
+ */
+const DateTimeUtils = {
+  SECONDS_PER_MINUTE: 60,
+  SECONDS_PER_HOUR: 3600,
+  SECONDS_PER_DAY: 86_400,
+  MILLI_SECONDS_PER_DAY: 86_400_000,
+
+  getMillisFromIso,
+  getTimeLeft,
+  getTimeLeftIST: getTimeLeft,
+  checkPastTime,
+  checkIfToday: (value: DateTimeValue) => checkSameDateStringFormat(value) === 0,
+  checkIfTomorrow: (value: DateTimeValue) => checkSameDateStringFormat(value) === -1,
+  checkIfYesterday: (value: DateTimeValue) => checkSameDateStringFormat(value) === 1,
+  checkSameDate,
+  checkSameDateStringFormat,
+  isSameDateV2,
+  isCurrentDateWithinDateRange,
+  addTime,
+  timeAgoSinceDate,
+  fromNow,
+
+  getDate: (value: DateTimeValue) => readDate(value)?.getDate(),
+  getMonth,
+  formatDate,
+  formatDateMonth,
+  formatDateMonthYear,
+  formatDateString: (value: DateTimeValue, style: MonthStyle = false) => formatDateMonth(value, style),
+  formatDateShort,
+  formatMonthShort,
+  formatMonthString,
+  formatMonthDateString,
+  formatYearString,
+  formatDDMMYY,
+  formatDateWeek,
+  formatTime,
+  formatTimeWithCorrection: formatTime,
+  formatTimeString: formatTime,
+  formatDateTimeString,
+  getDatefromEpoch: (seconds: number) => formatDate(seconds),
+  ordinalSuffixOf,
+
+  getHour: (minutes: number) => getHoursFromSecondsShortSuffix(minutes * 60),
+  getHoursFromSeconds,
+  getHoursFromSecondsShortSuffix,
+  getHoursFromSecondsFullSuffix,
+  getHoursMinutesSeconds,
+  getHoursMinutesSecondsFromMillis,
+  getMinutesSecondsFromSeconds,
+  getMinutesValueFromSeconds,
+  getTimerTextFromSeconds,
+} as const;
+
+export default DateTimeUtils;

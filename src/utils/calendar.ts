@@ -1,0 +1,104 @@
+/** Whatever a server, the host or the device's clock gives as a date-time: a text, a date or a number. */
+export type DateTimeValue = unknown;
+
+/** Servers count in seconds, devices in milliseconds; in milliseconds this is still the year 1973. */
+const FIRST_MILLISECONDS = 1e11;
+
+const MS_PER_DAY = 86_400_000;
+
+const FULL_MONTHS = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+];
+
+export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+
+const DATE_TIME =
+  /^(\d{4})-(\d\d)-(\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d)(?:\.(\d+))?)?\s*(?:(Z)|([+-])(\d\d):?(\d\d)?)?)?$/i;
+
+/**
+ * The value as a date, or nothing when it can't be read. A text without a time is that calendar day on this
+ * phone; one with a time but no zone is local time, or UTC when asked for.
+ */
+export function readDate(value: DateTimeValue, zone: 'local' | 'utc' = 'local'): Date | undefined {
+  if (value instanceof Date) return valid(value);
+  if (typeof value === 'number') return valid(new Date(value < FIRST_MILLISECONDS ? value * 1000 : value));
+  if (typeof value !== 'string') return undefined;
+  const text = value.trim();
+  if (/^\d{9,}$/.test(text)) return readDate(Number(text));
+  const match = DATE_TIME.exec(text);
+  return match ? fromParts(match, zone) : valid(new Date(text));
+}
+
+function fromParts(match: RegExpExecArray, zone: 'local' | 'utc'): Date | undefined {
+  const [
+    ,
+    year,
+    month,
+    day,
+    hours,
+    minutes,
+    seconds = 0,
+    fraction = '',
+    z,
+    sign,
+    zoneHours,
+    zoneMinutes = 0,
+  ] = match;
+  const date = [Number(year), Number(month) - 1, Number(day)] as const;
+  if (new Date(Date.UTC(...date)).getUTCDate() !== date[2]) return undefined;
+  if (hours === undefined) return valid(new Date(...date));
+  const time = [
+    Number(hours),
+    Number(minutes),
+    Number(seconds),
+    Number(fraction.slice(0, 3).padEnd(3, '0')),
+  ] as const;
+  if (!z && !sign && zone === 'local') return valid(new Date(...date, ...time));
+  const offsetMinutes = sign ? Number(`${sign}1`) * (Number(zoneHours) * 60 + Number(zoneMinutes)) : 0;
+  return valid(new Date(Date.UTC(...date, ...time) - offsetMinutes * 60_000));
+}
+
+function valid(date: Date): Date | undefined {
+  return Number.isNaN(date.getTime()) ? undefined : date;
+}
+
+/** How many calendar days the second date lies after the first, on this phone's calendar. */
+export function daysBetween(first: Date, second: Date): number {
+  return dayNumber(second) - dayNumber(first);
+}
+
+function dayNumber(date: Date): number {
+  return Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / MS_PER_DAY;
+}
+
+export function fullMonth(date: Date): string {
+  return FULL_MONTHS[date.getMonth()] ?? '';
+}
+
+export function shortMonth(date: Date): string {
+  return fullMonth(date).slice(0, 3);
+}
+
+/** A time on the 12-hour clock in its parts. */
+export function clockTime(date: Date) {
+  return {
+    hours: date.getHours() % 12 || 12,
+    minutes: twoDigits(date.getMinutes()),
+    half: date.getHours() < 12 ? 'am' : 'pm',
+  };
+}
+
+export function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}

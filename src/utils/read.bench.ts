@@ -1,0 +1,25 @@
+import { compare } from '../../scripts/compare';
+import { readFlag, readNumber, readPath, readRecords, readText } from './read';
+
+const answer = JSON.stringify({
+  results: Array.from({ length: 500 }, (_, index) => ({
+    uid: `COURSE${index}`,
+    name: `Course ${index} on motion, forces and energy`,
+    rating: '4.5',
+    is_saved: index % 3 === 0,
+    author: { uid: `EDUCATOR${index % 20}`, first_name: 'Asha' },
+  })),
+});
+const parsed = JSON.parse(answer);
+
+compare('reading 500 course records, against parsing their text', {
+  run: () =>
+    readRecords(parsed.results).map((course) => ({
+      uid: readText(course.uid),
+      name: readText(course.name),
+      rating: readNumber(course.rating),
+      isSaved: readFlag(course.is_saved),
+      educator: readText(readPath(course, 'author.first_name')),
+    })),
+  baseline: () => JSON.parse(answer),
+});
