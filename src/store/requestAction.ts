@@ -1,4 +1,5 @@
 import type { ApiAnswer, ApiFailure, RequestClient } from '../services/apiTypes';
+import { isRecord } from '../utils/read';
 
 export interface PlainAction {
   readonly type: string;
@@ -18,6 +19,22 @@ export interface RequestAction {
   readonly [field: string]: unknown;
 }
 
+/** Asks the host app, not a server, for the learner's variation of an experiment. */
+export interface ExperimentAction {
+  readonly types: RequestTypes;
+  readonly promise: (variation: Promise<unknown>) => Promise<unknown>;
+  readonly optimizely_ab: true;
+  readonly experiment_key: string;
+  readonly [field: string]: unknown;
+}
+
+/** Whether a dispatched value asks a server or the host, as against telling what happened. */
+export const isRequestAction = (value: unknown): value is RequestAction | ExperimentAction =>
+  isRecord(value) && typeof value.promise === 'function' && Array.isArray(value.types);
+
+export const isExperimentAction = (action: RequestAction | ExperimentAction): action is ExperimentAction =>
+  Boolean(action.optimizely_ab);
+
 export interface SuccessAction extends PlainAction {
   readonly result: unknown;
 }
@@ -32,9 +49,12 @@ export type Thunk<Result = unknown, State = unknown> = (
   screenKey?: string,
 ) => Result;
 
+export type Dispatchable = PlainAction | RequestAction | ExperimentAction | Thunk<unknown, never>;
+
 /** A dispatched request gives its success action, or nothing after any failure; it never rejects. */
 export interface Dispatch {
-  (action: RequestAction): Promise<SuccessAction | undefined>;
+  (action: RequestAction | ExperimentAction): Promise<SuccessAction | undefined>;
   <Result, State>(thunk: Thunk<Result, State>): Result;
   (action: PlainAction): PlainAction;
+  (made: Dispatchable): unknown;
 }

@@ -1,0 +1,54 @@
+import { hostConstants } from '@kovani/platform/host';
+import { type Settings, settings } from '@kovani/platform/settings';
+import { readFlag, readOptionalText, readRecord } from '../utils/read';
+
+/** The address of each server; the host app can point some of them at test servers. */
+export function serverAddresses(build: Readonly<Settings>, constants: unknown) {
+  const host = readRecord(constants);
+  const override = (name: string) =>
+    readFlag(host.allowChangingUrl) ? readOptionalText(host[name]) : undefined;
+  const api = override('changedUrlTest')?.replace(/\/$/, '') ?? build.apiServer;
+  const batching = `${build.batchingServer}/v1/process`;
+  const testBatching = override('skyrailChangedUrlTest');
+  return {
+    api,
+    experiments: override('changeExpGammaUrlTest')?.replace(/\/$/, '') ?? build.experimentServer,
+    liveQuiz: readOptionalText(host.liveQuizHostUrl)?.replace(/\/$/, '') ?? build.liveQuizServer,
+    webPayment: override('changedWebPaymentUrlTest') ?? build.webSite,
+    defaultBatching: batching,
+    batching: testBatching ? `${testBatching}v1/process` : batching,
+  };
+}
+
+const addresses = serverAddresses(settings, hostConstants());
+
+export const API_SERVER = addresses.api;
+export const API_AB_SERVER = addresses.experiments;
+export const API_NODE_SERVER = addresses.liveQuiz;
+export const API_SUPPORT_SERVER = settings.supportServer;
+export const API_SUPPORT_CDN_SERVER = settings.supportContentServer;
+export const API_CMS_SERVER = settings.contentServer;
+export const WEB_PAYMENT_API_SERVER = addresses.webPayment;
+export const DEFAULT_SKYRAIL_URL = addresses.defaultBatching;
+export const SKYRAIL_URL = addresses.batching;
+export const ZELRA_HOME_URL = `${API_SERVER}/v1/kzelra/subscription/home/`;
+
+const originOf = (address: string) => /^https?:\/\/[^/?#\\]+/i.exec(address)?.[0].toLowerCase();
+
+const ownOrigins = new Set(
+  [
+    API_SERVER,
+    API_AB_SERVER,
+    API_NODE_SERVER,
+    API_SUPPORT_SERVER,
+    API_SUPPORT_CDN_SERVER,
+    API_CMS_SERVER,
+    SKYRAIL_URL,
+  ].map(originOf),
+);
+
+/** Whether a whole address belongs to one of the servers above: only these may see a learner's tokens. */
+export function isOwnServer(address: string): boolean {
+  const origin = originOf(address);
+  return origin !== undefined && ownOrigins.has(origin);
+}

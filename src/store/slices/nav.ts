@@ -1,0 +1,53 @@
+import type { Middleware } from 'redux';
+import { createRouter, type Router } from '../../router/createRouter';
+import { getActiveRouteName } from '../../router/levels';
+import type { NavState, RouterNavigator } from '../../router/types';
+import type { PlainAction } from '../requestAction';
+
+let appRouter: Router = createRouter({ kind: 'stack', routes: { Main: {} } });
+
+/** Gives the store the app's outermost navigator; until then it knows the first route only. */
+export function setAppRouter(navigator: RouterNavigator): void {
+  appRouter = createRouter(navigator);
+}
+
+export const getAppRouter = () => appRouter;
+
+export function navReducer(state: NavState | undefined, action: PlainAction): NavState {
+  const next = appRouter.getStateForAction(action, state);
+  if (next === state) return next;
+  const before = getActiveRouteName(state);
+  const currentRoute = getActiveRouteName(next);
+  if (currentRoute === before) return next;
+  return { ...next, currentRoute, previousRoute: before || next.previousRoute };
+}
+
+export interface NavRootState {
+  readonly nav: NavState;
+}
+
+type NavListener = () => void;
+
+const listeners = new Set<NavListener>();
+
+/** Tells every open screen's navigation object that the routes have changed. */
+export const navigationMiddleware: Middleware<object, NavRootState> =
+  ({ getState }) =>
+  (next) =>
+  (action) => {
+    const before = getState().nav;
+    const result = next(action);
+    if (getState().nav !== before) for (const listener of listeners) listener();
+    return result;
+  };
+
+export function onNavChange(listener: NavListener): { remove(): void } {
+  listeners.add(listener);
+  return { remove: () => listeners.delete(listener) };
+}
+
+export const selectNav = ({ nav }: NavRootState) => nav;
+
+export const selectCurrentRoute = ({ nav }: NavRootState) => nav.currentRoute;
+
+export const selectPreviousRoute = ({ nav }: NavRootState) => nav.previousRoute;

@@ -1,0 +1,10 @@
+export { ME_SUCCESS, SET_CURRENT_GOAL, SET_FEED_GOAL } from './actionTypes';
+export { countDownloadStep } from './downloadCounters';
+export type { LaunchProperties } from './launchProperties';
+export * from './lists';
+export * from './profileActions';
+export { userReducer } from './reducer';
+export * from './selectors';
+export * from './sessionActions';
+export * from './talkActions';
+export type * from './types';

@@ -1,0 +1,183 @@
+import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '../../../services/endpoints/user';
+import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
+import { isRecord, readNumber, readRecord, type UnknownRecord } from '../../../utils/read';
+import type { ListFamily, PaginatedListState } from '../../paginatedLists';
+import type { PlainAction } from '../../requestAction';
+import { changeRows, getRequest, listTypes } from '../../sliceTools';
+import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import * as types from './actionTypes';
+import { countDownloadStep } from './downloadCounters';
+
+type DownloadedRecords = Readonly<Record<string, unknown>>;
+
+// Every list is keyed by its learner's user name.
+
+export const getCreditLogs = (username: string, loadMore = false) =>
+  getInfiniteListDispatchAction(
+    creditLogsPath(username),
+    (address) => getRequest(types.requests.LOAD_CREDIT_LOGS, address, { key: username }),
+    'creditLogs',
+    username,
+  )(loadMore);
+
+export const getWatchHistory = (username: string, loadMore = false, refresh = false) =>
+  getInfiniteListDispatchAction(
+    watchHistoryPath(username),
+    (address) =>
+      getRequest(types.requests.LOAD_WATCH_HISTORY, address, {
+        key: username,
+        resetWithoutEmpty: refresh,
+      }),
+    'watchHistory',
+    username,
+    refresh,
+  )(loadMore);
+
+export const getCompletedCourses = (username: string, loadMore = false, refresh = false) =>
+  getInfiniteListDispatchAction(
+    completedCoursesPath(username),
+    (address) =>
+      getRequest(types.requests.LOAD_COMPLETED_COURSES, address, {
+        key: username,
+        resetWithoutEmpty: refresh,
+      }),
+    'completedCourses',
+    username,
+    refresh,
+  )(loadMore);
+
+export const resetWatchHistory = (username: string) => ({ type: types.RESET_WATCH_HISTORY, key: username });
+export const resetCompletedCourses = (username: string) => ({
+  type: types.RESET_COMPLETED_COURSES,
+  key: username,
+});
+
+export const toggleBookmarkWatchHistoryItem = (username: string, uid: string) => ({
+  type: types.TOGGLE_WATCH_HISTORY_BOOKMARK,
+  key: username,
+  uid,
+});
+export const toggleBookmarkCompletedCoursesItem = (username: string, uid: string) => ({
+  type: types.TOGGLE_COMPLETED_COURSE_BOOKMARK,
+  key: username,
+  uid,
+});
+
+/** Marks the lessons that the device holds. */
+export const updateWatchHistoryDownloadStatus = (lessons: DownloadedRecords, username: string) => ({
+  type: types.UPDATE_WATCH_HISTORY_DOWNLOADS,
+  key: username,
+  downloads: lessons,
+});
+/** Takes over the device's download counters of each course. */
+export const updateCompletedCoursesDownloadStatus = (courses: DownloadedRecords, username: string) => ({
+  type: types.UPDATE_COMPLETED_COURSES_DOWNLOADS,
+  key: username,
+  downloads: courses,
+});
+/** One lesson moved from one download state to another. */
+export const updateLessonDownloadStatus = (
+  courseUid: string,
+  lessonUid: string,
+  currentDownloadState: number,
+  previousDownloadState: number,
+  username: string,
+) => ({
+  type: types.UPDATE_LESSON_DOWNLOAD_STATUS,
+  key: username,
+  courseUid,
+  lessonUid,
+  currentDownloadState,
+  previousDownloadState,
+});
+
+const changeRow = (list: PaginatedListState, uid: unknown, change: (row: UnknownRecord) => UnknownRecord) =>
+  changeRows(list, (row) => (row.uid === uid ? change(row) : row));
+
+const downloadOf = (action: PlainAction, row: UnknownRecord) => {
+  const downloads = readRecord(action.downloads);
+  const uid = String(row.uid);
+  return Object.hasOwn(downloads, uid) && isRecord(downloads[uid]) ? downloads[uid] : undefined;
+};
+
+export function watchHistoryUpdateReducer(list: PaginatedListState, action: PlainAction): PaginatedListState {
+  switch (action.type) {
+    case types.TOGGLE_WATCH_HISTORY_BOOKMARK:
+      return changeRow(list, action.uid, (row) => ({ ...row, bookmarked: !row.bookmarked }));
+    case types.UPDATE_WATCH_HISTORY_DOWNLOADS:
+      return changeRows(list, (row) =>
+        downloadOf(action, row) ? { ...row, download_state: DOWNLOAD_STATES.DOWNLOADED } : row,
+      );
+    case types.UPDATE_LESSON_DOWNLOAD_STATUS:
+      return changeRow(list, action.lessonUid, (row) => ({
+        ...row,
+        download_state: action.currentDownloadState,
+      }));
+    default:
+      return list;
+  }
+}
+
+export function completedCoursesUpdateReducer(
+  list: PaginatedListState,
+  action: PlainAction,
+): PaginatedListState {
+  switch (action.type) {
+    case types.TOGGLE_COMPLETED_COURSE_BOOKMARK:
+      return changeRow(list, action.uid, (row) => {
+        const saves = readNumber(row.saved_count);
+        const bookmarked = !row.bookmarked;
+        return { ...row, bookmarked, saved_count: bookmarked ? saves + 1 : Math.max(0, saves - 1) };
+      });
+    case types.UPDATE_COMPLETED_COURSES_DOWNLOADS:
+      return changeRows(list, (row) => {
+        const download = downloadOf(action, row);
+        if (!download) return row;
+        const { lessons_downloaded, item_count, lessons_queued, lessons_downloading, downloadedCount } =
+          download;
+        return {
+          ...row,
+          lessons_downloaded,
+          item_count,
+          lessons_queued,
+          lessons_downloading,
+          downloadedCount,
+        };
+      });
+    case types.UPDATE_LESSON_DOWNLOAD_STATUS:
+      return changeRows(list, (row) => {
+        if (row.uid !== action.courseUid) return row;
+        const counters = countDownloadStep(row, action.previousDownloadState, action.currentDownloadState);
+        return counters ? { ...row, ...counters } : row;
+      });
+    default:
+      return list;
+  }
+}
+
+const mapActionToKey = (action: PlainAction) => action.key;
+
+/** The learner's families of paginated lists, by list name. */
+export const userLists: Readonly<Record<string, ListFamily>> = {
+  creditLogs: { types: listTypes(types.requests.LOAD_CREDIT_LOGS), mapActionToKey },
+  watchHistory: {
+    types: listTypes(types.requests.LOAD_WATCH_HISTORY, types.RESET_WATCH_HISTORY),
+    mapActionToKey,
+    updateReducer: watchHistoryUpdateReducer,
+    updateTypes: [
+      types.TOGGLE_WATCH_HISTORY_BOOKMARK,
+      types.UPDATE_WATCH_HISTORY_DOWNLOADS,
+      types.UPDATE_LESSON_DOWNLOAD_STATUS,
+    ],
+  },
+  completedCourses: {
+    types: listTypes(types.requests.LOAD_COMPLETED_COURSES, types.RESET_COMPLETED_COURSES),
+    mapActionToKey,
+    updateReducer: completedCoursesUpdateReducer,
+    updateTypes: [
+      types.TOGGLE_COMPLETED_COURSE_BOOKMARK,
+      types.UPDATE_COMPLETED_COURSES_DOWNLOADS,
+      types.UPDATE_LESSON_DOWNLOAD_STATUS,
+    ],
+  },
+};

@@ -1,0 +1,101 @@
+import {
+  accessControlPath,
+  bugReportPath,
+  freshProfilePath,
+  phoneCodePath,
+  phoneVerificationPath,
+  platformUnlockPath,
+  profilePath,
+} from '../../../services/endpoints/user';
+import type { UnknownRecord } from '../../../utils/read';
+import type { RequestAction } from '../../requestAction';
+import { getRequest, postRequest } from '../../sliceTools';
+import * as types from './actionTypes';
+
+/** Loads the learner's profile; with the flag the server builds it anew. */
+export const me = (refresh = false) =>
+  getRequest(types.requests.ME, refresh ? freshProfilePath() : profilePath());
+
+/** The host app sent the learner's profile. */
+export const updateUserMeFromAndroid = (profile: unknown) => ({
+  type: types.UPDATE_ME_FROM_HOST,
+  result: profile,
+});
+
+export const updateUserDetails = (details: UnknownRecord): RequestAction => ({
+  types: types.requests.UPDATE_USER_DETAILS,
+  promise: (client) => client.patch(profilePath(), { data: details }),
+});
+
+export interface PhoneNumber {
+  readonly phone: string;
+  readonly country_code: string;
+  /** 1 sends a text message, 2 calls the learner. */
+  readonly otp_type: number;
+  readonly app_hash?: string;
+}
+
+// The screens that verify a number show its failures themselves.
+const ownFailures = { hideGloabalErrorToast: true };
+
+export const verifyPhoneNumber = (number: PhoneNumber) =>
+  postRequest(types.requests.VERIFY_PHONE_NUMBER, phoneCodePath(), number, ownFailures);
+
+export const verifyPhoneOTP = (code: { readonly otp: string; readonly phone: string }) =>
+  postRequest(types.requests.VERIFY_PHONE_OTP, phoneVerificationPath(), code, ownFailures);
+
+export const reportBug = (report: UnknownRecord = {}) =>
+  postRequest(types.requests.REPORT_BUG, bugReportPath(), report);
+
+/** What the learner may do in the goal. */
+export const checkAccessControl = (goalUid: string) =>
+  getRequest(types.requests.CHECK_ACCESS_CONTROL, accessControlPath(goalUid), { goalUid });
+
+/** Unlocks the platform with an invite code, which the learner gave for the named object. */
+export const unlockFreePlan = (
+  referralCode: string,
+  objectType: number,
+  objectUid: string,
+  isDummyUid = false,
+  unlocksBookItem = false,
+) =>
+  postRequest(
+    types.requests.UNLOCK_FREE_PLAN,
+    platformUnlockPath(),
+    {
+      referral_code: referralCode,
+      object_type: objectType,
+      object_uid: objectUid,
+      is_dummy_uid: isDummyUid,
+      ...(unlocksBookItem && { unlock_book_item: true }),
+    },
+    { referralCode },
+  );
+
+// Changes that only this phone's copy of the learner needs
+
+export const setNewUserData = (phone: string, state: string) => ({
+  type: types.SET_CONTACT_DATA,
+  phone,
+  state,
+});
+export const setIsAnonymous = (isAnonymous: boolean) => ({
+  type: types.SET_IS_ANONYMOUS,
+  isAnonymous,
+});
+export const addCreditsInLocal = (credits: number) => ({ type: types.ADD_CREDITS, credits });
+export const deductCreditsForContestEnrollment = (credits: number) => addCreditsInLocal(-credits);
+export const unlockFreePlanInLocal = (referralCode: string) => ({
+  type: types.UNLOCK_PLATFORM,
+  referralCode,
+});
+export const updateFirstContestFlagInLocal = (goalUid: string, isFirstContest: boolean) => ({
+  type: types.CHANGE_ACCESS_CONTROL,
+  goalUid,
+  changes: { is_first_contest: isFirstContest },
+});
+export const updateHasAttemptedContestFlagInLocal = (goalUid: string, hasAttempted: boolean) => ({
+  type: types.CHANGE_ACCESS_CONTROL,
+  goalUid,
+  changes: { has_attempted_contest: hasAttempted },
+});

@@ -1,0 +1,97 @@
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+} from '../../../utils/read';
+import type {
+  AccessControl,
+  ExperimentThreshold,
+  PreferenceQuestion,
+  TalkQuestion,
+  TalkStatus,
+} from './types';
+
+export function readAccessControl(value: unknown): AccessControl {
+  const record = readRecord(value);
+  return {
+    ...record,
+    check_cash_payment_status: readFlag(record.check_cash_payment_status),
+    tesk_sub_exists: readFlag(record.tesk_sub_exists),
+    is_first_contest: readFlag(record.is_first_contest),
+    has_attempted_contest: readFlag(record.has_attempted_contest),
+    is_platform_unlocked:
+      record.is_platform_unlocked === undefined ? undefined : readFlag(record.is_platform_unlocked),
+    onboarding_pref_list: readRecords(record.onboarding_pref_list).map((preference) => ({
+      ...preference,
+      pref_type: readNumber(preference.pref_type),
+      uid: readOptionalText(preference.uid),
+      description: readText(preference.description),
+    })),
+  };
+}
+
+export function readPreferenceQuestions(value: unknown): readonly PreferenceQuestion[] {
+  return listOf(value).map((question) => ({
+    ...question,
+    pref_type: readNumber(question.pref_type),
+    description: readText(question.description),
+    options: readRecords(question.options).map((option) => ({
+      ...option,
+      uid: readText(option.uid),
+      description: readText(option.description),
+    })),
+  }));
+}
+
+export function readTalkStatus(value: unknown): TalkStatus {
+  const record = readRecord(value);
+  return {
+    ...record,
+    state: readOptionalNumber(record.state),
+    is_repeat_user: readFlag(record.is_repeat_user),
+    alternate_phone_text: readText(record.alternate_phone_text),
+    time_to_show: readNumber(record.time_to_show),
+  };
+}
+
+export function readTalkQuestions(value: unknown): readonly TalkQuestion[] {
+  return listOf(value).map((question) => ({
+    ...question,
+    uid: readText(question.uid),
+    content: readText(question.content),
+    question_category: readOptionalNumber(question.question_category),
+    question_type: readOptionalNumber(question.question_type),
+    credit: readNumber(question.credit),
+    options: readRecords(question.options).map((option) => ({
+      ...option,
+      uid: readText(option.uid),
+      content: readText(option.content),
+    })),
+  }));
+}
+
+export function readExperimentThresholds(value: unknown): Readonly<Record<string, ExperimentThreshold>> {
+  const thresholds = Object.entries(readRecord(value)).filter(([, threshold]) => isRecord(threshold));
+  return Object.fromEntries(
+    thresholds.map(([key, threshold]) => {
+      const { date_joined, date_joined_dev } = readRecord(threshold);
+      return [
+        key,
+        {
+          date_joined: readOptionalNumber(date_joined),
+          date_joined_dev: readOptionalNumber(date_joined_dev),
+        },
+      ];
+    }),
+  );
+}
+
+/** Some answers are the list itself, others hold it as their `results`. */
+function listOf(value: unknown) {
+  return readRecords(Array.isArray(value) ? value : readRecord(value).results);
+}

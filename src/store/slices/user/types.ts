@@ -1,0 +1,94 @@
+import type { CurrentGoal } from '../../../models/CurrentGoal';
+import type User from '../../../models/User';
+import type { UnknownRecord } from '../../../utils/read';
+import type { ByKey } from '../../sliceTools';
+import type { LaunchProperties } from './launchProperties';
+
+export interface GoalPreference {
+  readonly pref_type: number;
+  readonly uid?: string;
+  readonly description: string;
+}
+
+/** What the learner may do in a goal, as the server sent it; the host app gets it whole. */
+export interface AccessControl extends UnknownRecord {
+  readonly check_cash_payment_status: boolean;
+  readonly tesk_sub_exists: boolean;
+  readonly is_first_contest: boolean;
+  readonly has_attempted_contest: boolean;
+  /** Absent where the goal knows no platform lock. */
+  readonly is_platform_unlocked?: boolean;
+  readonly onboarding_pref_list: readonly GoalPreference[];
+}
+
+export interface PreferenceQuestion extends UnknownRecord {
+  readonly pref_type: number;
+  readonly description: string;
+  readonly options: readonly { readonly uid: string; readonly description: string }[];
+}
+
+export interface TalkStatus extends UnknownRecord {
+  /** 0 shows the talk-to-us sheet. */
+  readonly state?: number;
+  readonly is_repeat_user: boolean;
+  readonly alternate_phone_text: string;
+  /** Seconds on one screen before the sheet opens. */
+  readonly time_to_show: number;
+}
+
+export interface TalkQuestion extends UnknownRecord {
+  readonly uid: string;
+  readonly content: string;
+  readonly question_category?: number;
+  readonly question_type?: number;
+  readonly credit: number;
+  readonly options: readonly { readonly uid: string; readonly content: string }[];
+}
+
+/** Whether a goal's sales-lead sheet is due, and its counselling time-out in seconds. */
+export interface SalesLead {
+  readonly isDue: boolean;
+  readonly timeout?: number;
+}
+
+export interface ExperimentThreshold {
+  readonly date_joined?: number;
+  readonly date_joined_dev?: number;
+}
+
+/** What the screens of one run share about their display. */
+export const displayFlags = [
+  'isStreakSetupCalled',
+  'isDeepLinkOpen',
+  'isDarkModeOptionVisible',
+  'isFreshDeskFaqVisible',
+  'isDarkModeCardHidden',
+  'isReportModalVisible',
+  /** The sheet about the limit of free special classes is due. */
+  'limitingLiveClass',
+] as const;
+
+export type DisplayState = Readonly<Record<(typeof displayFlags)[number], boolean>>;
+
+export interface UserState extends DisplayState {
+  readonly auth: LaunchProperties;
+  readonly data: User | null;
+  readonly currentGoal: CurrentGoal | null;
+  readonly accessControl: ByKey<AccessControl>;
+  readonly experiments: ByKey<string>;
+  readonly experimentsUserId: ByKey<string>;
+  /** Whose variations `experiments` holds. */
+  readonly globalExpUserId: string;
+  readonly isExpCMSTime: ByKey<ExperimentThreshold>;
+  readonly talk: ByKey<TalkStatus>;
+  readonly talkQuestions: ByKey<readonly TalkQuestion[]>;
+  readonly talkError: string;
+  readonly verifyPhoneError: string;
+  readonly ttkAnswerSubmitError: string;
+  readonly salesLeads: ByKey<SalesLead>;
+  readonly onboardingPreferences: ByKey<readonly PreferenceQuestion[]>;
+  readonly onboardingPreferencesUpdationError: ByKey<{ readonly message: string }>;
+  readonly specialClassLimit: ByKey<UnknownRecord>;
+  /** Rises whenever the schedule page has to load again. */
+  readonly scheduleVersion: number;
+}

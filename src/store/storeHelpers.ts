@@ -1,0 +1,110 @@
+import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
+import type { PaginatedLists } from './paginatedLists';
+import type { Dispatch, Dispatchable, RequestAction, SuccessAction, Thunk } from './requestAction';
+
+export {
+  initialListState,
+  type ListTypes,
+  type PaginatedListState,
+  type PaginatedLists,
+  paginatedListReducer,
+  type UpdateList,
+} from './paginatedLists';
+
+/** What `dispatch` returns for something that an action creator made. */
+type Outcome<Made> = Made extends (...args: never[]) => infer Result
+  ? Result
+  : Made extends { readonly promise: unknown }
+    ? Promise<SuccessAction | undefined>
+    : Made;
+
+export type BoundActionCreators<Creators> = {
+  readonly [Name in keyof Creators]: Creators[Name] extends (...args: infer Args) => infer Made
+    ? (...args: Args) => Outcome<Made>
+    : never;
+};
+
+let lastBinding = 0;
+
+/** Names one opening of a screen; two openings never share a key. */
+function createScreenKey(screenName: string): string {
+  lastBinding = Math.max(Date.now(), lastBinding + 1);
+  return `${screenName.split('__')[0]}__${lastBinding}`;
+}
+
+function labelled(made: Dispatchable, screenKey: string): Dispatchable {
+  if (typeof made !== 'function') return { ...made, screenKey, finiteListCall: true };
+  const thunk: Thunk<unknown, never> = (dispatch, getState) => made(dispatch, getState, screenKey);
+  return thunk;
+}
+
+/** Binds a feature's action creators for one screen, whose key travels with every action. */
+export function custombindActionCreators<
+  Creators extends Readonly<Record<string, (...args: never[]) => Dispatchable>>,
+>(creators: Creators, dispatch: Dispatch, screenName: string): BoundActionCreators<Creators> {
+  const screenKey = createScreenKey(screenName);
+  const bound = Object.entries(creators).map(([name, create]) => [
+    name,
+    (...args: never[]) => dispatch(labelled(create(...args), screenKey)),
+  ]);
+  // Each entry keeps its creator's arguments and returns what `dispatch` makes of its action.
+  return Object.fromEntries(bound) as BoundActionCreators<Creators>;
+}
+
+/** The action or thunk with a screen key of its own, for the caller to dispatch. */
+export function customDispatchAction<Made extends Dispatchable>(made: Made, screenName: string): Made {
+  // Labelling adds fields to an action and an argument to a thunk; its kind stays.
+  return labelled(made, createScreenKey(screenName)) as Made;
+}
+
+/** Connects a component to the store; the screen name only says where the connection is used. */
+export function customConnect<StateProps, DispatchProps, OwnProps = object, State = never>(
+  mapStateToProps: ((state: State, ownProps: OwnProps) => StateProps) | null,
+  mapDispatchToProps?: ((dispatch: Dispatch, ownProps: OwnProps) => DispatchProps) | null,
+  _screenName?: string,
+) {
+  // The library's types know neither thunks nor request actions, which this store's dispatch takes.
+  const enhance: unknown = connect(mapStateToProps as never, mapDispatchToProps as never);
+  return enhance as InferableComponentEnhancerWithProps<StateProps & DispatchProps, OwnProps>;
+}
+
+/**
+ * Makes the thunk that loads a list: its first page once, and the next one with `loadMore`. It returns the
+ * request's promise, or null when there was nothing to ask for.
+ */
+export function getInfiniteListDispatchAction(
+  firstPage: string,
+  createAction: (address: string) => RequestAction,
+  paginatorKey: string,
+  listKey: string,
+  fromStart = false,
+) {
+  return (
+    loadMore?: boolean,
+  ): Thunk<
+    Promise<SuccessAction | undefined> | null,
+    { readonly paginator: Readonly<Record<string, PaginatedLists>> }
+  > =>
+    (dispatch, getState, screenKey) => {
+      const list = getState().paginator[paginatorKey]?.[listKey];
+      const hasPage = list !== undefined && list.pageCount > 0;
+      if (hasPage && !loadMore) return null;
+      const isWaiting = hasPage && list.isFetching && !fromStart;
+      const address = fromStart || list?.next === undefined ? firstPage : list.next;
+      if (isWaiting || !address) return null;
+      const action = createAction(address);
+      return dispatch({
+        ...action,
+        screenKey,
+        resetWithoutEmpty: action.resetWithoutEmpty || (fromStart && hasPage),
+      });
+    };
+}
+
+/** Calls back once, with all results in the given order; not at all when one of the promises fails. */
+export function getSequentialDispatchActions<Result>(
+  promises: readonly Promise<Result>[],
+  callback: (results: Result[]) => void,
+): Promise<void> {
+  return Promise.all(promises).then(callback, () => undefined);
+}
