@@ -1,0 +1,13 @@
+import { settings } from '@kovani/platform/settings';
+import { path } from '../../services/endpoints/address';
+
+/** The service's web site: shared links and the web checkout are its pages. */
+export const BASE_URL = settings.webSite;
+
+/** Takes a learner from the app to a checkout in the browser. */
+export const REDIRECTION_BASE_URL = settings.redirectionPage;
+
+/** A page of the site; every inserted value is encoded. */
+export function siteAddress(parts: TemplateStringsArray, ...values: Parameters<typeof path>[1][]): string {
+  return BASE_URL + path(parts, ...values);
+}

@@ -1,0 +1,68 @@
+import { opens } from './opens';
+
+interface Story {
+  readonly uid: string;
+}
+
+/** A story is opened by itself or by its id; with both, the story counts. */
+function storyParams(
+  story: Story | null | undefined,
+  storyId: string | null = null,
+  storyIndex = 0,
+  doNotAutoPlay = false,
+  parentScreen = '',
+  focusInput = false,
+  isNewHeaderVariation = false,
+  channel?: unknown,
+) {
+  return {
+    story,
+    storyId: story?.uid ?? storyId,
+    storyIndex,
+    doNotAutoPlay,
+    parentScreen,
+    focusInput,
+    isNewHeaderVariation,
+    channel,
+  };
+}
+
+/** Stories, comments and posts. */
+export const feedOperations = {
+  gotoStory: opens('StoryComments', storyParams, ({ storyId }) => `StoryComments_${storyId}`),
+  gotoUpdatesStory: opens(
+    'UpdatesStoryComments',
+    storyParams,
+    ({ storyId }) => `UpdatesStoryComments_${storyId}`,
+  ),
+  gotoStoryComment: opens(
+    'Replies',
+    (channel: unknown, comment: { readonly id: string | number }, focusInput = false) => ({
+      commentId: comment.id,
+      channel,
+      comment,
+      focusInput,
+    }),
+  ),
+  goToEducatorFeed: opens('EducatorFeed', (channelId: string) => ({ channelId })),
+  gotoCreatePostScreen: opens('CreatePost', (channelId: string, story?: unknown, editPost = false) => ({
+    channelId,
+    story,
+    editPost,
+  })),
+  gotoScheduledPosts: opens('ScheduledPosts', () => ({})),
+  gotoReportScreen: opens(
+    'Report',
+    (type: string, uid: string) => ({ type, uid }),
+    ({ type, uid }) => `Report_${type}_${uid}`,
+  ),
+  goToImageScreen: opens(
+    'ExpandedImageView',
+    (imageUrl: string, enablePinchToZoom = false, isLatexImage = false, imageFullSize = false) => ({
+      imageUrl,
+      enablePinchToZoom,
+      isLatexImage,
+      imageFullSize,
+    }),
+  ),
+};

@@ -1,0 +1,121 @@
+import type { PracticeAttempt } from '@kovani/platform/host';
+import type { RouteParams } from '../../router/types';
+import { openInHost, opens } from './opens';
+
+const PRACTICE_FIELDS = [
+  'UIDs',
+  'topologyUid',
+  'topologyLevel',
+  'topologyName',
+  'noOfQuestions',
+  'language',
+  'examUID',
+  'pyqPractice',
+  'incorrectAttemptsPractice',
+  'quizUID',
+  'sessionUID',
+  'isDPPFlow',
+  'isD7Flow',
+  'isResumeFlow',
+  'practiceLpss',
+] as const satisfies readonly (keyof PracticeAttempt)[];
+
+/** Practice sessions: those of the host, and the free ones that run here. */
+export const practiceOperations = {
+  goToPracticeV2QuestionScreen: (options: PracticeAttempt) =>
+    openInHost(
+      'openPracticeAttemptScreen',
+      Object.fromEntries(PRACTICE_FIELDS.map((field) => [field, options[field]])),
+    ),
+  gotoPracticeQuestionScreen: opens(
+    'PracticeQuestionAttempt',
+    (
+      replace = false,
+      timer: number | null = null,
+      isDppFlow = false,
+      quizUid: string | null = null,
+      isReattempted = false,
+      isCompleted = false,
+    ) => ({ replace, timer, isDppFlow, quizUid, isReattempted, isCompleted }),
+    () => 'PracticeQuestionScreen',
+  ),
+  gotoFreePracticeQuestionScreen: opens(
+    'PracticeQuestionAttempt',
+    (replace = false, timer: number | null = null, topologyUid = '', isD7Flow = false) => ({
+      replace,
+      timer,
+      topologyUid,
+      isD7Flow,
+    }),
+    () => 'FreePracticeQuestionScreen',
+  ),
+  gotoGtpFreePracticeQuestionScreen: opens(
+    'PracticeQuestionAttempt',
+    (replace = false) => ({ replace }),
+    () => 'FreePracticeQuestionScreen',
+  ),
+  gotoGtpFreePracticeQuestionResponseScreen: opens('PracticeQuestionResponse', (questionIndex: number) => ({
+    replace: true,
+    questionIndex,
+  })),
+  gotoFreePracticeStatsScreen: opens(
+    'FreePracticeStats',
+    (
+      color: string,
+      replace = true,
+      correctCount = 0,
+      incorrectCount = 0,
+      conceptName = '',
+      isD7Flow = false,
+      timeTaken = 0,
+    ) => ({ replace, color, correctCount, incorrectCount, conceptName, isD7Flow, timeTaken }),
+  ),
+  gotoPracticeStatsScreen: opens(
+    'PracticeStats',
+    (
+      color: string | null = null,
+      replace = true,
+      status = 1,
+      isDppFlow = false,
+      quizUid?: string,
+      isReattempted = false,
+      isCompleted = false,
+    ) => ({ replace, color, status, isDppFlow, quizUid, isReattempted, isCompleted }),
+    ({ quizUid }) => `PracticeStats_${quizUid}`,
+  ),
+  gotoPracticeSessionNewRedirectionScreen: opens(
+    'PracticeSessionNewRedirectionScreen',
+    (
+      replace = false,
+      isDppFlow = false,
+      quizUid: string | null = null,
+      status: number | null = null,
+      sessionId: string | null = null,
+      goalUid: string | null = null,
+      lpss: string | null = null,
+    ) => ({ replace, isDppFlow, quizUid, status, sessionId, goalUid, lpss }),
+    () => 'PracticeSessionNewRedirectionScreen',
+  ),
+  goToPracticeDeeplinkRedirectionScreen: opens(
+    'PracticeSessionDeeplinkRedirectionScreen',
+    (session: RouteParams, isZelra = false) => ({ ...session, isZelra }),
+    () => 'PracticeSessionDeeplinkRedirectionScreen',
+  ),
+  goToPracticeFeedbackScreen: opens(
+    'PracticeFeedbackScreen',
+    (
+      sessionId: string,
+      showPositiveFeedback: boolean,
+      isDppFlow = false,
+      quizUid: string | null = null,
+      isReattempted = false,
+      isCompleted = false,
+    ) => ({ sessionId, showPositiveFeedback, isDppFlow, quizUid, isReattempted, isCompleted }),
+    () => 'key_practice_feedback',
+  ),
+  gotoPracticeTopicScreen: opens(
+    'PracticeTopologyStart',
+    (topicId: string, topicName: string, languageCode?: number) => ({ topicId, topicName, languageCode }),
+  ),
+  gotoPracticeStreakScreen: opens('PracticeStreak', () => ({})),
+};

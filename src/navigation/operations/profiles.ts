@@ -1,0 +1,79 @@
+import type { RouteParams } from '../../router/types';
+import type { RouteName } from '../routeNames';
+import type { Navigation } from '../types';
+import { siteAddress } from './addresses';
+import { openInHost, openRoute, opens } from './opens';
+
+interface Person {
+  readonly username: string;
+}
+
+const usernameOf = (person: Person | string) => (typeof person === 'string' ? person : person.username);
+
+/** Profiles, followers, milestones and leaderboards. */
+export const profileOperations = {
+  gotoProfile: opens('Profile', (username: string, myProfile = false, source?: string) => ({
+    username,
+    myProfile,
+    source,
+  })),
+  replaceProfileScreen: (navigation: Navigation, routeName: RouteName, params: RouteParams) =>
+    openRoute(navigation, routeName, { ...params, replace: true }, routeName),
+  gotoZelraEducatorProfileScreen: opens(
+    'ZelraEducatorProfile',
+    (educator: Person | string, extra: RouteParams = {}, goalId?: string) => ({
+      username: usernameOf(educator),
+      ...extra,
+      goalId,
+    }),
+  ),
+  gotoZelraEducatorProfileScreenNative: (educator: Person | string) =>
+    openInHost('gotoScreen', siteAddress`/profile/${usernameOf(educator)}`),
+  gotoProfileCoursesListScreen: opens('ProfileCourses', (username: string, filters: unknown) => ({
+    username,
+    filters,
+  })),
+  gotoLearnerCourses: opens(
+    'LearnerCourses',
+    (coursesType: string, username: string) => ({ coursesType, username }),
+    ({ coursesType, username }) => `LearnerCourses_${coursesType}_${username}`,
+  ),
+  gotoFollows: opens('Followers', ({ username, type }: Person & { readonly type?: string }) => ({
+    username,
+    type,
+  })),
+  gotoMilestoneDedications: opens('LearnerMilestoneScreen', (username: string) => ({ username })),
+  gotoPickEducator: opens(
+    'PickEducator',
+    (_user: unknown, id: string | number, image: string, hatName: string) => ({
+      id,
+      image,
+      hatdata: JSON.stringify({ hatName }),
+    }),
+  ),
+  gotoWriteDedication: opens(
+    'WriteDedication',
+    (uid: string, username: string, id: string | number, image: string, hatName: string) => ({
+      uid,
+      username,
+      id,
+      image,
+      hatName,
+    }),
+  ),
+  gotoStreakHistoryScreen: opens(
+    'DailyStreak',
+    (showWeeklyStreakCard = false, streakBlockType?: unknown) => ({ showWeeklyStreakCard, streakBlockType }),
+    () => 'DailyStreak',
+  ),
+  gotoGoalWiseEducatorLeaderboard: opens(
+    'EducatorLeaderboard',
+    (goalId: string, goalName: string, username?: string, topicId?: string | null) => ({
+      goalId,
+      goalName,
+      username,
+      topicId,
+    }),
+  ),
+  gotoInfoScreen: opens('GamificationInfoScreen', () => ({})),
+};

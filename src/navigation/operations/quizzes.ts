@@ -1,0 +1,208 @@
+import { THEME_CONSTANTS } from '../../theme/tokens';
+import { opens } from './opens';
+
+/** When a contest runs; its screens hand this on to one another. */
+type ContestTime = [contestStartDate?: unknown, contestDuration?: unknown];
+
+/** Live quizzes: a learner plays or hosts them. */
+const liveQuizOperations = {
+  gotoChooseTopicScreen: opens('ChooseTopicScreen', (goalId: string) => ({ goalId })),
+  gotoChooseQuizSubTopic: opens('ChooseQuizSubTopic', (goalId: string, topic: unknown) => ({
+    goalId,
+    topic,
+  })),
+  gotoCreateQuiz: opens(
+    'CreateQuiz',
+    (goalId: string, subject: unknown, topics: unknown, concepts: unknown) => ({
+      goalId,
+      subject,
+      topics,
+      concepts,
+    }),
+  ),
+  gotoPreviewQuesScreen: opens(
+    'PreviewQuesScreen',
+    (quizData: unknown, quizQuestions: unknown, subject: unknown) => ({ quizData, quizQuestions, subject }),
+  ),
+  gotoSeeAllQuizStatsScreen: opens('SeeAllQuizStatsScreen', (quizzesAttempted?: unknown) => ({
+    quizzesAttempted,
+  })),
+  gotoQuizWaitingScreen: opens(
+    'QuizWaitingScreen',
+    (
+      quizUid: string,
+      quizId: string,
+      userType: number = THEME_CONSTANTS.QUIZ_GAMIFICATION_USER_TYPE_LEARNER,
+      quizTitle?: string,
+      quizTopic?: string,
+      autoScheduled = false,
+      startTime: unknown = 0,
+      replace = false,
+    ) => ({ replace, quizUid, quizId, userType, quizTitle, quizTopic, autoScheduled, startTime }),
+    () => 'QuizWaitingScreen',
+  ),
+  gotoLiveQuestionScreen: opens(
+    'LiveQuestionScreen',
+    (
+      userType: number,
+      quizUid: string,
+      showCountdown?: boolean,
+      replace = true,
+      credits?: unknown,
+      quizCode?: string,
+      learnersCount?: number,
+      isContest?: boolean,
+      contestUid?: string,
+      ...[contestStartDate, contestDuration]: ContestTime
+    ) => ({
+      replace,
+      userType,
+      quizUid,
+      showCountdown,
+      credits,
+      quizCode,
+      learnersCount,
+      isContest,
+      contestUid,
+      contestStartDate,
+      contestDuration,
+    }),
+    () => 'live_question',
+  ),
+  gotoQuizGamificationResultsScreen: opens(
+    'QuizGamificationResultsScreen',
+    (
+      userType: number,
+      quizUid: string,
+      replace = true,
+      quizCode?: string,
+      isContest?: boolean,
+      contestUid?: string,
+      ...[contestStartDate, contestDuration]: ContestTime
+    ) => ({
+      replace,
+      userType,
+      quizUid,
+      quizCode,
+      isContest,
+      contestUid,
+      contestStartDate,
+      contestDuration,
+    }),
+    () => 'quiz_gamification_result_screen',
+  ),
+  gotoQuizGamificationSummaryScreen: opens(
+    'QuizGamificationSummaryScreen',
+    (
+      userType: number,
+      quizUid: string,
+      quizTitle?: string,
+      replace = true,
+      fromSeeAll = false,
+      quizCode?: string,
+    ) => ({ replace, userType, quizUid, quizTitle, fromSeeAll, quizCode }),
+    () => 'quiz_gamification_summary_screen',
+  ),
+  gotoPostQuizGamificationEducatorScreen: opens(
+    'PostQuizGamificationEducatorScreen',
+    (userType: number, quizUid: string, replace = false, quizCode?: string) => ({
+      replace,
+      quizUid,
+      userType,
+      quizCode,
+    }),
+  ),
+};
+
+const contestOperations = {
+  gotoContestScreen: opens('ContestScreen', (goalUid: string) => ({ goalUid })),
+  gotoContestHighlightsScreen: opens('ContestHighlightsScreen', (goalUid: string) => ({ goalUid })),
+  gotoMyContestRatingScreen: opens('MyContestRatingScreen', (goalUid: string) => ({ goalUid })),
+  gotoContestLeaderboardScreen: opens(
+    'ContestLeaderboardScreen',
+    (goalUid: string, timePeriod?: unknown) => ({ goalUid, timePeriod }),
+  ),
+  gotoContestWaitingScreen: opens(
+    'ContestWaitingScreen',
+    (
+      contestUid: string,
+      quizTitle: string,
+      quizUid: string,
+      replace = false,
+      ...[contestStartDate, contestDuration]: ContestTime
+    ) => ({ replace, contestUid, quizTitle, quizUid, contestStartDate, contestDuration }),
+  ),
+  gotoRoundSummaryScreen: opens(
+    'RoundSummary',
+    (
+      quizUid: string,
+      roundScore: unknown,
+      userType: number,
+      replace = true,
+      isContest?: boolean,
+      contestUid?: string,
+      ...[contestStartDate, contestDuration]: ContestTime
+    ) => ({
+      replace,
+      quizUid,
+      roundScore,
+      userType,
+      isContest,
+      contestUid,
+      contestStartDate,
+      contestDuration,
+    }),
+    () => 'contest_round_summary_screen',
+  ),
+  gotToContestResultsScreen: opens(
+    'ContestResultsScreen',
+    (
+      contestUid: string,
+      quizTitle: string,
+      replace = false,
+      contestUidEvent?: string,
+      isPastContest = false,
+      rating?: unknown,
+      ...[contestStartDate, contestDuration]: ContestTime
+    ) => ({
+      replace,
+      contestUid,
+      quizTitle,
+      contestUidEvent,
+      isPastContest,
+      rating,
+      contestStartDate,
+      contestDuration,
+    }),
+    ({ contestUid }) => `contest_results_screen_${contestUid}`,
+  ),
+  gotToContestEndScreen: opens(
+    'ContestEndScreen',
+    (
+      contestUid: string,
+      title: string,
+      replace = false,
+      contestUidEvent?: string,
+      ...[contestStartDate, contestDuration]: ContestTime
+    ) => ({ replace, contestUid, title, contestUidEvent, contestStartDate, contestDuration }),
+    ({ contestUid }) => `contest_end_screen_${contestUid}`,
+  ),
+  gotToContestSolutionScreen: opens(
+    'ContestSolutionScreen',
+    (contestUid: string, isLive = false, segmentEventData?: unknown) => ({
+      contestUid,
+      isLive,
+      segmentEventData,
+    }),
+  ),
+  gotToContestSolutionFeedBackScreen: opens(
+    'ContestSolutionFeedbackScreen',
+    (contestUid: string, questionUid: string, segmentEventData?: unknown) => ({
+      questionUid,
+      contestUid,
+      segmentEventData,
+    }),
+  ),
+};
+
+export const quizOperations = { ...liveQuizOperations, ...contestOperations };

@@ -1,0 +1,61 @@
+import type { RouteParams, RouteTarget } from './types';
+
+export const NAVIGATE = 'Navigation/NAVIGATE';
+export const BACK = 'Navigation/BACK';
+export const RESET = 'Navigation/RESET';
+export const SET_PARAMS = 'Navigation/SET_PARAMS';
+export const OPEN_DRAWER = 'Navigation/OPEN_DRAWER';
+export const CLOSE_DRAWER = 'Navigation/CLOSE_DRAWER';
+export const REPLACE_CURRENT_SCREEN = 'ReplaceCurrentScreen';
+export const POP_TO_SCREEN = 'PopToScreen';
+
+export type NavigateAction = RouteTarget & {
+  readonly type: typeof NAVIGATE;
+  /** What to open inside the route, when that is a navigator. */
+  readonly action?: NavigateAction;
+};
+
+/** With a visit, that screen acts and not whichever is in front. */
+type FromVisit = { readonly visit?: number };
+
+export type BackAction = FromVisit & { readonly type: typeof BACK; readonly count?: number };
+
+export type ReplaceAction = RouteTarget & FromVisit & { readonly type: typeof REPLACE_CURRENT_SCREEN };
+
+export type PopToScreenAction = {
+  readonly type: typeof POP_TO_SCREEN;
+  readonly routeName?: string;
+  readonly index?: number;
+  readonly params: { readonly numberOfPops?: number };
+};
+
+export type NavAction =
+  | NavigateAction
+  | BackAction
+  | ReplaceAction
+  | PopToScreenAction
+  | { readonly type: typeof RESET; readonly routes: readonly RouteTarget[] }
+  | { readonly type: typeof SET_PARAMS; readonly visit: number; readonly params: RouteParams }
+  | { readonly type: typeof OPEN_DRAWER | typeof CLOSE_DRAWER };
+
+const TYPES: ReadonlySet<string> = new Set([
+  NAVIGATE,
+  BACK,
+  RESET,
+  SET_PARAMS,
+  OPEN_DRAWER,
+  CLOSE_DRAWER,
+  REPLACE_CURRENT_SCREEN,
+  POP_TO_SCREEN,
+]);
+
+export function isNavAction(action: { readonly type: string }): action is NavAction {
+  return TYPES.has(action.type);
+}
+
+export const navigate = (target: Omit<NavigateAction, 'type'>): NavigateAction => ({
+  type: NAVIGATE,
+  ...target,
+});
+
+export const back = (options: Omit<BackAction, 'type'> = {}): BackAction => ({ type: BACK, ...options });

@@ -1,0 +1,94 @@
+import {
+  BACK,
+  CLOSE_DRAWER,
+  isNavAction,
+  NAVIGATE,
+  type NavAction,
+  type NavigateAction,
+  OPEN_DRAWER,
+  POP_TO_SCREEN,
+  REPLACE_CURRENT_SCREEN,
+  RESET,
+  SET_PARAMS,
+} from './actions';
+import { isNavigatorRecord } from './levels';
+import { dropFrom, goBack, replace, setDrawer, setParams } from './moves';
+import { type NextVisit, navigateIn, openLevel, openRoute, routeOf } from './open';
+import { compilePaths, pathParamsOf } from './paths';
+import type { NavState, RouteLevel, RouteParams, RouterNavigator } from './types';
+
+export interface Router {
+  /** The same state for every action that moves nothing. */
+  getStateForAction(action: { readonly type: string }, state?: NavState): NavState;
+  /** The way to the route that a path (without origin and query) names, if there is one. */
+  getActionForPathAndParams(path: string): NavigateAction | undefined;
+  /** Of a link's query, what the route lets a link set. */
+  pickLinkParams(routeName: string, query: RouteParams): RouteParams;
+  /** Whether navigating to this name leads anywhere from here. */
+  canOpen(state: RouteLevel, routeName: string): boolean;
+}
+
+/** The rules of a navigation with this outermost navigator. */
+export function createRouter(navigator: RouterNavigator): Router {
+  return {
+    getStateForAction(action, state) {
+      if (state && !isNavAction(action)) return state;
+      let visits = state?.visits ?? 0;
+      const nextVisit = () => {
+        visits += 1;
+        return visits;
+      };
+      if (!state || !isNavAction(action)) {
+        const level = openLevel(navigator, nextVisit);
+        return { ...level, visits };
+      }
+      const next = move(navigator, state, action, nextVisit);
+      return next === state ? state : { ...next, visits };
+    },
+    getActionForPathAndParams: compilePaths(navigator),
+    pickLinkParams(routeName, query) {
+      const route = routeOf(navigator, routeName) ?? {};
+      const names = [...pathParamsOf(route), ...(route.linkParams ?? [])];
+      return Object.fromEntries(names.filter((name) => name in query).map((name) => [name, query[name]]));
+    },
+    canOpen: (state, routeName) => knows(navigator, state, routeName),
+  };
+}
+
+function move(
+  navigator: RouterNavigator,
+  state: NavState,
+  action: NavAction,
+  nextVisit: NextVisit,
+): NavState {
+  switch (action.type) {
+    case NAVIGATE:
+      return navigateIn(navigator, setDrawer(navigator, state, false), action, nextVisit) ?? state;
+    case BACK:
+      return goBack(navigator, state, action);
+    case REPLACE_CURRENT_SCREEN:
+      return replace(navigator, state, action, nextVisit);
+    case POP_TO_SCREEN: {
+      const { numberOfPops = 0 } = action.params;
+      return numberOfPops > 0 ? dropFrom(state, state.routes.length - numberOfPops) : state;
+    }
+    case RESET: {
+      const known = action.routes.filter(({ routeName }) => routeOf(navigator, routeName));
+      const routes = known.map((target) => openRoute(navigator, target, nextVisit));
+      return routes.length > 0 ? { ...state, routes, index: routes.length - 1 } : state;
+    }
+    case SET_PARAMS:
+      return setParams(state, action.visit, action.params);
+    case OPEN_DRAWER:
+    case CLOSE_DRAWER:
+      return setDrawer(navigator, state, action.type === OPEN_DRAWER);
+  }
+}
+
+function knows(navigator: RouterNavigator, level: RouteLevel, routeName: string): boolean {
+  if (routeOf(navigator, routeName)) return true;
+  return level.routes.some((route) => {
+    const inner = routeOf(navigator, route.routeName)?.navigator;
+    return inner !== undefined && isNavigatorRecord(route) && knows(inner, route, routeName);
+  });
+}

@@ -1,0 +1,85 @@
+import type { BackAction, ReplaceAction } from './actions';
+import { indexOfVisit, isNavigatorRecord } from './levels';
+import { initialIndex, type NextVisit, openRoute, routeOf, withParams } from './open';
+import type { RouteLevel, RouteParams, RouteRecord, RouterNavigator } from './types';
+
+type Change = <Level extends RouteLevel>(navigator: RouterNavigator, level: Level) => Level;
+
+/** Applies a change inside the route at this place. */
+function changeInside<Level extends RouteLevel>(
+  navigator: RouterNavigator,
+  level: Level,
+  index: number,
+  change: Change,
+): Level {
+  const route = level.routes[index];
+  const inner = route && routeOf(navigator, route.routeName)?.navigator;
+  if (!inner || !isNavigatorRecord(route)) return level;
+  return withRoute(level, index, change(inner, route));
+}
+
+function withRoute<Level extends RouteLevel>(level: Level, index: number, route: RouteRecord): Level {
+  return route === level.routes[index] ? level : { ...level, routes: level.routes.with(index, route) };
+}
+
+/** Leaves the route at this place and all above it, but never a level's first route. */
+export function dropFrom<Level extends RouteLevel>(level: Level, index: number): Level {
+  const routes = level.routes.slice(0, Math.max(Math.ceil(index), 1));
+  return routes.length < level.routes.length ? { ...level, routes, index: routes.length - 1 } : level;
+}
+
+/**
+ * One step back, by the deepest navigator that can take it: a drawer closes, a stack leaves its top route,
+ * tabs return to their first. The level stays the same where only the app is left to leave.
+ */
+export function goBack<Level extends RouteLevel>(
+  navigator: RouterNavigator,
+  level: Level,
+  action: Omit<BackAction, 'type'>,
+): Level {
+  const { visit, count = 1 } = action;
+  if (level.isDrawerOpen && visit === undefined) return { ...level, isDrawerOpen: false };
+  const index = visit === undefined ? level.index : indexOfVisit(level, visit);
+  if (index < 0) return level;
+  const inside = changeInside(navigator, level, index, (inner, route) => goBack(inner, route, action));
+  if (inside !== level) return inside;
+  if (navigator.kind === 'stack') return index > 0 ? dropFrom(level, index + 1 - count) : level;
+  const first = initialIndex(navigator);
+  return index === level.index && index !== first ? { ...level, index: first } : level;
+}
+
+/** Puts a new screen in the place of the top one, or of the one that asks. */
+export function replace<Level extends RouteLevel>(
+  navigator: RouterNavigator,
+  level: Level,
+  action: ReplaceAction,
+  nextVisit: NextVisit,
+): Level {
+  const { type, visit, routeName, params } = action;
+  const index = visit === undefined ? level.routes.length - 1 : indexOfVisit(level, visit);
+  if (index < 0 || !routeOf(navigator, routeName)) return level;
+  const isTaken = level.routes.some(({ key }, place) => place !== index && key === action.key);
+  const key = isTaken ? undefined : action.key;
+  const route = { type, ...openRoute(navigator, { routeName, key, params }, nextVisit) };
+  return { ...level, routes: level.routes.with(index, route) };
+}
+
+export function setParams<Level extends RouteLevel>(level: Level, visit: number, params: RouteParams): Level {
+  const index = indexOfVisit(level, visit);
+  const route = level.routes[index];
+  if (!route) return level;
+  if (route.visit === visit) return withRoute(level, index, withParams(route, params));
+  return isNavigatorRecord(route) ? withRoute(level, index, setParams(route, visit, params)) : level;
+}
+
+/** Opens or closes the drawer around the active route. */
+export function setDrawer<Level extends RouteLevel>(
+  navigator: RouterNavigator,
+  level: Level,
+  isDrawerOpen: boolean,
+): Level {
+  if (navigator.kind === 'drawer') {
+    return (level.isDrawerOpen ?? false) === isDrawerOpen ? level : { ...level, isDrawerOpen };
+  }
+  return changeInside(navigator, level, level.index, (inner, route) => setDrawer(inner, route, isDrawerOpen));
+}

@@ -1,0 +1,122 @@
+import type { NavigateAction } from './actions';
+import { isNavigatorRecord } from './levels';
+import { sameValue } from './sameValue';
+import type {
+  RouteLevel,
+  RouteParams,
+  RouteRecord,
+  RouterNavigator,
+  RouterRoute,
+  RouteTarget,
+} from './types';
+
+/** Gives each new screen its number. */
+export type NextVisit = () => number;
+
+type Target = RouteTarget & Pick<NavigateAction, 'action'>;
+
+export function routeOf(navigator: RouterNavigator, routeName: string): RouterRoute | undefined {
+  return Object.hasOwn(navigator.routes, routeName) ? navigator.routes[routeName] : undefined;
+}
+
+/** A new screen; a navigator opens with its inner routes, so that they are known before they are drawn. */
+export function openRoute(navigator: RouterNavigator, target: Target, nextVisit: NextVisit): RouteRecord {
+  const { routeName, params, action } = target;
+  const visit = nextVisit();
+  const key = target.key ?? `${routeName}-${visit}`;
+  const inner = routeOf(navigator, routeName)?.navigator;
+  const level = inner && openLevel(inner, nextVisit);
+  const opened = inner && level && action ? navigateIn(inner, level, action, nextVisit) : undefined;
+  return { key, routeName, params, openedWith: params, visit, ...(opened ?? level) };
+}
+
+export function openLevel(navigator: RouterNavigator, nextVisit: NextVisit): RouteLevel {
+  const names = Object.keys(navigator.routes);
+  const initial = initialIndex(navigator);
+  const open = (routeName: string) => openRoute(navigator, { routeName, key: routeName }, nextVisit);
+  if (navigator.kind !== 'stack') return { routes: names.map(open), index: initial };
+  return { routes: names.slice(initial, initial + 1).map(open), index: 0 };
+}
+
+export function initialIndex({ routes, initialRouteName }: RouterNavigator): number {
+  return initialRouteName === undefined ? 0 : Math.max(Object.keys(routes).indexOf(initialRouteName), 0);
+}
+
+/**
+ * Goes to a route: inside the active one if that knows the name, else here, else back down to a covered
+ * navigator that knows it. Gives nothing when none does, and the same level when the learner is there.
+ */
+export function navigateIn<Level extends RouteLevel>(
+  navigator: RouterNavigator,
+  level: Level,
+  target: Target,
+  nextVisit: NextVisit,
+): Level | undefined {
+  const goInside = (index: number): Level | undefined => {
+    const route = level.routes[index];
+    const inner = route && routeOf(navigator, route.routeName)?.navigator;
+    if (!inner || !isNavigatorRecord(route)) return undefined;
+    const moved = navigateIn(inner, route, target, nextVisit);
+    return moved && bringForward(navigator, level, index, moved);
+  };
+  const here = () =>
+    routeOf(navigator, target.routeName) ? goHere(navigator, level, target, nextVisit) : undefined;
+  const covered = () =>
+    level.routes.reduceRight<Level | undefined>((found, _, index) => found ?? goInside(index), undefined);
+  return goInside(level.index) ?? here() ?? covered();
+}
+
+function goHere<Level extends RouteLevel>(
+  navigator: RouterNavigator,
+  level: Level,
+  target: Target,
+  nextVisit: NextVisit,
+): Level {
+  const index = level.routes.findLastIndex((route, place) => {
+    if (route.routeName !== target.routeName) return false;
+    if (navigator.kind !== 'stack') return true;
+    if (target.key !== undefined) return route.key === target.key;
+    return place === level.index && sameValue(target.params ?? {}, route.openedWith ?? {});
+  });
+  const route = level.routes[index];
+  if (route) return bringForward(navigator, level, index, comeBack(navigator, route, target, nextVisit));
+  const routes = [...level.routes.slice(0, level.index + 1), openRoute(navigator, target, nextVisit)];
+  return { ...level, routes, index: routes.length - 1 };
+}
+
+/** Shows the route at this place as `route`; in a stack all above it are left. */
+function bringForward<Level extends RouteLevel>(
+  { kind }: RouterNavigator,
+  level: Level,
+  index: number,
+  route: RouteRecord,
+): Level {
+  if (index === level.index && route === level.routes[index]) return level;
+  const kept = kind === 'stack' ? level.routes.slice(0, index + 1) : level.routes;
+  return { ...level, routes: kept.with(index, route), index };
+}
+
+/** An open route is kept as it is unless it is asked to show something else: then its screen starts anew. */
+function comeBack(
+  navigator: RouterNavigator,
+  route: RouteRecord,
+  target: Target,
+  nextVisit: NextVisit,
+): RouteRecord {
+  const given = Object.entries(target.params ?? {});
+  if (!given.every(([name, value]) => sameValue(value, route.openedWith?.[name]))) {
+    const params = { ...route.openedWith, ...target.params };
+    return openRoute(navigator, { ...target, key: route.key, params }, nextVisit);
+  }
+  const callbacks = Object.fromEntries(given.filter(([, value]) => typeof value === 'function'));
+  const kept = withParams(route, callbacks);
+  const inner = target.action && routeOf(navigator, route.routeName)?.navigator;
+  if (!inner || !target.action || !isNavigatorRecord(kept)) return kept;
+  return navigateIn(inner, kept, target.action, nextVisit) ?? kept;
+}
+
+/** The same record when it holds all these values already. */
+export function withParams(route: RouteRecord, params: RouteParams): RouteRecord {
+  const isNew = Object.entries(params).some(([name, value]) => !Object.is(value, route.params?.[name]));
+  return isNew ? { ...route, params: { ...route.params, ...params } } : route;
+}
