@@ -1,0 +1,21 @@
+import { CODES, FONTS, TEXTS } from './tokens/codes';
+import { LEGACY_COLORS, TOKEN_COLORS } from './tokens/colors';
+import { DIMENSIONS, ICON_SIZES, SHAPES, SPACING, TYPE_SCALE } from './tokens/sizes';
+
+/** The design tokens: sizes, fonts, fixed colours and shared codes, one name each. */
+export const THEME_CONSTANTS = {
+  ...FONTS,
+  ...TYPE_SCALE,
+  ...SPACING,
+  ...ICON_SIZES,
+  ...SHAPES,
+  ...DIMENSIONS,
+  ...TOKEN_COLORS,
+  ...CODES,
+  ...TEXTS,
+  /** An avatar address that contains this stands for "no picture". */
+  DEFAULT_AVATAR_URL: 'user/default.png',
+  COURSE_PLACEHOLDER_IMAGE: 'course/placeholder.png',
+} as const;
+
+export { LEGACY_COLORS };

@@ -1,0 +1,174 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { Dimensions } from 'react-native';
+
+const SCREEN_WIDTH = Dimensions.get('window').width || 360;
+
+/** Tokens whose size follows the screen, each with a twin that holds the design size itself. */
+function withOriginals<const Name extends string>(sizes: Readonly<Record<Name, number>>) {
+  type Scaled = Readonly<Record<Name | `${Name}_ORIGINAL`, number>>;
+  const entries = Object.entries<number>(sizes).flatMap(([name, size]) => [
+    [name, scaledSize(size)],
+    [`${name}_ORIGINAL`, size],
+  ]);
+  return Object.fromEntries(entries) as Scaled;
+}
+
+const H1_SIZE = scaledSize(24);
+const HEADING_APPBAR_SIZE = scaledSize(18);
+const H2_SIZE = scaledSize(16);
+const H3_SIZE = scaledSize(14);
+const H4_SIZE = scaledSize(12);
+const STAT_SUB_TEXT_SIZE = scaledSize(10);
+const CREDIT_TEXT_SIZE = scaledSize(14);
+
+export const TYPE_SCALE = {
+  H1_SIZE,
+  H1_LINE_HEIGHT: H1_SIZE + 12,
+  HEADING_APPBAR_SIZE,
+  HEADING_APPBAR_LINE_HEIGHT: HEADING_APPBAR_SIZE + 10,
+  STAT_TEXT_SIZE: HEADING_APPBAR_SIZE,
+  STAT_TEXT_LINE_HEIGHT: HEADING_APPBAR_SIZE + 3,
+  H2_SIZE,
+  H2_LINE_HEIGHT: H2_SIZE + 8,
+  HEADER_TITLE_SIZE: H2_SIZE,
+  H3_SIZE,
+  H3_LINE_HEIGHT: H3_SIZE + 2.8,
+  TITLE_SIZE: H3_SIZE,
+  TITLE_LINE_HEIGHT: H3_SIZE + 7,
+  P_SIZE: H3_SIZE,
+  P_LINE_HEIGHT: H3_SIZE + 7,
+  BUTTON_FONT_SIZE: H3_SIZE,
+  H4_SIZE,
+  H4_LINE_HEIGHT: H4_SIZE + 2.4,
+  SPAN_SIZE: H4_SIZE,
+  SPAN_LINE_HEIGHT: H4_SIZE + 2.4,
+  STAT_SUB_TEXT_SIZE,
+  STAT_SUB_TEXT_LINE_HEIGHT: STAT_SUB_TEXT_SIZE + 2,
+  CREDIT_TEXT_SIZE,
+  CREDIT_TEXT_LINE_HEIGHT: CREDIT_TEXT_SIZE * 1.5,
+  DOT_FONT_SIZE: scaledSize(8),
+  FONT_SIZE_FOR_ZELRA_LANGUAGE_TAG: scaledSize(11),
+  LINE_HEIGHT_20: 20,
+  fontSize10: scaledSize(10),
+  fontSize11: scaledSize(11),
+  fontSize12: scaledSize(12),
+  fontSize14: scaledSize(14),
+  fontSize16: scaledSize(16),
+  fontSize18: scaledSize(18),
+  fontSize20: scaledSize(20),
+  fontSize22: scaledSize(22),
+  fontSize24: scaledSize(24),
+  fontSize28: scaledSize(28),
+  fontSize32: scaledSize(32),
+  fontSize40: scaledSize(40),
+} as const;
+
+export const SPACING = withOriginals({
+  SPACING_DWARF: 2,
+  SPACING_DWARF_MAX: 3,
+  SPACING_MINIMUM: 4,
+  SPACING_TINY: 8,
+  SPACING_XSMALL: 12,
+  SPACING_SMALL: 16,
+  SPACING_MID: 18,
+  SPACING_XMID: 20,
+  SPACING_MEDIUM: 24,
+  SPACING_LARGE: 32,
+  SPACING_XLARGE: 40,
+  SPACING_XXLARGE: 56,
+  SPACING_XXXLARGE: 64,
+  SPACING_XXXXLARGE: 72,
+  CARD_SPACING: 12,
+});
+
+export const ICON_SIZES = withOriginals({
+  ICON_SIZE_MINI: 8,
+  ICON_SIZE_TINY: 12,
+  ICON_SIZE_MID: 16,
+  ICON_SIZE_MID_SAVE: 20,
+  ICON_SIZE_SMALL: 24,
+  ICON_SIZE_MEDIUM: 32,
+  ICON_SIZE_MID_MEDIUM: 28,
+  ICON_SIZE_LARGE: 48,
+  ICON_SIZE_XLARGE: 64,
+  ICON_SIZE_GINORMOUS: 96,
+});
+
+export const SHAPES = {
+  BORDER_RADIUS: scaledSize(4),
+  BORDER_RADIUS_MINIMUM: scaledSize(2),
+  BORDER_RADIUS_BIG: scaledSize(8),
+  BORDER_RADIUS_HUGE: scaledSize(10),
+  BORDER_RADIUS_BS: scaledSize(16),
+  BORDER_RADIUS_MAX: scaledSize(20),
+  BORDER_RADIUS_ROUND: scaledSize(50),
+  BORDER_RADIUS_THUMBNAIL: 2,
+  COURSE_PLAY_BORDER_RADIUS: 32,
+  BORDER_WIDTH: scaledSize(1),
+  BORDER_WIDTH_MID: scaledSize(2),
+  BORDER_WIDTH_LARGE: scaledSize(8),
+  BORDER_WIDTH_COMPENSATION: scaledSize(1.5),
+  SHADOW_ELEVATION: 4,
+  STREAK_CARD_PROGRESS_WIDTH: 2,
+  STREAK_CARD_PROGRESS_RADIUS: 18,
+  PILLS_DROPDOWN_BORDER_WIDTH: 0,
+  PILLS_DROPDOWN_ELEVATION: 10,
+  TAB_OPACITY: 1,
+} as const;
+
+const FEED_WIDTH = SCREEN_WIDTH - 32;
+const FEED_HEIGHT = (156 * FEED_WIDTH) / 328;
+
+export const DIMENSIONS = {
+  SCREEN_WIDTH,
+  PROFILE_PHOTO_SIZE_SMALL: scaledSize(32),
+  PROFILE_PHOTO_SIZE_MEDIUM: scaledSize(40),
+  PROFILE_PHOTO_SIZE_LARGE: scaledSize(56),
+  PROFILE_PHOTO_SIZE_XLARGE: scaledSize(80),
+  THUMBNAIL_WIDTH: scaledSize(80),
+  THUMBNAIL_HEIGHT: scaledSize(45),
+  THUMBNAIL_SUBCONTENT_WIDTH: scaledSize(34),
+  MY_LIBRARY_THUMBNAIL_WIDTH: scaledSize(120),
+  MY_LIBRARY_THUMBNAIL_HEIGHT: scaledSize(67),
+  MY_LIBRARY_THUMBNAIL_SUBCONTENT_WIDTH: scaledSize(40),
+  SNACKBAR_HEIGHT: scaledSize(72),
+  ZELRA_CARD_WIDTH: scaledSize(209),
+  ZELRA_CARD_THUMBNAIL_HEIGHT: scaledSize(120),
+  ZELRA_CARD_INFO_HEIGHT: scaledSize(175),
+  TEST_SERIES_CARD_HEIGHT: scaledSize(157),
+  GOAL_COURSE_CARD_THUMBNAIL_WIDTH: 240,
+  GOAL_COURSE_CARD_THUMBNAIL_HEIGHT: 135,
+  PILLS_MAX_WIDTH: 200,
+  PILLS_DROPDOWN_MAX_WIDTH: 250,
+  PILLS_DROPDOWN_MAX_HEIGHT: 200,
+  SIGHUPNOW_CARD_IMAGE_WIDTH: 129,
+  SIGHUPNOW_CARD_IMAGE_HEIGHT: 111,
+  POSTER_IMAGE_WIDTH: 300,
+  POSTER_ASPECT_RATIO: 1.37,
+  DETAILED_EDUCATOR_CARD_BIO_HEIGHT: 68,
+  NAVBAR_HEIGHT: 40,
+  SEARCH_BAR_HEIGHT: 68,
+  SEARCH_BAR_HEIGHT_PADDING: 50,
+  STATUS_BAR_HEIGHT: 0,
+  MAX_WIDTH_OF_HORIZONTAL_BIG_CARDS: 350,
+  MAX_WIDTH_SEE_ALL_CARDS: 150,
+  TOOL_TIP_TRIANGLE_WIDTH: 28,
+  TOOL_TIP_TRIANGLE_HEIGHT: 12,
+  SHARE_BUTTON_WIDTH: 56,
+  REFERRAL_ANIMATION_HEIGHT: 162,
+  REFERRAL_STAT_CARD_HEIGHT: 84,
+  /** Milliseconds before a press counts as a long press. */
+  DELAY_LONG_PRESS: 400,
+  FEED_ITEM_WIDTH: FEED_WIDTH,
+  FEED_THUMBNAIL_WIDTH: FEED_WIDTH,
+  FEED_ITEM_WIDTH_COMMENT_SCREEN: FEED_WIDTH,
+  FEED_THUMBNAIL_WIDTH_COMMENT_SCREEN: FEED_WIDTH,
+  FEED_THUMBNAIL_HEIGHT: FEED_HEIGHT,
+  FEED_THUMBNAIL_HEIGHT_COMMENT_SCREEN: FEED_HEIGHT,
+  BUTTON_HEIGHT_DEFAULT: scaledSize(44),
+  DOT_WIDTH: scaledSize(8),
+  DOT_HEIGHT: scaledSize(8),
+  DOT_MARGIN: scaledSize(4),
+  LOADING_TAB_TEXT_WIDTH: scaledSize(72),
+  LOADING_TAB_TEXT_HEIGHT: scaledSize(14),
+} as const;

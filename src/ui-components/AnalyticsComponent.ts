@@ -1,0 +1,19 @@
+import { Component } from 'react';
+
+export interface AnalyticsData {
+  readonly key: string;
+  readonly 'Component Name': string;
+  readonly 'Action Name'?: string;
+}
+
+/** A component that says what it is for the analytics, once it is complete. */
+export abstract class AnalyticsComponent<Props = object, State = object> extends Component<Props, State> {
+  analyticsData?: AnalyticsData;
+
+  initialzeAnalyticsData?(): void;
+
+  constructor(props: Props) {
+    super(props);
+    Promise.resolve().then(() => this.initialzeAnalyticsData?.());
+  }
+}

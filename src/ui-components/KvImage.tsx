@@ -1,0 +1,23 @@
+import { type ComponentProps, PureComponent } from 'react';
+import { Image } from 'react-native';
+import { isRecord } from '../utils/read';
+
+export type ImageSource = ComponentProps<typeof Image>['source'];
+
+export interface KvImageProps extends Omit<ComponentProps<typeof Image>, 'source'> {
+  readonly source?: ImageSource | null;
+}
+
+/** A packaged picture, or a record whose address is known. */
+export function hasPicture(source: unknown): source is NonNullable<ImageSource> {
+  if (source === undefined || source === null || source === '') return false;
+  return !isRecord(source) || !('uri' in source) || Boolean(source.uri);
+}
+
+/** A picture; without a source nothing, rather than an empty frame. */
+export class KvImage extends PureComponent<KvImageProps> {
+  override render() {
+    const { source, ...props } = this.props;
+    return hasPicture(source) ? <Image {...props} source={source} /> : null;
+  }
+}

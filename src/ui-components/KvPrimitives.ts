@@ -1,0 +1,25 @@
+import { Animated, View } from 'react-native';
+
+export {
+  Animated as KvAnimated,
+  Easing as KvEasing,
+  ImageBackground as KvImageBackground,
+  KeyboardAvoidingView as KvKeyboardAvoidingView,
+  Modal as KvModal,
+  Platform as KvPlatform,
+  ScrollView as KvScrollView,
+  StyleSheet as KvStyleSheet,
+  TextInput as KvTextInput,
+  TouchableWithoutFeedback as KvTouchableWithoutFeedback,
+  View as KvView,
+} from 'react-native';
+export { KvTheme, type ThemeColors, type ThemeRecord } from '../theme/KvTheme';
+export { type ThemedProps, useKvTheme, withKvTheme } from '../theme/ThemeContext';
+export { getStyles, themedSheets, themeStyleChooser } from '../theme/themedSheets';
+export { THEME_CONSTANTS } from '../theme/tokens';
+export { AnalyticsComponent, type AnalyticsData } from './AnalyticsComponent';
+export { type ImageSource, KvImage, type KvImageProps } from './KvImage';
+export { KvText, type KvTextProps } from './KvText';
+export { type EventProps, type EventRedirection, KvTouchable, type KvTouchableProps } from './KvTouchable';
+
+export const KvAnimatedView = Animated.createAnimatedComponent(View);

@@ -1,0 +1,17 @@
+import { type ComponentProps, PureComponent } from 'react';
+import { Text } from 'react-native';
+import { getTestIdProperties } from './testIds';
+
+export interface KvTextProps extends ComponentProps<typeof Text> {
+  readonly testId?: string;
+}
+
+/** Text that keeps its design size whatever the phone's font setting is. */
+export class KvText extends PureComponent<KvTextProps> {
+  private readonly testIdProperties = getTestIdProperties(this.props.testId);
+
+  override render() {
+    const { testId: _, ...props } = this.props;
+    return <Text allowFontScaling={false} {...props} {...this.testIdProperties} />;
+  }
+}

@@ -1,0 +1,65 @@
+import { type ComponentProps, PureComponent } from 'react';
+import { TouchableOpacity } from 'react-native';
+import { getEventReponseForDataKey } from '../services/appContext';
+import { debugTools } from '../services/debugTools';
+import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '../services/eventBus';
+import { getTestIdProperties } from './testIds';
+
+/** Reports a use of an element to the schema-driven analytics. */
+export type EventRedirection = (
+  uiKey: string,
+  dataKey: string,
+  actionType: 'onclick',
+  eventExtraData?: unknown,
+) => void;
+
+export interface EventProps {
+  /** The element's key in the analytics schema. */
+  readonly uiKey?: string;
+  /** The data key of the object that the element shows. */
+  readonly eventData?: string;
+  readonly eventExtraData?: unknown;
+  readonly eventRedirection?: EventRedirection;
+}
+
+type TouchableProps = ComponentProps<typeof TouchableOpacity>;
+
+export interface KvTouchableProps extends Omit<TouchableProps, 'onPress' | 'onLongPress'>, EventProps {
+  readonly onPress?: () => void;
+  readonly onLongPress?: () => void;
+  readonly testId?: string;
+}
+
+/** An area to press; with a `uiKey` it also reports the press. */
+export class KvTouchable extends PureComponent<KvTouchableProps> {
+  private readonly testIdProperties = getTestIdProperties(this.props.testId);
+
+  private readonly handlePress = () => {
+    const { onPress, uiKey, eventData, eventExtraData, eventRedirection } = this.props;
+    onPress?.();
+    if (uiKey) eventRedirection?.(uiKey, eventData || '-', 'onclick', eventExtraData);
+  };
+
+  private readonly handleLongPress = () => {
+    const { onLongPress, uiKey, eventData } = this.props;
+    onLongPress?.();
+    if (!uiKey || !debugTools.isVisible()) return;
+    const json = getEventReponseForDataKey(eventData ?? '');
+    eventBus.publish(EVENT_BUS_SHOW_JSON_MODAL, { title: uiKey, json });
+  };
+
+  override render() {
+    const { testId: _, uiKey, eventData, eventExtraData, eventRedirection, ...props } = this.props;
+    const wantsLongPress = props.onLongPress !== undefined || (uiKey !== undefined && debugTools.isVisible());
+    return (
+      <TouchableOpacity
+        activeOpacity={0.7}
+        accessibilityRole={props.onPress ? 'button' : undefined}
+        {...props}
+        {...this.testIdProperties}
+        onPress={this.handlePress}
+        onLongPress={wantsLongPress ? this.handleLongPress : undefined}
+      />
+    );
+  }
+}
