@@ -1,7 +1,7 @@
 import type { Settings } from '@kovani/platform/settings';
 import build from '../../settings.json';
 
-export const SERVERS = [
+const SERVERS = [
   'apiServer',
   'experimentServer',
   'liveQuizServer',
@@ -34,13 +34,20 @@ export function serverAddresses(origin: string): Addresses {
   };
 }
 
-export interface Destination {
+interface Destination {
   readonly server: ServerName;
-  /** What follows the server's address, without its slashes at the start. */
+  /** What follows the server's address, without its slashes at the start and without the query. */
   readonly path: string;
+  /** Where this caller finds the servers. */
+  readonly addresses: Addresses;
 }
 
-export function destinationOf(address: string, addresses: Addresses): Destination | undefined {
-  const server = SERVERS.find((name) => address.startsWith(`${addresses[name]}/`));
-  return server && { server, path: address.slice(addresses[server].length).replace(/^\/+/, '') };
+/** The server that a request is for: one of the build's own addresses, or one behind the caller's. */
+export function destinationOf({ origin, pathname }: URL): Destination | undefined {
+  const place = origin + pathname;
+  for (const addresses of [build, serverAddresses(origin)]) {
+    const server = SERVERS.find((name) => place.startsWith(`${addresses[name]}/`));
+    if (server) return { server, path: place.slice(addresses[server].length).replace(/^\/+/, ''), addresses };
+  }
+  return undefined;
 }

@@ -1,16 +1,30 @@
-import { isRecord, readList, readRecord } from '../../src/utils/read';
+import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '../../src/utils/read';
 
-/** What goes wrong: a status, a lost connection, no answer at all, or an answer that isn't what it should be. */
-export type FaultKind = number | 'lost' | 'silent' | 'html' | 'half' | 'cut';
+/** A lost connection, no answer at all, or an answer that isn't what it should be. */
+const KINDS = ['lost', 'silent', 'html', 'half', 'cut'] as const;
 
-export interface Fault {
+/** What goes wrong with requests: they are answered late, wrongly or never. */
+interface Fault {
   /** A part of the addresses that it concerns; all of them without it. */
   readonly path?: string;
   /** How many requests it concerns; all of them without it. */
   readonly times?: number;
   /** Milliseconds before the answer. */
   readonly delay?: number;
-  readonly answer?: FaultKind;
+  /** A status that stands for a failure, or what else happens to the answer. */
+  readonly answer?: number | (typeof KINDS)[number];
+}
+
+/** The fault that a record from outside describes, if it describes one. */
+export function readFault(value: unknown): Fault | undefined {
+  const { path, times, delay, answer } = readRecord(value);
+  const fault = {
+    path: readOptionalText(path),
+    times: readOptionalNumber(times),
+    delay: readOptionalNumber(delay),
+    answer: KINDS.find((kind) => kind === answer) ?? readOptionalNumber(answer),
+  };
+  return fault.delay || fault.answer ? fault : undefined;
 }
 
 export interface Faults {
@@ -30,51 +44,47 @@ export function createFaults(): Faults {
     clear() {
       faults = [];
     },
-    list: () => faults.filter(({ left }) => left > 0).map(({ fault }) => fault),
+    list: () => faults.map(({ fault }) => fault),
     next(address) {
-      const due = faults.find(({ fault, left }) => left > 0 && address.includes(fault.path ?? ''));
-      if (due) due.left--;
-      return due?.fault;
+      const due = faults.find(({ fault }) => address.includes(fault.path ?? ''));
+      if (!due) return undefined;
+      due.left -= 1;
+      if (due.left <= 0) faults = faults.filter((other) => other !== due);
+      return due.fault;
     },
   };
 }
 
 /** Waits, and breaks the connection where the fault asks for it. */
-export async function suffer(fault: Fault | undefined, signal?: AbortSignal | null) {
-  if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
-  if (fault?.answer === 'lost') throw new TypeError('Failed to fetch');
-  if (fault?.answer === 'silent') {
+export async function suffer({ delay, answer }: Fault, signal: AbortSignal) {
+  if (delay) await new Promise<void>((resolve) => setTimeout(() => resolve(), delay));
+  if (answer === 'lost') throw new TypeError('Failed to fetch');
+  if (answer === 'silent') {
+    signal.throwIfAborted();
     await new Promise((_, reject) => {
-      signal?.addEventListener('abort', () => reject(signal.reason));
+      signal.addEventListener('abort', () => reject(signal.reason));
     });
   }
 }
 
-const HTML = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
-
-/** The answer as the fault spoils it. */
-export function spoil(
-  fault: Fault | undefined,
-  status: number,
-  body: unknown,
-): { status: number; text: string } {
-  const text = JSON.stringify(body);
-  switch (fault?.answer) {
+/** An answer's text as the fault spoils it. */
+export function spoil({ answer }: Fault, text: string): string {
+  switch (answer) {
     case 'html':
-      return { status, text: HTML };
+      return '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
     case 'half':
-      return { status, text: JSON.stringify(withoutHalf(body)) };
+      return JSON.stringify(withoutHalf(JSON.parse(text)));
     case 'cut':
-      return { status, text: text.slice(0, text.length / 2) };
+      return text.slice(0, text.length / 2);
     default:
-      return { status, text };
+      return text;
   }
 }
 
 /** Every record loses every second field. */
 function withoutHalf(value: unknown): unknown {
-  if (Array.isArray(value)) return readList(value).map(withoutHalf);
+  if (Array.isArray(value)) return value.map(withoutHalf);
   if (!isRecord(value)) return value;
-  const kept = Object.entries(readRecord(value)).filter((_, index) => index % 2 === 0);
+  const kept = Object.entries(value).filter((_, index) => index % 2 === 0);
   return Object.fromEntries(kept.map(([name, inner]) => [name, withoutHalf(inner)]));
 }

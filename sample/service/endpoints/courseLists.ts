@@ -107,7 +107,7 @@ function watched(ask: Ask): ScheduleItem[] {
 }
 
 export const courseListEndpoints: readonly Endpoint[] = [
-  get('v1/kzelra/live_programmes_v3/upcoming_v2/', (ask) => {
+  get(at.liveProgrammesPath('all'), (ask) => {
     const list = ask.query('strict_sc') === '1' ? specialClasses : courses;
     return pageOfCourses(ask, inPhase(ask, inGoalFilter(ask, list), 'upcoming'), 8);
   }),
@@ -133,13 +133,11 @@ export const courseListEndpoints: readonly Endpoint[] = [
     })),
   ),
 
-  get('v1/kzelra/subscription/home/?goal_uid=:goal', (ask) =>
-    page(ask, homeBlocks(ask), (block) => block, 5),
-  ),
-  get('v1/kzelra/special_class/home/?goal_uid=:goal', (ask) =>
+  get(at.goalHomeFeedPath(':goal'), (ask) => page(ask, homeBlocks(ask), (block) => block, 5)),
+  get(at.goalSpecialClassHomePath(':goal', false), (ask) =>
     pageOfCourses(ask, ofGoal(specialClasses, goalIn(ask))),
   ),
-  get('v1/kzelra/subscription/enrolled_courses/?goal_uid=:goal', (ask) => {
+  get(at.enrolledCoursesPath(':goal', 'all'), (ask) => {
     const filters = readRecord(parseJson(ask.query('filters') || '{}'));
     const phase = readText(filters.state) || ['ongoing', 'completed', 'upcoming'].find(ask.query) || '';
     return pageOfCourses(ask, inPhase(ask, enrolled(ask, ofGoal(programmes, goalIn(ask))), phase));
@@ -171,7 +169,7 @@ export const courseListEndpoints: readonly Endpoint[] = [
     const phase = { '1': 'upcoming', '2': 'ongoing', '3': 'completed' }[ask.query('course_state')] ?? '';
     return pageOfCourses(ask, inPhase(ask, inside, phase));
   }),
-  get('v1/kzelra/subscription/onboarding_courses/?goal_uid=:goal', (ask) =>
+  get(at.onboardingCoursesPath(':goal', false), (ask) =>
     inPhase(ask, ofGoal(courses, goalIn(ask)), 'ongoing').map((course) => courseRecord(ask, course)),
   ),
   get(at.recommendedCoursesPath(':goal', ':source?'), (ask) => {

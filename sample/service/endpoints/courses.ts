@@ -1,5 +1,4 @@
 import * as at from '../../../src/services/endpoints/zelra';
-import { readText } from '../../../src/utils/read';
 import { courseDetails, languageRecord } from '../records/courses';
 import { nodeRecord } from '../records/goals';
 import { classRecord, itemRecord } from '../records/schedule';
@@ -21,15 +20,14 @@ function classIn(ask: Ask) {
   return item;
 }
 
-function enrol(ask: Ask) {
-  const uid = ask.value('course');
-  const thing = found(findCourse(uid) ?? findBatch(uid), uid);
-  if (ask.body.enroll === true) ask.state.enrolled.add(thing.uid);
+function enrol({ state, value, body }: Ask<{ readonly enroll: boolean }>) {
+  const { uid } = found(findCourse(value('course')) ?? findBatch(value('course')), value('course'));
+  if (body.enroll) state.enrolled.add(uid);
   else {
-    ask.state.enrolled.delete(thing.uid);
-    ask.state.planner.delete(thing.uid);
+    state.enrolled.delete(uid);
+    state.planner.delete(uid);
   }
-  return { success: true, uid: thing.uid, is_enrolled: ask.state.enrolled.has(thing.uid) };
+  return { success: true, uid, is_enrolled: body.enroll };
 }
 
 function practiceSet(ask: Ask, topic: SyllabusNode) {
@@ -70,7 +68,7 @@ export const courseEndpoints: readonly Endpoint[] = [
   }),
   // The host app's planner screen puts courses into the planner.
   post(at.coursePlannerPath(':course'), { start_date: 'text' }, (ask) => {
-    ask.state.planner.set(courseIn(ask).uid, Date.parse(readText(ask.body.start_date)));
+    ask.state.planner.set(courseIn(ask).uid, Date.parse(ask.body.start_date));
     return { success: true };
   }),
   get(at.testSeriesSummaryPath(':course'), (ask) => {

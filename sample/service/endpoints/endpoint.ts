@@ -1,32 +1,61 @@
-import { readRecord, type UnknownRecord } from '../../../src/utils/read';
+import { isRecord, type UnknownRecord } from '../../../src/utils/read';
 import type { ServerName } from '../addresses';
 import type { Viewer } from '../records/viewer';
 
-export interface Ask extends Viewer {
-  readonly url: URL;
-  readonly body: UnknownRecord;
-  /** The value that stands in the address where the endpoint has ":name"; the empty text without one. */
-  value(name: string): string;
-  /** A query parameter of any name. */
-  query(name: string): string;
+interface Kinds {
+  readonly text: string;
+  readonly number: number;
+  readonly flag: boolean;
+  readonly list: readonly unknown[];
+  readonly record: UnknownRecord;
+  readonly 'text or number': string | number;
 }
 
-type Answer = (ask: Ask) => unknown;
+type Kind = keyof Kinds;
+
+/** What a body holds. A question mark after the kind marks a field that may be missing or null. */
+export type Fields = Readonly<Record<string, Kind | `${Kind}?`>>;
+
+/** The body of these fields; null stands for fields that nobody reads. */
+type Body<Wanted extends Fields | null> = Wanted extends Fields
+  ? { readonly [Name in keyof Wanted]: Value<Wanted[Name]> }
+  : UnknownRecord;
+
+type Value<Wanted> = Wanted extends Kind
+  ? Kinds[Wanted]
+  : Wanted extends `${infer Optional extends Kind}?`
+    ? Kinds[Optional] | null | undefined
+    : never;
+
+/** A request that has passed the checks, and who sent it. */
+export interface Ask<Sent = UnknownRecord> extends Viewer {
+  readonly url: URL;
+  readonly body: Sent;
+  /** The value that stands in the address where the endpoint has ":name". */
+  value(name: string): string;
+  /** A query parameter of any name; the empty text without one. */
+  query(name: string): string;
+  /** Sends a read of the same learner to the service, and gives the status and text of its answer. */
+  read(address: string): Promise<{ readonly status: number; readonly text: string }>;
+}
 
 export interface Endpoint {
   readonly method: string;
-  readonly pattern: RegExp;
+  readonly path: RegExp;
+  /** The values in the path, in their order. */
   readonly names: readonly string[];
-  /** Query parameters that the address must have: their name, and the name of their value. */
-  readonly query: readonly (readonly [parameter: string, name: string, isOptional: boolean])[];
-  readonly fields: Fields | null;
-  readonly answer: Answer;
+  readonly parameters: readonly Parameter[];
+  readonly answer: (ask: Ask) => unknown;
 }
 
-/** What a body holds, or nothing where any fields may come; a question mark after the kind marks a field that may be missing or null. */
-export type Fields = Readonly<Record<string, `${Kind}${'' | '?'}`>>;
+/** A query parameter that the address must have, and the name of its value. */
+interface Parameter {
+  readonly key: string;
+  readonly name: string;
+  readonly isOptional: boolean;
+}
 
-type Kind = 'text' | 'number' | 'flag' | 'list' | 'record' | 'anything';
+export type EndpointTables = Readonly<Partial<Record<ServerName, readonly Endpoint[]>>>;
 
 /** An answer with a status of 400 and more; `details` join the message in the body. */
 export class Refusal extends Error {
@@ -39,11 +68,12 @@ export class Refusal extends Error {
   }
 }
 
-/**
- * An endpoint at an address in which every value that callers fill in is written ":name", as the app's own
- * address functions give it: get(courseDetailsPath(':course'), …). A query value ":name?" may be left out.
- */
-function endpoint(method: string, address: string, fields: Fields | null, answer: Answer): Endpoint {
+function endpoint<Wanted extends Fields | null>(
+  method: string,
+  address: string,
+  fields: Wanted,
+  answer: (ask: Ask<Body<Wanted>>) => unknown,
+): Endpoint {
   const [path = '', query = ''] = address.replace(/^\/+/, '').split('?', 2);
   const names: string[] = [];
   const pattern = decodeURIComponent(path)
@@ -52,39 +82,60 @@ function endpoint(method: string, address: string, fields: Fields | null, answer
       names.push(name);
       return '([^/]+)';
     });
-  const parameters = [...new URLSearchParams(query)].flatMap(([parameter, value]) => {
+  const parameters = [...new URLSearchParams(query)].flatMap(([key, value]) => {
     const [, name, optional] = /^:(\w+)(\?)?$/.exec(value) ?? [];
-    return name ? [[parameter, name, Boolean(optional)] as const] : [];
+    return name ? [{ key, name, isOptional: optional !== undefined }] : [];
   });
-  return { method, pattern: new RegExp(`^${pattern}$`), names, query: parameters, fields, answer };
+  return {
+    method,
+    path: new RegExp(`^${pattern}$`),
+    names,
+    parameters,
+    answer(ask) {
+      const { body } = ask;
+      checkBody(body, fields);
+      return answer({ ...ask, body });
+    },
+  };
 }
 
-export const get = (address: string, answer: Answer) => endpoint('GET', address, {}, answer);
-export const post = (address: string, fields: Fields | null, answer: Answer) =>
-  endpoint('POST', address, fields, answer);
-export const patch = (address: string, fields: Fields | null, answer: Answer) =>
-  endpoint('PATCH', address, fields, answer);
-export const remove = (address: string, answer: Answer) => endpoint('DELETE', address, {}, answer);
-
-export type EndpointTables = Readonly<Partial<Record<ServerName, readonly Endpoint[]>>>;
+export const get = (address: string, answer: (ask: Ask) => unknown) => endpoint('GET', address, null, answer);
+export const remove = (address: string, answer: (ask: Ask) => unknown) =>
+  endpoint('DELETE', address, null, answer);
+export const post = <Wanted extends Fields | null>(
+  address: string,
+  fields: Wanted,
+  answer: (ask: Ask<Body<Wanted>>) => unknown,
+) => endpoint('POST', address, fields, answer);
+export const patch = <Wanted extends Fields | null>(
+  address: string,
+  fields: Wanted,
+  answer: (ask: Ask<Body<Wanted>>) => unknown,
+) => endpoint('PATCH', address, fields, answer);
 
 const FITS: Readonly<Record<Kind, (value: unknown) => boolean>> = {
   text: (value) => typeof value === 'string',
-  number: (value) => typeof value === 'number',
+  number: Number.isFinite,
   flag: (value) => typeof value === 'boolean',
-  list: (value) => Array.isArray(value),
-  record: (value) => value === readRecord(value),
-  anything: (value) => value !== undefined && value !== null,
+  list: Array.isArray,
+  record: isRecord,
+  'text or number': (value) => typeof value === 'string' || Number.isFinite(value),
 };
 
+const isKind = (wanted: string): wanted is Kind => wanted in FITS;
+
 /** Refuses a body that lacks a field, has one of the wrong kind, or one that nobody reads. */
-export function checkBody(body: UnknownRecord, fields: Fields | null) {
+function checkBody<Wanted extends Fields | null>(
+  body: UnknownRecord,
+  fields: Wanted,
+): asserts body is UnknownRecord & Body<Wanted> {
   if (!fields) return;
   for (const [name, wanted] of Object.entries(fields)) {
-    const isMissing = body[name] === undefined || body[name] === null;
-    if (isMissing && wanted.endsWith('?')) continue;
-    const kind = wanted.replace('?', '') as Kind;
-    if (!FITS[kind](body[name])) throw new Refusal(400, `The field "${name}" must hold a ${kind}`);
+    const kind = wanted.replace('?', '');
+    const mayBeMissing = kind !== wanted && (body[name] ?? null) === null;
+    if (!mayBeMissing && !(isKind(kind) && FITS[kind](body[name]))) {
+      throw new Refusal(400, `The field "${name}" must hold a ${kind}`);
+    }
   }
   const unread = Object.keys(body).filter((name) => !(name in fields));
   if (unread.length > 0) throw new Refusal(400, `Nobody reads the fields ${unread.join(', ')}`);
@@ -96,11 +147,16 @@ export function found<Thing>(thing: Thing | undefined, uid: string): Thing {
   return thing;
 }
 
+function wholeNumber(ask: Ask, name: string, usual: number): number {
+  const text = ask.query(name) || String(usual);
+  if (!/^\d{1,6}$/.test(text)) throw new Refusal(400, `"${name}" must be a whole number`);
+  return Number(text);
+}
+
 /** One page of rows with the address of the next. */
 export function page<Row>(ask: Ask, rows: readonly Row[], toRecord: (row: Row) => unknown, size = 10) {
-  const wanted = ask.query('limit');
-  const limit = wanted === '' ? size : Math.min(Number(wanted) || 0, 100);
-  const offset = Math.max(0, Math.floor(Number(ask.query('offset')) || 0));
+  const limit = Math.min(wholeNumber(ask, 'limit', size), 100);
+  const offset = wholeNumber(ask, 'offset', 0);
   const at = (start: number) => {
     const address = new URL(ask.url);
     address.searchParams.set('offset', String(start));

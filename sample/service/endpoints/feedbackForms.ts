@@ -18,6 +18,7 @@ const FORMS: Readonly<Record<string, { readonly isRated: boolean; readonly optio
     options: 'The answer is wrong, The explanation is unclear, A picture is missing',
   },
   FBQUESTION: { isRated: false, options: 'The question is wrong, No right option, Bad translation' },
+  CU5W4GSM: { isRated: false, options: 'The question is wrong, It is cut off, Bad translation' },
 };
 
 const answerKey = (form: string, object: string) => `${form} ${object}`;
@@ -49,10 +50,10 @@ export const feedbackEndpoints: readonly Endpoint[] = [
   get(testQuestionFeedbackPath(), (ask) => feedbackForm(ask, 'FBQUESTION')),
   post(
     feedbackAnswerPath(':form'),
-    { choice_id: 'anything', object_id: 'text', options: 'list?', others: 'text?' },
+    { choice_id: 'text or number', object_id: 'text', options: 'list?', others: 'text?' },
     ({ value, body, state, world }) => {
       found(FORMS[value('form')], value('form'));
-      state.answers.set(answerKey(value('form'), readText(body.object_id)), {
+      state.answers.set(answerKey(value('form'), body.object_id), {
         ...body,
         submitted_at: iso(world.clock.now()),
       });

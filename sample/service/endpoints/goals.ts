@@ -1,7 +1,7 @@
+import { topologyNodePath } from '../../../src/services/endpoints/topology';
 import { goalLanguagePath } from '../../../src/services/endpoints/zelra';
-import { readText } from '../../../src/utils/read';
 import { languageRecord } from '../records/courses';
-import { collectionRecord, freeCourseRecord, storyRecord } from '../records/freeContent';
+import { collectionRecord, freeCourseRecord, savedRecord, storyRecord } from '../records/freeContent';
 import { nodeDetails, nodeRecord } from '../records/goals';
 import { personRecord } from '../records/people';
 import {
@@ -47,8 +47,8 @@ function goalFeed(ask: Ask) {
   return page(ask, items, ({ type, data }) => ({ type, data: data() }), 7);
 }
 
-function bookmark(ask: Ask, isSaved: boolean) {
-  const uid = readText(ask.body.target);
+function bookmark(ask: Ask<{ readonly target: string }>, isSaved: boolean) {
+  const uid = ask.body.target;
   found(findFreeCourse(uid) ?? findFreeLesson(uid) ?? findCollection(uid), uid);
   if (isSaved) ask.state.bookmarks.set(uid, ask.world.clock.now());
   else ask.state.bookmarks.delete(uid);
@@ -61,7 +61,7 @@ export const goalEndpoints: readonly Endpoint[] = [
   get('v1/topology/users/', (ask) =>
     page(ask, ask.query('level') === '5' ? categories : goals, (entry) => nodeRecord(ask, entry), 15),
   ),
-  get('v1/topology/users/:node/', (ask) => nodeDetails(ask, node(ask))),
+  get(topologyNodePath(':node'), (ask) => nodeDetails(ask, node(ask))),
   get('v1/topology/users/:node/courses/', (ask) => {
     const place = node(ask);
     const inside = freeCourses.filter(({ topic, goal }) => [topic, topic.parent, goal].includes(place));
@@ -94,10 +94,10 @@ export const goalEndpoints: readonly Endpoint[] = [
       is_selected: language.code === selected,
     }));
   }),
-  post(goalLanguagePath(), { language: 'anything', goal_uid: 'text' }, ({ body, state }) => {
-    const language = languages.find(({ code }) => String(code) === readText(body.language));
-    if (!language) throw new Refusal(400, `There is no language "${readText(body.language)}"`);
-    state.languages.set(found(findGoal(readText(body.goal_uid)), readText(body.goal_uid)).uid, language.code);
+  post(goalLanguagePath(), { language: 'text or number', goal_uid: 'text' }, ({ body, state }) => {
+    const language = languages.find(({ code }) => String(code) === String(body.language));
+    if (!language) throw new Refusal(400, `There is no language "${body.language}"`);
+    state.languages.set(found(findGoal(body.goal_uid), body.goal_uid).uid, language.code);
     return { success: true };
   }),
   get('v1/user/me/pinned_topology/', (ask) => followedGoals(ask).map((goal) => nodeRecord(ask, goal))),
@@ -117,6 +117,14 @@ export const goalEndpoints: readonly Endpoint[] = [
         user: personRecord(ask, educator),
         has_new_story: true,
       }));
+  }),
+  get('v1/users/bookmark/', (ask) => {
+    const kind = ask.query('target_type');
+    const saved = [...ask.state.bookmarks]
+      .toSorted(([, one], [, other]) => other - one)
+      .flatMap(([uid, time]) => savedRecord(ask, uid, time) ?? [])
+      .filter(({ target_type }) => kind === '' || kind === String(target_type));
+    return page(ask, saved, (entry) => entry);
   }),
   post('v1/users/bookmark/', BOOKMARK, (ask) => bookmark(ask, true)),
   post('v1/users/bookmark/delete/', BOOKMARK, (ask) => bookmark(ask, false)),

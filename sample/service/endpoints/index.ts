@@ -1,7 +1,8 @@
-import { readText } from '../../../src/utils/read';
+import { batchingEndpoints } from './batching';
 import { courseListEndpoints } from './courseLists';
 import { courseEndpoints } from './courses';
 import { type EndpointTables, get, post } from './endpoint';
+import { experimentEndpoints } from './experiments';
 import { feedbackEndpoints } from './feedbackForms';
 import { goalEndpoints } from './goals';
 import { learnerEndpoints } from './learner';
@@ -9,7 +10,17 @@ import { paymentEndpoints } from './payments';
 import { reportEndpoints } from './reports';
 import { liveQuizEndpoints, testEndpoints } from './tests';
 
-/** Every endpoint of each server; the first that fits answers. */
+/**
+ * Every endpoint of each server; the first that fits answers. A new one is a line in its feature's file:
+ *
+ *   get(courseDetailsPath(':course'), (ask) => courseDetails(ask, courseIn(ask))),
+ *   post(courseEnrolmentPath(':course'), { enroll: 'flag' }, ({ body, state, value }) => …),
+ *
+ * The address comes from the app's own address function, with ":name" for each value that the app fills in;
+ * `value('name')` gives it back. A body has exactly the fields that are listed. The data stands in `world/`,
+ * what learners change in `state`, and `records/` builds what the server sends of a thing, the same in every
+ * answer. `page` cuts a list into pages, `found` and `Refusal` give the failures.
+ */
 export const endpointTables: EndpointTables = {
   apiServer: [
     ...learnerEndpoints,
@@ -21,16 +32,12 @@ export const endpointTables: EndpointTables = {
     ...testEndpoints,
     ...reportEndpoints,
   ],
-  experimentServer: [
-    post('activate', { experiment_name: 'text' }, ({ body, world }) => ({
-      experiment_name: body.experiment_name,
-      variation: world.experiments.get(readText(body.experiment_name)) ?? 'Control',
-    })),
-  ],
+  experimentServer: experimentEndpoints,
   liveQuizServer: liveQuizEndpoints,
+  batchingServer: batchingEndpoints,
   eventServer: [post('bulk/collect', null, () => ({ success: true }))],
   contentServer: [
-    get('subscription-faqs/:kind/', () => ({
+    get('subscription-faqs/:kind', () => ({
       faqs: [
         { question: 'What is the premium edition?', answer: 'Small groups, a mentor and doubt solving.' },
       ],

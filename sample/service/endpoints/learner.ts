@@ -1,22 +1,17 @@
+import { allLanguagesPath, languagePreferencePath } from '../../../src/services/endpoints/constants';
 import * as at from '../../../src/services/endpoints/user';
-import { readText, readTexts } from '../../../src/utils/read';
+import { readTexts } from '../../../src/utils/read';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { isUnlocked, profileRecord } from '../records/people';
 import { DAY, iso } from '../world/clock';
 import { freeCourses, freeLessons } from '../world/freeContent';
-import { findGoal } from '../world/goals';
 import { languages } from '../world/languages';
 import { discountCodes } from '../world/plans';
 import { choices } from '../world/random';
 import { type Ask, type Endpoint, found, get, page, patch, post, Refusal } from './endpoint';
+import { goalIn } from './goals';
 
-const PROFILE_FIELDS = {
-  first_name: 'text?',
-  last_name: 'text?',
-  state_code: 'text?',
-  bio: 'text?',
-  email: 'text?',
-} as const;
+const PROFILE_FIELDS = { first_name: 'text?', last_name: 'text?', state_code: 'text?' } as const;
 
 /** The code that every phone receives. */
 const ONE_TIME_CODE = '123456';
@@ -71,8 +66,6 @@ const TALK_QUESTIONS = [
     : [],
 }));
 
-const checkGoal = (ask: Ask) => found(findGoal(ask.value('goal')), ask.value('goal'));
-
 function ownList(ask: Ask) {
   if (ask.value('username') !== ask.state.learner.username)
     throw new Refusal(403, 'This list is somebody else’s');
@@ -96,22 +89,27 @@ function creditLog({ state, world }: Ask) {
 export const learnerEndpoints: readonly Endpoint[] = [
   get(at.profilePath(), profileRecord),
   patch(at.profilePath(), PROFILE_FIELDS, (ask) => {
-    for (const [name, value] of Object.entries(ask.body)) {
-      ask.state.profile.set(name === 'state_code' ? 'state' : name, value);
-    }
+    const { first_name, last_name, state_code } = ask.body;
+    const { learner } = ask.state;
+    ask.state.learner = {
+      ...learner,
+      first_name: first_name ?? learner.first_name,
+      last_name: last_name ?? learner.last_name,
+      state: state_code ?? learner.state,
+    };
     return profileRecord(ask);
   }),
   post(
     at.phoneCodePath(),
     { phone: 'text', country_code: 'text', otp_type: 'number', app_hash: 'text?' },
     ({ body }) => {
-      if (!/^\d{10}$/.test(readText(body.phone))) throw new Refusal(400, 'Enter a valid phone number');
+      if (!/^\d{10}$/.test(body.phone)) throw new Refusal(400, 'Enter a valid phone number');
       return { success: true };
     },
   ),
   post(at.phoneVerificationPath(), { otp: 'text', phone: 'text' }, ({ body, state }) => {
     if (body.otp !== ONE_TIME_CODE) throw new Refusal(400, 'This code is wrong. Please try again.');
-    state.profile.set('phone', body.phone).set('is_phone_verified', true);
+    state.learner = { ...state.learner, phone: body.phone };
     return { success: true };
   }),
   get(at.creditLogsPath(':username'), (ask) => {
@@ -133,20 +131,20 @@ export const learnerEndpoints: readonly Endpoint[] = [
     at.platformUnlockPath(),
     {
       referral_code: 'text',
-      object_type: 'anything',
-      object_uid: 'anything',
+      object_type: 'number',
+      object_uid: 'text',
       is_dummy_uid: 'flag',
       unlock_book_item: 'flag?',
     },
     ({ body, state }) => {
-      const code = readText(body.referral_code).toUpperCase();
+      const code = body.referral_code.toUpperCase();
       if (!(code in discountCodes)) throw new Refusal(400, 'This invite code is not valid');
       state.unlockedWith = code;
       return { success: true, referral_code: code };
     },
   ),
   get(at.accessControlPath(':goal'), (ask) => {
-    const goal = checkGoal(ask);
+    const goal = goalIn(ask);
     return {
       goal_uid: goal.uid,
       check_cash_payment_status: false,
@@ -161,7 +159,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
     data: { daily_watch_limit: 120, today_watch_time: 35 },
   })),
   get(at.specialClassLimitPath(':goal'), (ask) => ({
-    goal_uid: checkGoal(ask).uid,
+    goal_uid: goalIn(ask).uid,
     daily_watch_limit: 120,
     today_watch_time: 35,
   })),
@@ -172,7 +170,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   ),
 
   get(at.talkStatusPath(':goal'), (ask) => {
-    checkGoal(ask);
+    goalIn(ask);
     const hasAnswered = TALK_QUESTIONS.some(({ uid }) => ask.state.answers.has(uid));
     return {
       state: hasAnswered ? 2 : 0,
@@ -182,7 +180,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
     };
   }),
   get(at.talkQuestionsPath(':goal'), (ask) => {
-    checkGoal(ask);
+    goalIn(ask);
     return TALK_QUESTIONS;
   }),
   post(
@@ -192,10 +190,10 @@ export const learnerEndpoints: readonly Endpoint[] = [
       answer: 'text',
       goal_uid: 'text',
       entity_title: 'text?',
-      entity_content_type: 'anything?',
+      entity_content_type: 'text or number?',
     },
     ({ body, state }) => {
-      const uid = readText(body.question_uid);
+      const uid = body.question_uid;
       const question = found(
         TALK_QUESTIONS.find((entry) => entry.uid === uid),
         uid,
@@ -207,7 +205,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   ),
   post(at.talkRequestPath(), null, () => ({ success: true })),
   get(at.generalPreferencesPath(':goal'), (ask) => {
-    checkGoal(ask);
+    goalIn(ask);
     return PREFERENCES;
   }),
   post(at.saveGeneralPreferencesPath(), { goal_uid: 'text', options_uid: 'list' }, (ask) => {
@@ -220,7 +218,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
   post(at.bugReportPath(), null, () => ({ success: true })),
 
-  get('v1/constants/languages/', ({ state }) =>
+  get(languagePreferencePath(), ({ state }) =>
     languages.slice(0, 3).map((language) => ({
       code: language.code,
       name: language.name,
@@ -228,7 +226,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
       is_selected: [...state.languages.values()].includes(language.code),
     })),
   ),
-  get('v1/constants/all_languages/', () =>
+  get(allLanguagesPath(), () =>
     languages.map(({ code, name, own_name }) => ({ code, name, display_name: own_name })),
   ),
 ];

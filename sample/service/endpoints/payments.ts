@@ -1,10 +1,9 @@
 import * as at from '../../../src/services/endpoints/payments';
-import { readText } from '../../../src/utils/read';
 import { nodeRecord } from '../records/goals';
 import { bundleRecord, discountRecord, planRecord } from '../records/plans';
 import { DAY, iso } from '../world/clock';
 import { goals } from '../world/goals';
-import { learners, PLAN_TYPES } from '../world/learners';
+import { PLAN_TYPES } from '../world/learners';
 import { DEFAULT_CODE, discountCodes, findPlan, type Plan, plansOf } from '../world/plans';
 import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
@@ -23,15 +22,17 @@ const planIn = (ask: Ask) => {
   return found(findPlan(uid), ask.value('plan'));
 };
 
-/** One learner still pays a goal in parts. */
-function partPayment({ state }: Ask, goalUid: string) {
-  const isPaying = state.learner === learners[1] && goalUid === 'ENGUG';
-  return {
+/** What is still to be paid for a goal or plan. Whoever pays one plan in parts can't buy another meanwhile. */
+function partPayment({ state }: Ask, uid: string) {
+  const plan = findPlan(state.learner.plan_paid_in_parts ?? '');
+  const isPaying = plan !== undefined && [plan.uid, plan.goal.uid].includes(uid);
+  const status = {
     is_active_part_set: isPaying,
     has_ongoing_cash_payment: false,
     show_refund_screen: false,
-    subscription_uid: isPaying ? 'PLNENGUG1365' : '',
+    subscription_uid: isPaying ? plan.uid : '',
   };
+  return { status, clash_details: plan && !isPaying ? { uid: plan.uid } : null };
 }
 
 const ORDER_FIELDS = {
@@ -41,9 +42,9 @@ const ORDER_FIELDS = {
   use_credits: 'flag?',
   phone: 'text?',
   gateway: 'number',
-  payment_method: 'anything?',
-  payment_method_type: 'anything?',
-  emi_data: 'anything?',
+  payment_method: 'text or number?',
+  payment_method_type: 'text or number?',
+  emi_data: 'record?',
   upgrade: 'flag',
   is_partial: 'flag?',
   no_of_installments: 'number?',
@@ -77,7 +78,9 @@ export const paymentEndpoints: readonly Endpoint[] = [
     return bundleRecord(ask, plan, others.slice(0, 3));
   }),
   get(at.goalBundlePath(':goal'), (ask) => {
-    throw new Refusal(400, `${goalIn(ask).name} is not sold as a bundle`);
+    const goal = goalIn(ask);
+    if (!goal.offer.tesk_sub_exists) throw new Refusal(400, `${goal.name} is not sold as a bundle`);
+    return { goal_uid: goal.uid, subscriptions: plansOf(goal, main).map((plan) => planRecord(ask, plan)) };
   }),
   get(at.batchPlanPath(':goal'), (ask) => {
     const [plan] = plansOf(goalIn(ask), premium);
@@ -120,23 +123,22 @@ export const paymentEndpoints: readonly Endpoint[] = [
   ),
   post(
     at.instalmentEligibilityPath(),
-    { phone: 'text', bank_id: 'anything', amount: 'number' },
+    { phone: 'text', bank_id: 'text or number', amount: 'number' },
     ({ body }) => {
-      if (readText(body.phone).endsWith('0'))
-        throw new Refusal(400, 'Your card can’t be used for instalments');
+      if (body.phone.endsWith('0')) throw new Refusal(400, 'Your card can’t be used for instalments');
       return { is_eligible: true, plans: [3, 6, 12].map((months) => ({ months, interest_percent: 14 })) };
     },
   ),
 
-  get(at.pendingPaymentPath(':goal'), (ask) => ({
-    goal_uid: goalIn(ask).uid,
-    data: partPayment(ask, ask.value('goal')),
-    clash_details: null,
-  })),
-  get(at.partPaymentsPath(':uid', 1), (ask) => ({
-    ...partPayment(ask, ask.value('uid')),
-    clash_details: null,
-  })),
+  get(at.pendingPaymentPath(':goal'), (ask) => {
+    const { uid } = goalIn(ask);
+    const { status, clash_details } = partPayment(ask, uid);
+    return { goal_uid: uid, data: status, clash_details };
+  }),
+  get(at.partPaymentsPath(':uid', 1), (ask) => {
+    const { status, clash_details } = partPayment(ask, ask.value('uid'));
+    return { ...status, clash_details };
+  }),
   get(at.cashReceiptPath(':uid'), () => ({ has_ongoing_cash_payment: false, clash_details: null })),
   post(at.refundViewedPath(':plan'), null, () => ({ success: true })),
 ];

@@ -1,4 +1,4 @@
-import { readText } from '../../../src/utils/read';
+import { reportPath, reportReasonsPath } from '../../../src/services/endpoints/reports';
 import { type Endpoint, get, post, Refusal } from './endpoint';
 
 interface Reason {
@@ -47,19 +47,19 @@ function reasonsFor(kind: string): readonly Reason[] {
 }
 
 export const reportEndpoints: readonly Endpoint[] = [
-  get('v1/report/reasons/?type=:kind', ({ value }) => reasonsFor(value('kind'))),
+  get(reportReasonsPath(':kind'), ({ value }) => reasonsFor(value('kind'))),
   post(
-    'v1/report/',
-    { type: 'anything', uid: 'text', description: 'text', reason_uid: 'text' },
+    reportPath(),
+    { type: 'text or number', uid: 'text', description: 'text', reason_uid: 'text' },
     ({ body, state }) => {
-      const reasons = reasonsFor(readText(body.type)).flatMap((entry) => [entry, ...entry.children]);
+      const reasons = reasonsFor(String(body.type)).flatMap((entry) => [entry, ...entry.children]);
       if (!reasons.some(({ uid }) => uid === body.reason_uid)) {
-        throw new Refusal(400, `There is no reason "${readText(body.reason_uid)}"`);
+        throw new Refusal(400, `There is no reason "${body.reason_uid}"`);
       }
-      if (readText(body.description).trim().length < 10) {
+      if (body.description.trim().length < 10) {
         throw new Refusal(400, 'The description needs at least 10 characters');
       }
-      state.answers.set(`report ${readText(body.uid)}`, body);
+      state.answers.set(`report ${body.uid}`, body);
       return { success: true };
     },
   ),

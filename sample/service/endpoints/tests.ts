@@ -1,8 +1,8 @@
-import { readNumber, readText } from '../../../src/utils/read';
 import { isOnPaper, sessionDetails, testDetails } from '../records/tests';
 import { contests } from '../world/contests';
 import { testSeries } from '../world/courses';
 import { languages } from '../world/languages';
+import type { TestSession } from '../world/learnerState';
 import { findScheduleItem, type ScheduleItem, scheduleOf } from '../world/schedule';
 import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { feedbackForm } from './feedbackForms';
@@ -15,35 +15,26 @@ function testIn(ask: Ask): ScheduleItem {
 }
 
 /** Begins an attempt, or gives the one that runs. */
-function enrol(ask: Ask) {
+function enrol(ask: Ask<{ readonly language?: number | null }>) {
   const test = testIn(ask);
-  const { sessions } = ask.state;
   const { clock } = ask.world;
   if (clock.at(test.begins) > clock.now()) throw new Refusal(400, 'This test has not started yet');
-  const running = [...sessions.values()].find(
-    (session) => session.quiz_uid === test.uid && !session.finished,
-  );
-  const session = running ?? {
-    uid: `SES${test.uid.slice(3)}${String(sessions.size + 1).padStart(3, '0')}`,
-    quiz_uid: test.uid,
-    language: readNumber(ask.body.language, 1),
-    started: clock.now(),
-    choices: new Map(),
-    finished: false,
-  };
-  sessions.set(session.uid, session);
+  const session = runningSession(ask, test) ?? newSession(ask, test, ask.body.language);
+  ask.state.sessions.set(session.uid, session);
   return sessionDetails(ask, test, session);
 }
 
-/** The questions of the learner's running attempt. */
-function runningQuestions(ask: Ask) {
-  const test = testIn(ask);
-  const session = [...ask.state.sessions.values()].find(
-    (entry) => entry.quiz_uid === test.uid && !entry.finished,
-  );
-  if (!session) throw new Refusal(400, 'You have no running attempt of this test');
-  return sessionDetails(ask, test, session);
-}
+const runningSession = ({ state }: Ask, test: ScheduleItem) =>
+  [...state.sessions.values()].find((session) => session.quiz_uid === test.uid && !session.finished);
+
+const newSession = ({ state, world }: Ask, test: ScheduleItem, language?: number | null): TestSession => ({
+  uid: `SES${test.uid.slice(3)}${String(state.sessions.size + 1).padStart(3, '0')}`,
+  quiz_uid: test.uid,
+  language: language ?? 1,
+  started: world.clock.now(),
+  choices: new Map(),
+  finished: false,
+});
 
 function firstTest(ask: Ask): ScheduleItem {
   const series = testSeries.find((course) => course.goal === goalIn(ask));
@@ -58,10 +49,17 @@ const contestIn = (ask: Ask) => {
 const LANGUAGE = { language: 'number?' } as const;
 
 export const testEndpoints: readonly Endpoint[] = [
+  get('v1/quizzes/quiz/:test/details/', (ask) => testDetails(ask, testIn(ask))),
+  get('v1/quizzes/quiz/:test/my_attempts/', (ask) => testDetails(ask, testIn(ask))),
+  get('v1/quizzes/quiz/:test/get_questions/', (ask) => {
+    const test = testIn(ask);
+    const session = runningSession(ask, test);
+    if (!session) throw new Refusal(400, 'You have no running attempt of this test');
+    return sessionDetails(ask, test, session);
+  }),
+  post('v1/quizzes/quiz/:test/enroll/', LANGUAGE, enrol),
+
   get('v2/quizzes/quiz/:test/details/', (ask) => testDetails(ask, testIn(ask))),
-  get('v2/quizzes/quiz/:test/my_attempts/', (ask) => testDetails(ask, testIn(ask))),
-  get('v2/quizzes/quiz/:test/get_questions/', runningQuestions),
-  post('v2/quizzes/quiz/:test/enroll/', LANGUAGE, enrol),
   post('v2/quizzes/sts-quiz/:test/enroll/', LANGUAGE, (ask) => {
     if (!isOnPaper(testIn(ask))) throw new Refusal(400, 'This test is not answered on paper');
     return enrol(ask);
@@ -75,17 +73,11 @@ export const testEndpoints: readonly Endpoint[] = [
     const test = firstTest(ask);
     return {
       test_detail: testDetails(ask, test),
-      question_detail: sessionDetails(ask, test, {
-        uid: `SES${test.uid}`,
-        quiz_uid: test.uid,
-        language: 1,
-        started: ask.world.clock.now(),
-        choices: new Map(),
-        finished: false,
-      }).question_with_user_choices,
+      question_detail: sessionDetails(ask, test, newSession(ask, test)).question_with_user_choices,
     };
   }),
-  get('v1/feedback/subjective_test_question/', (ask) => feedbackForm(ask, 'FBQUESTION')),
+  get('v1/feedback/subjective_test_question/', (ask) => feedbackForm(ask, 'CU5W4GSM')),
+
   get('v1/kzelra/contest/detail_v2/?goal_uid=:goal&contest_uid=:contest', (ask) => {
     const { uid, code, name, begins, seconds } = contestIn(ask);
     return {
@@ -102,8 +94,8 @@ const liveQuizLanguages = languages.slice(0, 2).map(({ code, name }) => ({ code,
 export const liveQuizEndpoints: readonly Endpoint[] = [
   get('v1/epoch/', ({ world }) => world.clock.now()),
   post('v1/quizzes/join/', { code: 'text', language: 'number?' }, ({ body }) => {
-    const contest = contests.find(({ code }) => code === readText(body.code).toUpperCase());
-    if (!contest) throw new Refusal(404, 'There is no quiz with this code', { statusCode: 404 });
+    const contest = contests.find(({ code }) => code === body.code.toUpperCase());
+    if (!contest) throw new Refusal(400, 'There is no quiz with this code', { statusCode: 400 });
     return {
       uid: contest.quiz_uid,
       availableLanguages: liveQuizLanguages,

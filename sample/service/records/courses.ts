@@ -16,9 +16,6 @@ export const languageRecord = ({ code, name, own_name }: Language) => ({
   display_name: own_name,
 });
 
-export const courseLinks = (viewer: Viewer, course: Course) =>
-  links(viewer, 'course', course.slug, course.uid);
-
 /** A subscription course, test series or special class as cards show it. */
 export function courseRecord(viewer: Viewer, course: Course) {
   const { clock } = viewer.world;
@@ -71,7 +68,7 @@ export function courseRecord(viewer: Viewer, course: Course) {
     previous_session: previous ? sessionRecord(viewer, previous) : null,
     next_class: session ? { live_at: iso(clock.at(session.begins)) } : null,
     offered_fee_amount: 0,
-    ...courseLinks(viewer, course),
+    ...links(viewer, 'course', course.slug, course.uid),
   };
 }
 

@@ -3,7 +3,9 @@ import {
   type CourseCollection,
   type FreeCourse,
   type FreeLesson,
+  findCollection,
   findFreeCourse,
+  findFreeLesson,
 } from '../world/freeContent';
 import { choices } from '../world/random';
 import type { Story } from '../world/stories';
@@ -63,12 +65,6 @@ export function freeCourseRecord(viewer: Viewer, course: FreeCourse) {
 const nodeWithParent = (viewer: Viewer, { topic, goal }: FreeCourse) => ({
   ...nodeRecord(viewer, topic),
   parent: { ...nodeRecord(viewer, goal), parent: null },
-});
-
-/** A free course with its lessons. */
-export const freeCourseDetails = (viewer: Viewer, course: FreeCourse) => ({
-  ...freeCourseRecord(viewer, course),
-  items: course.lessons.map((lesson) => ({ value: freeLessonRecord(viewer, lesson) })),
 });
 
 export function freeLessonRecord(viewer: Viewer, lesson: FreeLesson) {
@@ -156,4 +152,20 @@ export function storyRecord(viewer: Viewer, story: Story) {
     share_count: story.share_count,
     is_liked: false,
   };
+}
+
+/** An entry of the learner's library; nothing for what is gone. */
+export function savedRecord(viewer: Viewer, uid: string, time: number) {
+  const entry = (target_type: number, object: object) => ({
+    target: uid,
+    target_type,
+    bookmarked_at: iso(time),
+    object,
+  });
+  const course = findFreeCourse(uid);
+  if (course) return entry(4, freeCourseRecord(viewer, course));
+  const lesson = findFreeLesson(uid);
+  if (lesson) return entry(5, freeLessonRecord(viewer, lesson));
+  const list = findCollection(uid);
+  return list && entry(8, collectionRecord(viewer, list));
 }

@@ -2,7 +2,7 @@ import { iso } from '../world/clock';
 import { courses } from '../world/courses';
 import { findGoal } from '../world/goals';
 import { type Learner, profileToken, type Subscription } from '../world/learners';
-import { type Educator, educators, type Person } from '../world/people';
+import type { Educator, Person } from '../world/people';
 import { links, picture, type Viewer } from './viewer';
 
 const isEducator = (person: Person): person is Educator => person.is_educator;
@@ -56,7 +56,7 @@ function subscriptionRecord({ world: { clock } }: Viewer, entry: Subscription) {
 
 /** The learner's own profile, with which the host app also starts this layer. */
 export function profileRecord(viewer: Viewer) {
-  const { learner, credits, followedEducators, unlockedWith, profile } = viewer.state;
+  const { learner, credits, followedEducators, unlockedWith } = viewer.state;
   const { clock } = viewer.world;
   const subscriptions = learner.subscriptions.map((entry) => subscriptionRecord(viewer, entry));
   const token = profileToken(learner.uid);
@@ -91,7 +91,6 @@ export function profileRecord(viewer: Viewer) {
     platform_unlock: { is_platform_unlocked: isUnlocked(viewer), referral_code: unlockedWith },
     level_info: null,
     leaderboard_meta_info: {},
-    ...Object.fromEntries(profile),
   };
 }
 
@@ -107,15 +106,10 @@ function contactDetails({ email, phone, state, is_anonymous }: Learner) {
       code: 'IN',
       name: 'India',
       phone_code: '+91',
-      flag_icon_url: 'flags/in.png',
+      flag_icon_url: 'flags/in.svg',
     },
     is_email_verified: email !== '',
     is_phone_verified: phone !== '',
     is_profile_filled: !is_anonymous,
   };
 }
-
-export const educatorRecord = (viewer: Viewer) => (educator: Educator) => personRecord(viewer, educator);
-
-export const findEducator = (username: string) =>
-  educators.find((educator) => educator.username === username);

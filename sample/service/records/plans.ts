@@ -1,5 +1,5 @@
 import { DAY, iso } from '../world/clock';
-import { type Discount, findPlan, type Plan } from '../world/plans';
+import type { Discount, Plan } from '../world/plans';
 import type { Viewer } from './viewer';
 
 const TAX_PERCENT = 18;
@@ -93,5 +93,3 @@ export function bundleRecord(viewer: Viewer, plan: Plan, others: readonly Plan[]
     })),
   };
 }
-
-export const planOfAnyUid = (uid: string) => findPlan(uid.replace(/^BDL(.+)-.+$/, '$1'));

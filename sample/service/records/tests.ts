@@ -1,4 +1,4 @@
-import { iso } from '../world/clock';
+import { DAY, iso } from '../world/clock';
 import { languages } from '../world/languages';
 import type { TestSession } from '../world/learnerState';
 import { type Question, questionsOf } from '../world/questions';
@@ -9,8 +9,6 @@ import type { Viewer } from './viewer';
 
 /** One test series is answered on paper, and its sheets are uploaded. */
 export const isOnPaper = ({ course }: ScheduleItem) => course.uid === 'TSR0000002';
-
-const SECTION = 'SEC1';
 
 const availableLanguages = languages.slice(0, 2).map(({ code, name }) => ({ code, display_name: name }));
 
@@ -31,12 +29,11 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
     is_allowed_for_tesk: true,
     allow_answer_upload: true,
     available_language: availableLanguages,
-    created_at: iso(viewer.world.clock.at(test.begins) - 864e6),
+    created_at: iso(viewer.world.clock.at(test.begins) - 10 * DAY),
     instructions: '<p>Every question has four marks. A wrong answer costs one mark.</p>',
     sections: [
       {
-        uid: SECTION,
-        title: course.topic_group.name,
+        ...sectionOf(test),
         is_default: 1,
         calculator_type: 1,
         questions_count: test.num_questions,
@@ -61,7 +58,12 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
 /** A text of the test in the languages that it offers. */
 const inLanguages = (text: string) => Object.fromEntries(availableLanguages.map(({ code }) => [code, text]));
 
-const questionRecord = (session: TestSession) => (question: Question) => ({
+const sectionOf = ({ course }: ScheduleItem) => ({
+  uid: `SEC${course.topic_group.uid}`,
+  title: course.topic_group.name,
+});
+
+const questionRecord = (test: ScheduleItem, session: TestSession) => (question: Question) => ({
   uid: question.uid,
   type: question.type,
   question_rank: question.rank,
@@ -69,7 +71,7 @@ const questionRecord = (session: TestSession) => (question: Question) => ({
   answers: question.answers.map(({ uid, rank, text }) => ({ uid, rank, content: inLanguages(text) })),
   positive_score: POINTS_PER_QUESTION,
   negative_score: 1,
-  section: SECTION,
+  section: sectionOf(test),
   user_attempt_list: session.choices.get(question.uid) ?? [],
   is_marked: false,
 });
@@ -85,6 +87,6 @@ export function sessionDetails({ world }: Viewer, test: ScheduleItem, session: T
     time_remaining: Math.max(0, test.seconds - secondsGone),
     is_live: false,
     ongoing_section_details: null,
-    question_with_user_choices: questionsOf(test).map(questionRecord(session)),
+    question_with_user_choices: questionsOf(test).map(questionRecord(test, session)),
   };
 }

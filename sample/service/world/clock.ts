@@ -1,27 +1,27 @@
 /**
- * A time in the world: a clock time some days from today, or minutes from the moment the world began.
- * Nothing but the latter ever falls on today, so that what is past and what is to come does not depend
- * on the hour.
+ * A time in the world: a clock time some days from today, or minutes from now. Nothing but the latter ever
+ * falls on today, so that what is past, live and to come does not depend on the hour.
  */
 export type Moment = { readonly day: number; readonly hour: number } | { readonly minutes: number };
 
 export const MINUTE = 60_000;
-export const DAY = 24 * 60 * MINUTE;
+const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
 
 export interface Clock {
   now(): number;
   at(moment: Moment): number;
 }
 
-export function createClock(now: () => number = Date.now): Clock {
+/** Minutes from now are counted from the latest full hour of the world's run, so that times stand still. */
+export function createClock(now = () => Date.now()): Clock {
   const began = Math.floor(now() / (5 * MINUTE)) * 5 * MINUTE;
   return {
     now,
     at(moment) {
       if ('minutes' in moment) {
-        // A service that runs for days shows each day what it showed on the first.
-        const daysSince = Math.floor((now() - began) / DAY);
-        return began + daysSince * DAY + moment.minutes * MINUTE;
+        const hoursSince = Math.floor((now() - began) / HOUR);
+        return began + hoursSince * HOUR + moment.minutes * MINUTE;
       }
       const today = new Date(now());
       const whole = Math.floor(moment.hour);

@@ -1,4 +1,4 @@
-import { findGoal, type Goal, type SyllabusNode, slugOf } from './goals';
+import { type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
 import { type Educator, educatorsOf } from './people';
 import { choices } from './random';
@@ -33,22 +33,6 @@ export interface Course {
   readonly has_cover: boolean;
 }
 
-const COURSES: Readonly<Record<string, number>> = {
-  MEDUG: 22,
-  ENGUG: 12,
-  CIVIL: 8,
-  BANKS: 6,
-  BOARD: 3,
-  MEDPG: 3,
-  SPEAK: 2,
-  CODER: 3,
-  DEFNC: 1,
-};
-
-const TEST_SERIES: Readonly<Record<string, number>> = { MEDUG: 9, ENGUG: 4, CIVIL: 2, BANKS: 2, MEDPG: 1 };
-
-const SPECIAL_CLASSES: Readonly<Record<string, number>> = { MEDUG: 14, ENGUG: 6, CIVIL: 4, BANKS: 4 };
-
 /** Courses that show one thing on purpose; the rest is chosen. */
 const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
   CRS0000001: { first_day: -42, weeks: 12, classes_a_week: 4, todays_class: -20 },
@@ -68,6 +52,9 @@ const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
   },
   CRS0000009: { first_day: -28, weeks: 10, todays_class: -35, is_held_at_centre: true },
   CRS0000010: { first_day: -35, weeks: 9, name: '%: सम्पूर्ण पाठ्यक्रम हिंदी में', language: HINDI },
+  TSR0000001: { first_day: -14, weeks: 8, classes_a_week: 2, todays_class: -25 },
+  TSR0000002: { first_day: -21, weeks: 8, classes_a_week: 1, todays_class: -25 },
+  TSR0000003: { first_day: -28, weeks: 8, classes_a_week: 2, todays_class: -25 },
   SPL0000001: { first_day: 0, todays_class: -15 },
   SPL0000002: { first_day: 0, todays_class: 150 },
 };
@@ -90,27 +77,29 @@ const SPECIAL_TITLES = [
   'Doubt Clearing: %',
 ];
 
-type Kind = 'course' | 'testSeries' | 'specialClass';
+type Kind = keyof Goal['amounts'];
 
-const UID_PREFIXES = { course: 'CRS', testSeries: 'TSR', specialClass: 'SPL' } as const;
-
-const FIRST_NUMBERS = { course: 0, testSeries: 100, specialClass: 200 } as const;
+const KINDS = {
+  course: { prefix: 'CRS', firstNumber: 0, titles: TITLES },
+  testSeries: { prefix: 'TSR', firstNumber: 100, titles: TEST_SERIES_TITLES },
+  specialClass: { prefix: 'SPL', firstNumber: 200, titles: SPECIAL_TITLES },
+} as const;
 
 function makeCourse(kind: Kind, goal: Goal, index: number): Course {
-  const uid = `${UID_PREFIXES[kind]}${String(index).padStart(7, '0')}`;
+  const { prefix, firstNumber, titles } = KINDS[kind];
+  const uid = `${prefix}${String(index).padStart(7, '0')}`;
   const chosen = choices(uid);
   const topic_group = chosen.one(goal.children);
   const topic = chosen.one(topic_group.children);
   const language = chosen.one([ENGLISH, HINDI, HINGLISH, HINGLISH]);
   const isRecorded = kind === 'course' && (goal.offer.is_recorded_goal || chosen.likely(0.06));
-  const titles = { course: TITLES, testSeries: TEST_SERIES_TITLES, specialClass: SPECIAL_TITLES }[kind];
   const subject = kind === 'testSeries' ? goal.short_name || goal.name : topic.name;
   const arranged = ARRANGED[uid];
   const name = (arranged?.name ?? chosen.one(titles)).replace('%', subject);
   const teachers = educatorsOf(topic_group.name);
   return {
     uid,
-    number: FIRST_NUMBERS[kind] + index,
+    number: firstNumber + index,
     slug: slugOf(name),
     description:
       `In this ${kind === 'testSeries' ? 'test series' : 'course'} you go through ${topic.name} step by ` +
@@ -138,19 +127,16 @@ function makeCourse(kind: Kind, goal: Goal, index: number): Course {
   };
 }
 
-function makeAll(kind: Kind, counts: Readonly<Record<string, number>>): Course[] {
-  const goals = Object.entries(counts).flatMap(([uid, count]) => {
-    const goal = findGoal(uid);
-    return goal ? Array.from({ length: count }, () => goal) : [];
-  });
-  return goals.map((goal, index) => makeCourse(kind, goal, index + 1));
+function makeAll(kind: Kind): Course[] {
+  const owners = goals.flatMap((goal) => Array.from({ length: goal.amounts[kind] ?? 0 }, () => goal));
+  return owners.map((goal, index) => makeCourse(kind, goal, index + 1));
 }
 
-export const courses: readonly Course[] = makeAll('course', COURSES);
+export const courses: readonly Course[] = makeAll('course');
 
-export const testSeries: readonly Course[] = makeAll('testSeries', TEST_SERIES);
+export const testSeries: readonly Course[] = makeAll('testSeries');
 
-export const specialClasses: readonly Course[] = makeAll('specialClass', SPECIAL_CLASSES);
+export const specialClasses: readonly Course[] = makeAll('specialClass');
 
 export const programmes: readonly Course[] = [...courses, ...testSeries, ...specialClasses];
 

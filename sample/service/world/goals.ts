@@ -1,11 +1,11 @@
 import { SUBJECT_COLORS, SUBJECTS } from './subjects';
 
 /** Levels of the syllabus tree as the server numbers them. */
-export const CATEGORY = 5;
+const CATEGORY = 5;
 export const GOAL = 10;
-export const TOPIC = 15;
+const TOPIC = 15;
 export const CONCEPT = 20;
-export const TOPIC_GROUP = 30;
+const TOPIC_GROUP = 30;
 
 /** A place in the syllabus tree: a category of goals, a goal, a subject of it, a topic or a concept. */
 export interface SyllabusNode {
@@ -16,12 +16,14 @@ export interface SyllabusNode {
   readonly level: number;
   readonly rank: number;
   readonly color: string;
+  /** Names the drawing on its pictures. */
+  readonly emblem: string;
   readonly parent: SyllabusNode | null;
   readonly children: SyllabusNode[];
 }
 
 /** What a goal offers. */
-export interface GoalOffer {
+interface GoalOffer {
   readonly is_zelra_available: boolean;
   readonly is_sorvex_available: boolean;
   readonly tesk_sub_exists: boolean;
@@ -42,6 +44,7 @@ export interface Goal extends SyllabusNode {
   readonly subjects: readonly string[];
   /** Rupees for a month of the main edition; plans are priced from it. */
   readonly monthly_price: number;
+  readonly amounts: GoalPlan['amounts'];
   readonly offer: GoalOffer;
 }
 
@@ -66,18 +69,42 @@ interface GoalPlan {
   readonly uid: string;
   readonly name: string;
   readonly short?: string;
+  readonly emblem?: string;
   readonly category: string;
   readonly subjects: readonly string[];
+  /** How much there is to learn with. */
+  readonly amounts: {
+    readonly course?: number;
+    readonly testSeries?: number;
+    readonly specialClass?: number;
+  };
   readonly price: number;
   readonly offer?: Partial<GoalOffer>;
 }
 
+/** Some goals are known to the app itself, which offers things to their learners alone. */
+export const GOAL_UIDS = {
+  medical: 'KSCGY',
+  engineering: 'TMUVD',
+  civilServices: 'YOTUH',
+  banks: 'VLEMN',
+  school: 'PESHE',
+  residency: 'SDDOC',
+  nursing: 'IWFRC',
+  english: 'SPEAK',
+  coding: 'CODER',
+  defence: 'DEFNC',
+  olympiads: 'OLYMP',
+} as const;
+
 const GOALS: readonly GoalPlan[] = [
   {
-    uid: 'MEDUG',
+    uid: GOAL_UIDS.medical,
     name: 'Medical Entrance',
+    emblem: 'Biology',
     category: 'Medical',
     subjects: ['Physics', 'Chemistry', 'Biology'],
+    amounts: { course: 22, testSeries: 9, specialClass: 14 },
     price: 2499,
     offer: {
       is_sorvex_available: true,
@@ -87,74 +114,100 @@ const GOALS: readonly GoalPlan[] = [
     },
   },
   {
-    uid: 'ENGUG',
+    uid: GOAL_UIDS.engineering,
     name: 'Engineering Entrance',
+    emblem: 'gear',
     category: 'Engineering',
     subjects: ['Physics', 'Chemistry', 'Mathematics'],
+    amounts: { course: 12, testSeries: 4, specialClass: 6 },
     price: 2699,
     offer: { is_sorvex_available: true, is_contest_feature_enabled: true },
   },
   {
-    uid: 'CIVIL',
+    uid: GOAL_UIDS.civilServices,
     name: 'Civil Services',
+    emblem: 'Polity',
     category: 'Government Exams',
     subjects: ['History', 'Polity', 'Geography', 'Economy'],
+    amounts: { course: 8, testSeries: 2, specialClass: 4 },
     price: 3199,
     offer: { is_sorvex_available: true },
   },
   {
-    uid: 'BANKS',
+    uid: GOAL_UIDS.banks,
     name: 'Bank Exams',
+    emblem: 'Economy',
     category: 'Government Exams',
     subjects: ['Reasoning', 'Quantitative Aptitude', 'English'],
+    amounts: { course: 6, testSeries: 2, specialClass: 4 },
     price: 699,
     offer: { tesk_sub_exists: true, is_book_class_feature_available: true },
   },
   {
-    uid: 'BOARD',
+    uid: GOAL_UIDS.school,
     name: 'Class 10',
+    emblem: 'book',
     category: 'School',
     subjects: ['Mathematics', 'Physics', 'Chemistry', 'Biology', 'English'],
+    amounts: { course: 3 },
     price: 1299,
     offer: { is_k12_goal: true, is_free_unavailable: true },
   },
   {
-    uid: 'MEDPG',
+    uid: GOAL_UIDS.residency,
     name: 'Medical Residency',
+    emblem: 'Surgery',
     category: 'Medical',
     subjects: ['Medicine', 'Surgery'],
+    amounts: { course: 3, testSeries: 1 },
     price: 2999,
+    offer: { is_sorvex_available: true },
+  },
+  {
+    uid: GOAL_UIDS.nursing,
+    name: 'Nursing Licence',
+    emblem: 'Medicine',
+    category: 'Medical',
+    subjects: ['Medicine'],
+    amounts: { course: 2, testSeries: 1 },
+    price: 1999,
     offer: { is_gtp_goal: true, is_host_quiz_available: false },
   },
   {
-    uid: 'SPEAK',
+    uid: GOAL_UIDS.english,
     name: 'Spoken English',
     category: 'Skills',
     subjects: ['English'],
+    amounts: { course: 2 },
     price: 399,
     offer: { is_non_test_prep: true, is_practice_session: false, is_test_v2_enabled: false },
   },
   {
-    uid: 'CODER',
+    uid: GOAL_UIDS.coding,
     name: 'Learn to Code',
     category: 'Skills',
     subjects: ['Programming'],
+    amounts: { course: 3 },
     price: 899,
     offer: { is_recorded_goal: true, is_practice_session: false },
   },
   {
-    uid: 'DEFNC',
-    name: 'National Defence Academy, Naval Academy and Combined Defence Services Examinations',
+    uid: GOAL_UIDS.defence,
+    name: 'Entry of Officers to the Army, the Navy and the Air Force after School or University',
     short: 'Defence Exams',
+    emblem: 'shield',
     category: 'Government Exams',
     subjects: ['Mathematics', 'English', 'Geography'],
+    amounts: { course: 1 },
     price: 999,
   },
   {
-    uid: 'OLYMP',
+    uid: GOAL_UIDS.olympiads,
     name: 'School Olympiads',
+    emblem: 'medal',
     category: 'School',
     subjects: ['Mathematics', 'Physics'],
+    amounts: {},
     price: 0,
     offer: { is_zelra_available: false, is_practice_session: false },
   },
@@ -175,12 +228,22 @@ function addNode(
   level: number,
   name: string,
   uid: string,
-  short = '',
-  color = parent?.color ?? '#4b64a8',
+  look: { readonly short?: string; readonly color?: string; readonly emblem?: string } = {},
 ): SyllabusNode {
   const siblings = parent?.children ?? categories;
   const rank = siblings.length + 1;
-  const node = { uid, name, short_name: short, slug: slugOf(name), level, rank, color, parent, children: [] };
+  const node = {
+    uid,
+    name,
+    short_name: look.short ?? '',
+    slug: slugOf(name),
+    level,
+    rank,
+    color: look.color ?? parent?.color ?? '#4b64a8',
+    emblem: look.emblem ?? parent?.emblem ?? 'book',
+    parent,
+    children: [],
+  };
   siblings.push(node);
   nodesByUid.set(uid, node);
   return node;
@@ -190,11 +253,14 @@ export const goals: readonly Goal[] = GOALS.map((plan) => {
   const category =
     categories.find(({ name }) => name === plan.category) ??
     addNode(null, CATEGORY, plan.category, `CAT${String(categories.length + 1).padStart(2, '0')}`);
-  const color = SUBJECT_COLORS[plan.subjects[0] ?? ''];
-  const node = addNode(category, GOAL, plan.name, plan.uid, plan.short, color);
+  const [subject = ''] = plan.subjects;
+  const emblem = plan.emblem ?? subject;
+  const color = SUBJECT_COLORS[emblem] ?? SUBJECT_COLORS[subject];
+  const node = addNode(category, GOAL, plan.name, plan.uid, { short: plan.short, color, emblem });
   const goal = Object.assign(node, {
     subjects: plan.subjects,
     monthly_price: plan.price,
+    amounts: plan.amounts,
     offer: { ...USUAL_OFFER, ...plan.offer },
   });
   for (const subject of plan.subjects) addSubject(goal, subject);
@@ -203,7 +269,10 @@ export const goals: readonly Goal[] = GOALS.map((plan) => {
 
 function addSubject(goal: SyllabusNode, subject: string) {
   const uid = `${goal.uid}${goal.children.length + 1}`;
-  const group = addNode(goal, TOPIC_GROUP, subject, uid, '', SUBJECT_COLORS[subject]);
+  const group = addNode(goal, TOPIC_GROUP, subject, uid, {
+    color: SUBJECT_COLORS[subject],
+    emblem: subject,
+  });
   for (const [topic, concepts] of Object.entries(SUBJECTS[subject] ?? {})) {
     const node = addNode(group, TOPIC, topic, `${uid}T${group.children.length + 1}`);
     for (const concept of concepts.split(', ')) {

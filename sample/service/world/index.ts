@@ -1,6 +1,6 @@
 import { type Clock, createClock } from './clock';
 import { type LearnerState, startLearner } from './learnerState';
-import { type Learner, learners } from './learners';
+import type { Learner } from './learners';
 
 /** What is the same for everybody comes from the modules beside this one; a world adds what learners did. */
 export interface World {
@@ -17,11 +17,9 @@ export function createWorld(now?: () => number): World {
     clock,
     experiments: new Map(),
     stateOf(learner) {
-      const state = states.get(learner) ?? startLearner(learner, clock.now());
+      const state = states.get(learner) ?? startLearner(learner, clock);
       states.set(learner, state);
       return state;
     },
   };
 }
-
-export const learnerOfUid = (uid: string) => learners.find((learner) => learner.uid === uid);

@@ -1,9 +1,11 @@
-import { courses, PROGRAMME_TYPES, specialClasses, testSeries } from './courses';
+import { type Clock, MINUTE } from './clock';
+import { type Course, PROGRAMME_TYPES, programmes } from './courses';
 import { freeCourses, freeLessons } from './freeContent';
 import type { Learner } from './learners';
 import { educators } from './people';
+import { questionsOf } from './questions';
 import { choices } from './random';
-import type { ScheduleItem } from './schedule';
+import { type ScheduleItem, scheduleOf } from './schedule';
 
 /** One attempt of a test. */
 export interface TestSession {
@@ -12,14 +14,13 @@ export interface TestSession {
   readonly language: number;
   readonly started: number;
   readonly choices: Map<string, readonly string[]>;
-  finished: boolean;
+  readonly finished: boolean;
 }
 
 /** What a learner did, as the service remembers it while it runs. */
 export interface LearnerState {
-  readonly learner: Learner;
-  /** Parts of the profile that the learner changed. */
-  readonly profile: Map<string, unknown>;
+  /** With what the learner changed in the profile. */
+  learner: Learner;
   credits: number;
   unlockedWith: string | null;
   readonly followedGoals: Set<string>;
@@ -40,17 +41,17 @@ export interface LearnerState {
   readonly answers: Map<string, unknown>;
 }
 
-export function startLearner(learner: Learner, now: number): LearnerState {
+export function startLearner(learner: Learner, clock: Clock): LearnerState {
+  const now = clock.now();
   const chosen = choices(learner.uid);
   const hasHistory = learner.subscriptions.length > 0;
   const subscribed = new Set(learner.subscriptions.map(({ goal_uid }) => goal_uid));
-  const enrolled = [...courses, ...testSeries, ...specialClasses]
+  const enrolled = programmes
     .filter(({ goal }) => subscribed.has(goal.uid))
-    .filter(({ uid }, index) => uid === 'CRS0000001' || index % 5 < 2);
+    .filter(({ number }) => [1, 3].includes(number % 5));
   const bookmarked = [...freeCourses.slice(0, 14), ...freeLessons.slice(0, 12)];
   return {
     learner,
-    profile: new Map(),
     credits: learner.credits,
     unlockedWith: learner.is_platform_unlocked && !hasHistory ? 'KOVANI' : null,
     followedGoals: new Set(learner.goal_uids),
@@ -61,9 +62,30 @@ export function startLearner(learner: Learner, now: number): LearnerState {
     saved: new Map(),
     languages: new Map(hasHistory ? learner.goal_uids.map((uid) => [uid, 1]) : []),
     preferences: new Set(),
-    sessions: new Map(),
+    sessions: new Map(
+      enrolled.flatMap((course) => earlierAttempts(course, clock)).map((session) => [session.uid, session]),
+    ),
     answers: new Map(),
   };
+}
+
+/** Of one test series the learner took the latest tests, and the one that is still open. */
+function earlierAttempts(course: Course, clock: Clock): TestSession[] {
+  if (course.uid !== 'TSR0000003') return [];
+  const tests = scheduleOf(course).filter((test) => clock.at(test.begins) < clock.now());
+  return tests.slice(-4).map((test) => ({
+    uid: `SES${test.uid.slice(3)}001`,
+    quiz_uid: test.uid,
+    language: 1,
+    started: clock.at(test.begins) + 5 * MINUTE,
+    choices: new Map(
+      questionsOf(test).map(({ uid, correct }) => [
+        uid,
+        [String(choices(uid).likely(0.7) ? correct : correct + 1)],
+      ]),
+    ),
+    finished: true,
+  }));
 }
 
 /** Seconds that the learner has watched of a class that is over; most are watched to the end. */

@@ -1,4 +1,5 @@
 import type { Moment } from './clock';
+import { GOAL_UIDS } from './goals';
 import type { Person } from './people';
 
 /** Kinds of plan, as the server numbers them. */
@@ -31,6 +32,8 @@ export interface Learner extends Person {
   readonly goal_uids: readonly string[];
   readonly subscriptions: readonly Subscription[];
   readonly credits: number;
+  /** A plan that the learner still pays in parts. */
+  readonly plan_paid_in_parts: string | null;
   /** Above 1 the app folds a screen's requests into one. */
   readonly batching_threshold: number;
   readonly is_platform_unlocked: boolean;
@@ -51,61 +54,66 @@ interface LearnerPlan {
 }
 
 const { main, trial, premium, light, centre } = PLAN_TYPES;
+const { medical, engineering, civilServices, banks, coding, defence } = GOAL_UIDS;
 
 const LEARNERS: readonly LearnerPlan[] = [
   {
     first: 'Asha',
     last: 'Menon',
-    goals: ['MEDUG', 'BANKS', 'CIVIL', 'DEFNC'],
+    goals: [medical, banks, civilServices, defence],
     joinedDaysAgo: 400,
-    subscriptions: [subscription('MEDUG', trial, -130, -123), subscription('MEDUG', main, -120, 245)],
+    subscriptions: [subscription(medical, trial, -130, -123), subscription(medical, main, -120, 245)],
     credits: 340,
   },
   {
     first: 'Rohan',
     last: 'Verma',
-    goals: ['MEDUG', 'ENGUG'],
+    goals: [medical, engineering],
     joinedDaysAgo: 500,
-    subscriptions: [subscription('MEDUG', main, -395, -30)],
+    subscriptions: [subscription(medical, main, -395, -30)],
     credits: 25,
+    changes: { plan_paid_in_parts: `PLN${engineering}${main}365` },
   },
   {
     first: 'Priya',
     last: 'Nair',
-    goals: ['BANKS', 'MEDUG'],
+    goals: [banks, medical],
     joinedDaysAgo: 60,
-    subscriptions: [subscription('BANKS', light, -40, 140)],
+    subscriptions: [subscription(banks, light, -40, 140)],
     credits: 90,
   },
   {
     first: 'Karthik',
     last: 'Subramaniam',
-    goals: ['ENGUG', 'MEDUG', 'CODER'],
+    goals: [engineering, medical, coding],
     joinedDaysAgo: 220,
-    subscriptions: [subscription('ENGUG', main, -200, 165), subscription('ENGUG', premium, -200, 165)],
+    subscriptions: [
+      subscription(engineering, main, -200, 165),
+      subscription(engineering, premium, -200, 165),
+    ],
     credits: 1250,
     changes: { batching_threshold: 3 },
   },
   {
     first: 'Zoya',
     last: 'Ansari',
-    goals: ['MEDUG'],
+    goals: [medical],
     joinedDaysAgo: 0,
     changes: { is_platform_unlocked: false, state: '', email: '' },
   },
   {
     first: '',
     last: '',
-    goals: ['MEDUG'],
+    goals: [medical],
     joinedDaysAgo: 0,
     changes: { is_anonymous: true, is_platform_unlocked: false, state: '', email: '', phone: '' },
   },
   {
     first: 'Devendra',
     last: 'Chauhan',
-    goals: ['MEDUG'],
+    goals: [medical],
     joinedDaysAgo: 150,
-    subscriptions: [subscription('MEDUG', centre, -100, 260)],
+    subscriptions: [subscription(medical, centre, -100, 260)],
   },
 ];
 
@@ -126,6 +134,7 @@ export const learners: readonly Learner[] = LEARNERS.map((plan, index) => {
     goal_uids: plan.goals,
     subscriptions: plan.subscriptions ?? [],
     credits: plan.credits ?? 0,
+    plan_paid_in_parts: null,
     batching_threshold: 0,
     is_platform_unlocked: true,
     ...plan.changes,
@@ -135,7 +144,3 @@ export const learners: readonly Learner[] = LEARNERS.map((plan, index) => {
 /** The two tokens of a learner: the host app's own, and the one that comes with the profile. */
 export const accessToken = (uid: string) => `access-${uid}`;
 export const profileToken = (uid: string) => `profile-${uid}`;
-
-export function learnerOfToken(token: string): Learner | undefined {
-  return learners.find(({ uid }) => token === accessToken(uid) || token === profileToken(uid));
-}

@@ -13,7 +13,7 @@ export interface Plan {
   readonly is_default: boolean;
 }
 
-const { main, premium, light, trial } = PLAN_TYPES;
+const { main, premium, light } = PLAN_TYPES;
 
 const EDITIONS = [
   { type: main, title: 'Zelra', factor: 1, lengths: [30, 90, 180, 365, 730] },
@@ -74,5 +74,3 @@ export const discountCodes: Readonly<Record<string, Discount>> = {
   MEERA20: { discount_type: 2, discount_value: 0, discount_percent: 20, types: [main] },
   FLAT1500: { discount_type: 1, discount_value: 1500, discount_percent: 0, types: [premium] },
 };
-
-export const isTrial = (type: PlanType) => type === trial;

@@ -17,6 +17,9 @@ export interface ScheduleItem {
   readonly num_questions: number;
 }
 
+/** Long enough that what began half an hour ago is live whenever the service is asked. */
+const TODAYS_SECONDS = 7200;
+
 const schedules = new Map<Course, readonly ScheduleItem[]>();
 
 export function scheduleOf(course: Course): readonly ScheduleItem[] {
@@ -49,7 +52,8 @@ function makeSchedule(course: Course): ScheduleItem[] {
         week,
         title: course.is_special ? course.name : title,
         begins: is_recorded ? { day: -400 + day, hour: course.hour } : begins,
-        seconds: isQuiz ? chosen.one([1800, 3600, 10_800]) : chosen.whole(10, 24) * 300,
+        seconds:
+          day === 0 ? TODAYS_SECONDS : isQuiz ? chosen.one([1800, 3600, 10_800]) : chosen.whole(10, 24) * 300,
         is_cancelled: day === 0 ? course.is_todays_class_cancelled : !isQuiz && chosen.likely(0.03),
         is_recorded,
         num_questions: isQuiz ? chosen.one([5, 10, 20]) : 0,

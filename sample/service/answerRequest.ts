@@ -1,0 +1,89 @@
+import { isRecord, parseJson, type UnknownRecord } from '../../src/utils/read';
+import { destinationOf } from './addresses';
+import { callerOf } from './caller';
+import { endpointTables } from './endpoints';
+import { type Ask, type Endpoint, Refusal } from './endpoints/endpoint';
+import type { World } from './world';
+
+/** A request as it came in, on its own or inside a batch. */
+export interface Incoming {
+  readonly method: string;
+  readonly url: URL;
+  readonly headers: Headers;
+  readonly text: string;
+}
+
+export interface Answer {
+  readonly status: number;
+  readonly text: string;
+}
+
+/** Finds the endpoint, checks the request against it and gives its answer, or the refusal. */
+export async function answerRequest(incoming: Incoming, world: World, read: Ask['read']): Promise<Answer> {
+  try {
+    const { method, url, headers, text } = incoming;
+    const destination = destinationOf(url);
+    if (!destination) throw new Refusal(404, 'There is no such server');
+    const { server, path, addresses } = destination;
+    const endpoint = findEndpoint(endpointTables[server] ?? [], method, path);
+    const state = world.stateOf(callerOf(server, headers));
+    const values = readValues(endpoint, path, url.searchParams);
+    const answer = await endpoint.answer({
+      world,
+      state,
+      addresses,
+      url,
+      body: readBody(headers, text),
+      value(name) {
+        const value = values.get(name);
+        if (value === undefined) throw new Error(`The address of this endpoint holds no ":${name}"`);
+        return value;
+      },
+      query: (name) => url.searchParams.get(name) ?? '',
+      read,
+    });
+    return { status: 200, text: JSON.stringify(answer ?? null) };
+  } catch (problem) {
+    if (!(problem instanceof Refusal)) throw problem;
+    const { status, message, details } = problem;
+    return { status, text: JSON.stringify({ message, ...details }) };
+  }
+}
+
+function findEndpoint(endpoints: readonly Endpoint[], method: string, path: string): Endpoint {
+  const atPath = endpoints.filter((endpoint) => endpoint.path.test(path));
+  const fitting = atPath.find((endpoint) => endpoint.method === method);
+  if (fitting) return fitting;
+  if (atPath.length > 0) throw new Refusal(405, `"${path}" takes no ${method}`);
+  throw new Refusal(404, `There is no "${path}"`);
+}
+
+/** The values that stand in the address, by the names that the endpoint gives them. */
+function readValues({ path, names, parameters }: Endpoint, place: string, query: URLSearchParams) {
+  const inPath = path.exec(place)?.slice(1) ?? [];
+  const values = new Map(names.map((name, index) => [name, decode(inPath[index])]));
+  for (const { key, name, isOptional } of parameters) {
+    const value = query.get(key) ?? '';
+    if (value === '' && !isOptional) throw new Refusal(400, `The parameter "${key}" is missing`);
+    values.set(name, value);
+  }
+  return values;
+}
+
+function decode(text = ''): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    throw new Refusal(400, `"${text}" is not encoded as it should be`);
+  }
+}
+
+function readBody(headers: Headers, text: string): UnknownRecord {
+  if (text === '') return {};
+  if (!headers.get('Content-Type')?.startsWith('application/json')) {
+    throw new Refusal(415, 'The body must be JSON and say so');
+  }
+  const body = parseJson(text);
+  if (!isRecord(body)) throw new Refusal(400, 'The body must be a JSON record');
+  return body;
+}

@@ -1,0 +1,33 @@
+import type { ServerName } from './addresses';
+import { Refusal } from './endpoints/endpoint';
+import { accessToken, type Learner, learners, profileToken } from './world/learners';
+
+/** The servers that know a learner by the token of the profile; the others take the host app's. */
+const PROFILE_SERVERS: readonly ServerName[] = [
+  'experimentServer',
+  'liveQuizServer',
+  'supportServer',
+  'supportContentServer',
+  'eventServer',
+];
+
+/** Who sent the request; refuses one whose headers aren't those that the server asks for. */
+export function callerOf(server: ServerName, headers: Headers): Learner {
+  const tokenOf = PROFILE_SERVERS.includes(server) ? profileToken : accessToken;
+  const authorization = headers.get('Authorization');
+  const caller = learners.find((learner) =>
+    // Texts and prices are there for everybody.
+    authorization === null && server === 'contentServer'
+      ? learner.is_anonymous
+      : authorization === `Bearer ${tokenOf(learner.uid)}`,
+  );
+  if (!caller) throw new Refusal(401, 'Unauthorized access');
+  if (server !== 'eventServer' && !headers.get('X-Function-Name')) {
+    throw new Refusal(400, 'The header X-Function-Name is missing');
+  }
+  const searchToken = headers.get('SearchToken');
+  if (searchToken !== null && searchToken !== `Bearer ${profileToken(caller.uid)}`) {
+    throw new Refusal(400, 'The search token is not the one of this learner');
+  }
+  return caller;
+}

@@ -1,0 +1,72 @@
+import { contests } from './world/contests';
+import { findCourse } from './world/courses';
+import { findFreeCourse } from './world/freeContent';
+import { findGoal, GOAL_UIDS } from './world/goals';
+import { learners } from './world/learners';
+import { educators, type Person } from './world/people';
+import { DEFAULT_CODE } from './world/plans';
+import { scheduleOf } from './world/schedule';
+
+function known<Thing>(thing: Thing | undefined): Thing {
+  if (thing === undefined) throw new Error('The sample world lacks one of its landmarks');
+  return thing;
+}
+
+const named = (thing: { readonly uid: string; readonly name: string } | undefined) => {
+  const { uid, name } = known(thing);
+  return { uid, name };
+};
+
+/** The class or test that a course has today. */
+function today(courseUid: string) {
+  const { uid, title } = known(
+    scheduleOf(known(findCourse(courseUid))).find(({ begins }) => 'minutes' in begins),
+  );
+  return { uid, name: title };
+}
+
+const person = (index: number, list: readonly Person[] = learners) => {
+  const { uid, username, first_name, last_name } = known(list[index]);
+  return { uid, username, name: `${first_name} ${last_name}`.trim() };
+};
+
+/** What tests and journeys may rely on, at any hour of any day. */
+export const landmarks = {
+  learners: {
+    /** Signed in unless a test asks for another one. */
+    subscribed: person(0),
+    expired: person(1),
+    lightEdition: person(2),
+    /** Their requests travel in batches. */
+    premiumEdition: person(3),
+    new: person(4),
+    guest: person(5),
+    atCentre: person(6),
+  },
+  /** Goals of the subscribed learner: one with a plan, one without. */
+  goal: named(findGoal(GOAL_UIDS.medical)),
+  goalWithoutPlan: named(findGoal(GOAL_UIDS.banks)),
+
+  /** Courses of the goal. The subscribed learner is enrolled in the running one and the upcoming one. */
+  runningCourse: named(findCourse('CRS0000001')),
+  otherRunningCourse: named(findCourse('CRS0000002')),
+  upcomingCourse: named(findCourse('CRS0000003')),
+  completedCourse: named(findCourse('CRS0000004')),
+  courseWithoutItems: named(findCourse('CRS0000007')),
+  courseWithLongName: named(findCourse('CRS0000008')),
+
+  liveClass: today('CRS0000001'),
+  upcomingClass: today('CRS0000002'),
+  cancelledClass: today('CRS0000005'),
+  liveSpecialClass: today('SPL0000001'),
+
+  /** Tests that are open now; the subscribed learner has already taken the last one. */
+  openTest: today('TSR0000001'),
+  openTestOnPaper: today('TSR0000002'),
+  attemptedTest: today('TSR0000003'),
+  contest: { ...named(contests[0]), code: known(contests[0]).code },
+
+  educator: person(0, educators),
+  freeCourse: named(findFreeCourse('FRE0000001')),
+  inviteCode: DEFAULT_CODE,
+} as const;

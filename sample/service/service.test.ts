@@ -1,0 +1,146 @@
+import { settings } from '@kovani/platform/settings';
+import { beforeEach, expect, it } from 'vitest';
+import { ApiClient } from '../../src/services/ApiClient';
+import * as at from '../../src/services/endpoints/zelra';
+import { SKYRAIL_URL } from '../../src/services/servers';
+import { readPath, readRecord, readRecords, readText } from '../../src/utils/read';
+import { createService, landmarks, type SampleService } from '.';
+import { accessToken, profileToken } from './world/learners';
+
+const {
+  learners,
+  goal,
+  runningCourse,
+  otherRunningCourse,
+  liveClass,
+  upcomingClass,
+  openTest,
+  attemptedTest,
+} = landmarks;
+
+let service: SampleService;
+beforeEach(() => {
+  service = createService();
+});
+
+/** The app's own client, signed in. */
+const client = (uid = learners.subscribed.uid) =>
+  new ApiClient({ fetch: (...request) => service.handle(new Request(...request)) })
+    .withAccessToken(accessToken(uid))
+    .withSearchJwtToken(profileToken(uid))
+    .withFunctionName('test');
+
+const read = async (path: string, uid?: string) => (await client(uid).get(path)).response;
+
+const isEnrolled = async (courseUid: string, uid?: string) =>
+  readRecord(await read(at.courseDetailsPath(courseUid), uid)).is_enrolled;
+
+const signedIn = {
+  Authorization: `Bearer ${accessToken(learners.subscribed.uid)}`,
+  'X-Function-Name': 'test',
+  'Content-Type': 'application/json',
+};
+const enrolment = at.courseEnrolmentPath(otherRunningCourse.uid);
+
+it.each([
+  ['an unknown address', 404, 'GET', 'v1/nowhere/', signedIn, undefined],
+  ['an unknown course', 404, 'GET', at.courseDetailsPath('CRS9999999'), signedIn, undefined],
+  ['a wrong method', 405, 'GET', enrolment, signedIn, undefined],
+  ['a missing parameter', 400, 'GET', at.goalInfoPath(''), signedIn, undefined],
+  ['nobody', 401, 'GET', at.subscriptionGoalsPath(), { 'X-Function-Name': 'test' }, undefined],
+  ['no label', 400, 'GET', at.subscriptionGoalsPath(), { Authorization: signedIn.Authorization }, undefined],
+  ['a missing field', 400, 'POST', enrolment, signedIn, {}],
+  ['a field of the wrong kind', 400, 'POST', enrolment, signedIn, { enroll: 'yes' }],
+  ['a field that nobody reads', 400, 'POST', enrolment, signedIn, { enroll: true, colour: 'red' }],
+])('refuses %s', async (_, status, method, path, headers, body) => {
+  const address = `${settings.apiServer}/${path}`;
+  const answer = await service.handle(
+    new Request(address, { method, headers, body: body && JSON.stringify(body) }),
+  );
+  expect(answer.status).toBe(status);
+  expect(service.requests).toMatchObject([{ method, address, status }]);
+  expect(await isEnrolled(otherRunningCourse.uid)).toBe(false);
+});
+
+it('pages through a list to its end', async () => {
+  const uids: string[] = [];
+  let pages = 0;
+  for (let next = at.subscriptionWatchHistoryPath(); next; pages++) {
+    const page = readRecord(await read(next));
+    uids.push(...readRecords(page.results).map((row) => readText(readPath(row, 'data.uid'))));
+    next = readText(page.next);
+    if (!next) expect(page.count).toBe(uids.length);
+  }
+  expect(pages).toBeGreaterThan(2);
+  expect(new Set(uids).size).toBe(uids.length);
+});
+
+it('keeps what one learner changes', async () => {
+  await client().post(enrolment, { data: { enroll: true } });
+  expect(await isEnrolled(otherRunningCourse.uid)).toBe(true);
+  expect(await isEnrolled(otherRunningCourse.uid, learners.expired.uid)).toBe(false);
+});
+
+it('answers each read of a batch on its own', async () => {
+  const requests = [
+    { key: 'course', method: 'GET', url: `/${at.courseDetailsPath(runningCourse.uid)}` },
+    { key: 'missing', method: 'GET', url: `/${at.courseDetailsPath('CRS9999999')}` },
+  ];
+  const { response } = await client().post(SKYRAIL_URL, { data: { requests } });
+  const { course, missing } = readRecord(response);
+  expect(course).toMatchObject({
+    StatusCode: 200,
+    ResponseBody: expect.stringContaining(runningCourse.name),
+  });
+  expect(missing).toMatchObject({ StatusCode: 404 });
+});
+
+it('fails as it is told to', async () => {
+  const request = (address: string, options: RequestInit = {}) =>
+    service.handle(new Request(address, { headers: signedIn, ...options }));
+  const goals = `${settings.apiServer}/${at.subscriptionGoalsPath()}`;
+  const tell = (fault: object) =>
+    request('http://127.0.0.1:1234/__faults', { method: 'POST', body: JSON.stringify(fault) });
+
+  await tell({ path: 'subscription/goals', times: 2, answer: 503 });
+  expect((await request(`${settings.apiServer}/${at.goalInfoPath(goal.uid)}`)).status).toBe(200);
+  expect((await request(goals)).status).toBe(503);
+  expect((await request(goals)).status).toBe(503);
+  expect((await request(goals)).status).toBe(200);
+
+  await tell({ times: 1, answer: 'lost' });
+  await expect(request(goals)).rejects.toThrow('Failed to fetch');
+
+  await tell({ times: 1, delay: 30 });
+  const asked = performance.now();
+  expect((await request(goals)).status).toBe(200);
+  expect(performance.now() - asked).toBeGreaterThan(25);
+  expect((await tell({ answer: 'sometimes' })).status).toBe(400);
+});
+
+it('draws every picture that its records name', async () => {
+  const home = JSON.stringify(await read(at.goalHomeFeedPath(goal.uid)));
+  const pictures = new Set(home.match(/https?:[^"]+\.svg/g));
+  expect(pictures.size).toBeGreaterThan(10);
+  for (const address of pictures) {
+    const picture = await service.handle(new Request(address));
+    expect([address, picture.status]).toEqual([address, 200]);
+  }
+});
+
+it.each([0, 6, 12, 18, 23.9])(
+  'has its landmarks %s hours after midnight, and an hour later',
+  async (hour) => {
+    const opened = new Date(2031, 4, 9).getTime() + hour * 3_600_000;
+    let now = opened;
+    service = createService(() => now);
+    const test = (uid: string) => read(`v1/quizzes/quiz/${uid}/details/`);
+    for (const minutes of [0, 59, 61]) {
+      now = opened + minutes * 60_000;
+      expect(await read(at.classPath(liveClass.uid))).toMatchObject({ is_live: true, name: liveClass.name });
+      expect(await read(at.classPath(upcomingClass.uid))).toMatchObject({ started_at: null });
+      expect(await test(openTest.uid)).toMatchObject({ is_live: true, has_attempted: false });
+      expect(await test(attemptedTest.uid)).toMatchObject({ is_live: true, has_attempted: true });
+    }
+  },
+);
