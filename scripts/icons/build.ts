@@ -4,7 +4,9 @@ import svg2ttf from 'svg2ttf';
 import { traceDrawing } from './traceDrawing';
 
 /*
- * Builds the icon font from the drawings in assets/icons:
+ * Builds the icon font from the drawings in assets/icons. Two of its tools serve nothing else, so they
+ * aren't among the project's packages:
+ *   npm install --no-save svg2ttf@6.1.0 pathkit-wasm@1.0.0
  *   node scripts/run.mjs icons/build
  * A new drawing gets the next free code point; the others keep theirs.
  */

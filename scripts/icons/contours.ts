@@ -1,4 +1,4 @@
-type Point = readonly [x: number, y: number];
+export type Point = readonly [x: number, y: number];
 
 /** A line without a control point, or a curve with one or two. */
 interface Segment {

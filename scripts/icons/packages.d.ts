@@ -17,6 +17,7 @@ declare module 'pathkit-wasm/bin/pathkit.js' {
     op(other: SkPath, operation: Operation): SkPath;
     simplify(): SkPath;
     stroke(line: { width: number; join: unknown; cap: unknown }): SkPath;
+    transform(...matrix: readonly number[]): SkPath;
     toSVGString(): string;
   }
 

@@ -2,10 +2,13 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { Parser } from 'htmlparser2';
 import loadPathKit, { type SkPath } from 'pathkit-wasm/bin/pathkit.js';
-import { type Contour, readContours, windForFont } from './contours';
+import { type Contour, type Point, readContours, windForFont } from './contours';
 
 const wasmFile = createRequire(import.meta.url).resolve('pathkit-wasm/bin/pathkit.wasm');
 const PathKit = await loadPathKit({ wasmBinary: readFileSync(wasmFile) });
+
+/** Shapes are traced to a quarter of a unit: drawings of 24 units are enlarged, or small circles get corners. */
+const ENLARGED = 4;
 
 type Attributes = Readonly<Record<string, string>>;
 
@@ -17,8 +20,8 @@ export function traceDrawing(svg: string, em: number, descent: number): string {
   const { viewBox = '', paths } = readDrawing(svg);
   const [left = 0, top = 0, width = 24] = viewBox.split(' ').map(Number);
   const scale = em / width;
-  const place = ([x, y]: readonly [number, number]) =>
-    `${Math.round((x - left) * scale)} ${Math.round(em - descent - (y - top) * scale)}`;
+  const place = ([x, y]: Point) =>
+    `${Math.round((x / ENLARGED - left) * scale)} ${Math.round(em - descent - (y / ENLARGED - top) * scale)}`;
   const write = (contour: Contour) =>
     contour.map(({ from, controls, to }, index) => {
       const curve = `${'LQC'[controls.length]}${[...controls, to].map(place).join(' ')}`;
@@ -51,12 +54,12 @@ function mergePaths(paths: readonly Attributes[]): SkPath {
   const drawing = PathKit.NewPath();
   const add = (shape: SkPath, color: string) =>
     drawing.op(shape, color === 'white' ? PathKit.PathOp.DIFFERENCE : PathKit.PathOp.UNION);
+  const enlarge = (d: string) => PathKit.FromSVGString(d).transform(ENLARGED, 0, 0, 0, ENLARGED, 0, 0, 0, 1);
   const roundLine = { join: PathKit.StrokeJoin.ROUND, cap: PathKit.StrokeCap.ROUND };
 
   for (const { d = '', fill = 'currentColor', stroke = 'none', 'stroke-width': width } of paths) {
-    if (fill !== 'none') add(PathKit.FromSVGString(d), fill);
-    if (stroke !== 'none')
-      add(PathKit.FromSVGString(d).stroke({ width: Number(width), ...roundLine }), stroke);
+    if (fill !== 'none') add(enlarge(d), fill);
+    if (stroke !== 'none') add(enlarge(d).stroke({ width: Number(width) * ENLARGED, ...roundLine }), stroke);
   }
   return drawing.simplify();
 }

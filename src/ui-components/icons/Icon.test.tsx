@@ -1,0 +1,36 @@
+import { render, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { KvTheme, THEME_CONSTANTS as T } from '../KvPrimitives';
+import { glyphConfig } from './glyphConfig';
+import { Icon } from './Icon';
+import { getIconColor, getIconSize, type IconSize } from './iconLook';
+
+const { lightTheme, darkTheme } = KvTheme;
+
+it.each([
+  ['success', lightTheme, lightTheme.colors.green],
+  ['heading', darkTheme, darkTheme.colors.heading],
+  ['icon', darkTheme, '#B1B6BA'],
+  ['#8698A6', darkTheme, '#8698A6'],
+  ['', lightTheme, lightTheme.colors.grey],
+])('draws the colour %j', (color, theme, drawn) => {
+  expect(getIconColor(color, theme)).toBe(drawn);
+});
+
+it('draws a size that it does not know as a small icon', () => {
+  expect(getIconSize('mid-save' as IconSize)).toBe(T.ICON_SIZE_SMALL);
+});
+
+it('draws a glyph of the font that is asked for, and nothing for an unknown one', () => {
+  const own = glyphConfig.icons.find(({ properties }) => properties.name === 'streak')?.properties.code ?? 0;
+  render(
+    <>
+      <Icon kvIcon name="streak" accessibilityLabel="own" />
+      <Icon name="play-arrow" accessibilityLabel="material" />
+      <Icon kvIcon name="play-arrow" accessibilityLabel="unknown" />
+    </>,
+  );
+  expect(screen.getByLabelText('own').textContent).toBe(String.fromCodePoint(own));
+  expect(screen.getByLabelText('material').textContent).toBe('\ue037');
+  expect(screen.getByLabelText('unknown').textContent).toBe('');
+});

@@ -1,0 +1,55 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import Svg, { Circle } from 'react-native-svg';
+import { KvView } from '../KvPrimitives';
+import * as learning from './learning';
+import * as moments from './moments';
+import * as nothingHere from './nothingHere';
+import { usePictureColors } from './pictureColors';
+
+/** The app's own pictures, by what they stand for. */
+export const PICTURES = {
+  emptyList: nothingHere.EmptyList,
+  emptyLibrary: nothingHere.EmptyLibrary,
+  noClasses: nothingHere.NoClasses,
+  noDownloads: nothingHere.NoDownloads,
+  noInternet: nothingHere.NoInternet,
+  noNotifications: nothingHere.NoNotifications,
+  noResults: nothingHere.NoResults,
+  serverError: nothingHere.ServerError,
+
+  liveClass: learning.LiveClass,
+  notes: learning.Notes,
+  practice: learning.Practice,
+  syllabus: learning.Syllabus,
+  test: learning.Test,
+  addToPlan: learning.AddToPlan,
+  addedToPlan: learning.AddedToPlan,
+
+  appUpdate: moments.AppUpdate,
+  celebration: moments.Celebration,
+  gift: moments.Gift,
+  locked: moments.Locked,
+} as const;
+
+export type PictureName = keyof typeof PICTURES;
+
+interface Props {
+  readonly name: PictureName;
+  /** Width and height. */
+  readonly size?: number;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** One of the app's own pictures. Screen readers pass over it: the text beside it says the same. */
+export function Picture({ name, size = 160, style }: Props) {
+  const { ground } = usePictureColors();
+  const Drawing = PICTURES[name];
+  return (
+    <KvView aria-hidden style={[{ width: size, height: size }, style]}>
+      <Svg width={size} height={size} viewBox="0 0 160 160">
+        <Circle cx={80} cy={80} r={64} fill={ground} />
+        <Drawing />
+      </Svg>
+    </KvView>
+  );
+}
