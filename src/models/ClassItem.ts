@@ -1,5 +1,5 @@
 import { readDate } from '../utils/calendar';
-import DateTimeUtils from '../utils/DateTimeUtils';
+import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { isRecord, readFlag, readNumber, readOptionalNumber, readRecord, readText } from '../utils/read';
 
 const THREE_HOURS_MS = 10_800_000;

@@ -1,4 +1,4 @@
-import DateTimeUtils from '../utils/DateTimeUtils';
+import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { formatUtils } from '../utils/formatUtils';
 import {
   isRecord,
@@ -95,16 +95,22 @@ export default class Programme {
   readonly plannerSchedule: UnknownRecord | null;
   readonly resumeQuiz: UnknownRecord | null;
   readonly resumeClass: UnknownRecord | null;
+  /** Counts of its lessons on this phone or on their way there, in the host app's names. */
+  readonly downloadedCount: number;
+  readonly lessons_downloaded: number;
+  readonly lessons_queued: number;
+  readonly lessons_downloading: number;
   readonly dataKey: string;
 
   /**
-   * From a programme's record, or from a course or story record that holds its programme: the outer record's
-   * own fields then win.
+   * From a programme's record, or from a course or story record that holds its programme: what the outer
+   * record itself says then wins.
    */
   constructor(value?: unknown) {
     const outer = readRecord(value);
     const inner = readRecord(outer.programme);
-    const json = { ...inner, ...outer };
+    const said = Object.entries(outer).filter(([, field]) => field !== null);
+    const json: UnknownRecord = { ...inner, ...Object.fromEntries(said) };
 
     this.uid = readText(json.uid);
     this.name = readText(json.name) || readText(json.title);
@@ -181,6 +187,10 @@ export default class Programme {
     this.plannerSchedule = isRecord(json.planner_schedule) ? json.planner_schedule : null;
     this.resumeQuiz = isRecord(json.resume_quiz) ? json.resume_quiz : null;
     this.resumeClass = isRecord(json.resume_class) ? json.resume_class : null;
+    this.downloadedCount = readNumber(json.downloadedCount);
+    this.lessons_downloaded = readNumber(json.lessons_downloaded);
+    this.lessons_queued = readNumber(json.lessons_queued);
+    this.lessons_downloading = readNumber(json.lessons_downloading);
     this.dataKey = readText(json.dataKey);
   }
 

@@ -1,4 +1,4 @@
-import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import { isRecord, readNumber, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
 
 export const LEVEL_NAMES: Readonly<Record<number, string>> = {
   5: 'category',
@@ -25,11 +25,11 @@ export default class TopologyPath {
   constructor(value?: unknown) {
     this.id = isRecord(value) ? readText(value.uid) : null;
     this.topics = chainOf(value)
-      .filter((node) => Number(node.level) !== GROUP_LEVEL)
+      .filter((node) => readNumber(node.level) !== GROUP_LEVEL)
       .map((node) => ({
         name: readText(node.name),
         uid: readText(node.uid),
-        levelName: LEVEL_NAMES[Number(node.level)],
+        levelName: LEVEL_NAMES[readNumber(node.level)],
         relativeLink: readText(node.relative_link),
       }));
   }

@@ -1,5 +1,6 @@
+import { path } from '../services/endpoints/address';
 import { readDate } from '../utils/calendar';
-import DateTimeUtils from '../utils/DateTimeUtils';
+import { DateTimeUtils } from '../utils/DateTimeUtils';
 import {
   isRecord,
   readFlag,
@@ -145,7 +146,7 @@ export default class User {
     this.introPhoto = readText(json.intro_photo_v1) || readText(json.intro_photo);
     this.introVideo = json.intro_video;
     this.permaLink = readText(json.permalink);
-    this.relativeLink = readText(json.relative_link) || (this.username ? `/user/${this.username}` : '');
+    this.relativeLink = readText(json.relative_link) || (this.username ? path`/user/${this.username}` : '');
 
     this.email = readText(json.email);
     this.phone = readText(json.phone);
@@ -276,9 +277,15 @@ export default class User {
       .map(goalOf);
   }
 
+  /** The learner's subscription to the goal, running or expired. */
+  getSubscriptionForGoal(goalUid: string): SubscriptionEntry | null {
+    return this.zelraSubscriptions?.find((entry) => goalOf(entry) === goalUid) ?? null;
+  }
+
   /** The learner's running subscription to the goal. */
   getSubscriptionDetailsForGoal(goalUid: string): SubscriptionEntry | null {
-    return this.zelraSubscriptions?.find((entry) => isRunning(entry) && goalOf(entry) === goalUid) ?? null;
+    const entry = this.getSubscriptionForGoal(goalUid);
+    return entry && isRunning(entry) ? entry : null;
   }
 
   isOfflineCentreLearner(goalUid: string): boolean {

@@ -4,9 +4,12 @@ import ClassItem from './ClassItem';
 import Course from './Course';
 import CourseList from './CourseList';
 import Lesson from './Lesson';
+import NamedRef from './NamedRef';
 import Programme from './Programme';
 import Topic from './Topic';
+import TopologyNode from './TopologyNode';
 import TopologyPath from './TopologyPath';
+import User from './User';
 import { withChanges } from './withChanges';
 
 const NOW = new Date('2024-03-10T12:00:00Z');
@@ -22,17 +25,39 @@ afterEach(() => {
   vi.unstubAllEnvs();
 });
 
-it('builds a calm empty model of every kind from any wrong value', () => {
-  for (const wrong of [undefined, null, 'text', 7, [], { author: 7, items: {}, programme: [], goal: 'x' }]) {
-    for (const Model of [Course, CourseList, Lesson, Programme, Topic, TopologyPath]) {
-      expect(() => JSON.stringify(new Model(wrong).getGenericAnalyticsData())).not.toThrow();
-    }
-    expect(() => new ClassItem(wrong).checkIsLive()).not.toThrow();
+/** A record that has every field, all with the same value. */
+const allFields = (value: unknown) => new Proxy({}, { get: () => value });
+
+it.each([
+  ['nothing', undefined],
+  ['null', null],
+  ['a text', 'text'],
+  ['a list', []],
+  ['fields of the wrong kinds', allFields({ toString: 7 })],
+  ['lists of wrong records', allFields([null, { toString: 7, level: { toString: 7 } }])],
+  ['numbers beyond all time', allFields(1e300)],
+])('builds a calm model of every kind from %s', (_name, wrong) => {
+  for (const Model of [
+    Course,
+    CourseList,
+    Lesson,
+    NamedRef,
+    Programme,
+    Topic,
+    TopologyNode,
+    TopologyPath,
+    User,
+  ]) {
+    expect(() => JSON.stringify(new Model(wrong))).not.toThrow();
   }
-  expect(new Course().user.name).toBe('');
+  for (const Model of [Course, CourseList, Lesson, Programme]) {
+    expect(() => new Model(wrong).getGenericAnalyticsData()).not.toThrow();
+  }
+  expect(() => new ClassItem(wrong).checkIsLive()).not.toThrow();
 });
 
-it('links a course by its slug and uid when the server sent no links', () => {
+it('links courses and lessons by slug and uid when the server sent no links', () => {
+  expect(new Lesson({ slug: 'sets', uid: 'L1' }).permaLink).toBe(`${settings.webSite}/lesson/sets/L1`);
   const course = new Course({ slug: 'algebra-basics', uid: 'C1' });
   expect(course.permalink).toBe(`${settings.webSite}/course/algebra-basics/C1`);
   expect(course.relativeLink).toBe('/course/algebra-basics/C1');
@@ -112,6 +137,7 @@ it('reads a programme from the course record that holds it', () => {
       cover_photo: 'old.png',
       goal: { uid: 'G1' },
     },
+    goal: null,
   });
   expect([programme.uid, programme.thumbnail, programme.goalUid]).toEqual(['C1', 'course.png', 'G1']);
 });

@@ -22,3 +22,7 @@ export const BUSINESS_PLATFORM_VALUES = {
   KV_VELGAR: 'KV Velgar',
   KOVANI: 'Kovani',
 } as const;
+
+/** How a discount is given: as a flat amount or as a percentage. */
+export const DISCOUNT_TYPE_1 = 1;
+export const DISCOUNT_TYPE_2 = 2;

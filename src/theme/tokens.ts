@@ -1,3 +1,4 @@
+import { FORMAT_TOKENS } from '../utils/formatTokens';
 import { CODES, FONTS, TEXTS } from './tokens/codes';
 import { LEGACY_COLORS, TOKEN_COLORS } from './tokens/colors';
 import { DIMENSIONS, ICON_SIZES, SHAPES, SPACING, TYPE_SCALE } from './tokens/sizes';
@@ -13,9 +14,9 @@ export const THEME_CONSTANTS = {
   ...TOKEN_COLORS,
   ...CODES,
   ...TEXTS,
+  ...FORMAT_TOKENS,
   /** An avatar address that contains this stands for "no picture". */
   DEFAULT_AVATAR_URL: 'user/default.png',
-  COURSE_PLACEHOLDER_IMAGE: 'course/placeholder.png',
 } as const;
 
 export { LEGACY_COLORS };

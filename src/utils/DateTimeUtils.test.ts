@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import DateTimeUtils from './DateTimeUtils';
+import { DateTimeUtils } from './DateTimeUtils';
 import * as durations from './durations';
 
 const MINUTE = 60_000;
@@ -49,6 +49,11 @@ it('measures the time left in whole seconds', () => {
   expect(DateTimeUtils.getTimeLeft(ago(3 * HOUR))).toBe(-10_800);
   expect(DateTimeUtils.getTimeLeft(ago(-1500))).toBe(1);
   expect(DateTimeUtils.getTimeLeft(undefined)).toBe(0);
+});
+
+it('finds the end of a class by its start and length', () => {
+  expect(DateTimeUtils.addTime('2024-03-10T00:00:00Z', 90)).toBe('2024-03-10T01:30:00.000Z');
+  expect(DateTimeUtils.addTime('2024-03-10T00:00:00Z', 1e300)).toBe('');
 });
 
 it.each([

@@ -120,8 +120,7 @@ function isCurrentDateWithinDateRange(
 
 /** The time that many minutes after the start, as ISO text. */
 function addTime(start: DateTimeValue, minutes: number): string {
-  const date = readDate(start);
-  return date ? new Date(date.getTime() + minutes * 60_000).toISOString() : '';
+  return readDate(new Date(getMillisFromIso(start) + minutes * 60_000))?.toISOString() ?? '';
 }
 
 const SINGLE_UNITS = {
@@ -156,7 +155,7 @@ function fromNow(value: DateTimeValue): string {
  * The date questions and texts of the app, in the phone's time zone. A date-time may be an ISO text, a date
  * or a number of seconds or milliseconds since 1970.
  */
-const DateTimeUtils = {
+export const DateTimeUtils = {
   SECONDS_PER_MINUTE: 60,
   SECONDS_PER_HOUR: 3600,
   SECONDS_PER_DAY: 86_400,
@@ -207,5 +206,3 @@ const DateTimeUtils = {
   getMinutesValueFromSeconds,
   getTimerTextFromSeconds,
 } as const;
-
-export default DateTimeUtils;

@@ -1,6 +1,6 @@
 import { settings } from '@kovani/platform/settings';
-import { THEME_CONSTANTS } from '../theme/tokens';
 import { twoDigits } from './calendar';
+import { FORMAT_TOKENS } from './formatTokens';
 import { loadScript } from './loadScript';
 
 type Absent = null | undefined;
@@ -90,8 +90,8 @@ function getStringWordsJoinedWith<Text extends string | Absent>(text: Text, sepa
 }
 
 function getSymbolForCurrency(code: string | Absent): string {
-  const symbols: Readonly<Record<string, string>> = THEME_CONSTANTS.CURRENCY_TO_SYMBOL_MAP;
-  return code && Object.hasOwn(symbols, code) ? (symbols[code] ?? '') : THEME_CONSTANTS.RUPEE_SYMBOL;
+  const symbols: Readonly<Record<string, string>> = FORMAT_TOKENS.CURRENCY_TO_SYMBOL_MAP;
+  return code && Object.hasOwn(symbols, code) ? (symbols[code] ?? '') : FORMAT_TOKENS.RUPEE_SYMBOL;
 }
 
 /** A whole address stays as it is, a path is one on the image server. */
@@ -103,7 +103,7 @@ function getImageUrl(path: string | Absent): string | undefined {
 }
 
 function getCoursePlaceholderImageUrl(): string {
-  return getImageUrl(THEME_CONSTANTS.COURSE_PLACEHOLDER_IMAGE);
+  return getImageUrl(FORMAT_TOKENS.COURSE_PLACEHOLDER_IMAGE);
 }
 
 function getExtension(name: string | Absent): string | null | undefined {

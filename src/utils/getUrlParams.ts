@@ -8,14 +8,14 @@ export function getUrlParams(address: string): UrlParams {
   const params: Record<string, string | readonly string[]> = Object.create(null);
   for (const [, name = '', value = ''] of address.matchAll(/[?&]+([^=&]+)=([^&]*)/g)) {
     const held = params[name];
-    const decoded = decode(value);
+    const decoded = decodePart(value);
     params[name] = held === undefined ? decoded : [held, decoded].flat();
   }
   return params;
 }
 
-/** A value such as "50%" is no valid encoding; it stays as it was written. */
-function decode(value: string): string {
+/** Decodes a part of an address. One such as "50%" is no valid encoding; it stays as it was written. */
+export function decodePart(value: string): string {
   try {
     return decodeURIComponent(value);
   } catch {

@@ -11,3 +11,7 @@ export function path(parts: TemplateStringsArray, ...values: readonly AddressVal
 function encode(value: AddressValue): string {
   return encodeURIComponent(value ?? '');
 }
+
+/** A further parameter of the query, left out when it has no value. */
+export const optional = (name: string, value: string | null | undefined) =>
+  value ? path`&${name}=${value}` : '';

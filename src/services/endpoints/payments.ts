@@ -1,6 +1,9 @@
-import { path } from './address';
+import { optional, path } from './address';
 
-const optional = (name: string, value: string | undefined) => (value ? path`&${name}=${value}` : '');
+// Not confirmed by the servers' team yet, and the first to check when a request is refused:
+// goalBundlePath, batchPlanPath, couponsPath, defaultReferralPath, purchasedItemsPath, browserTokenPath,
+// statesPath, instalmentEligibilityPath, pendingPaymentPath, partPaymentsPath, cashReceiptPath,
+// refundViewedPath
 
 export const goalPlansPath = (goalUid: string, premium = false) =>
   `${path`v3/subscriptions/?goal=${goalUid}&v=3`}${premium ? '&sorvex=true' : ''}&upgrade=true`;

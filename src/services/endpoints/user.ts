@@ -1,5 +1,11 @@
 import { path } from './address';
 
+// Not confirmed by the servers' team yet, and the first to check when a request is refused:
+// profilePath, freshProfilePath, phoneCodePath, phoneVerificationPath, creditLogsPath, watchHistoryPath,
+// completedCoursesPath, accessControlPath, specialClassWatchTimePath, specialClassLimitPath,
+// experimentTimeStampsPath, talkStatusPath, talkQuestionsPath, talkAnswerPath, talkRequestPath,
+// generalPreferencesPath, saveGeneralPreferencesPath, bugReportPath
+
 type QueryValue = string | number | boolean | null | undefined;
 
 /** GET the learner's profile, PATCH parts of it. */

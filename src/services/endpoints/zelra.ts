@@ -1,5 +1,12 @@
 import { path } from './address';
 
+// Not confirmed by the servers' team yet, and the first to check when a request is refused:
+// subscriptionWatchHistoryPath, previouslyPurchasedPath, featuredEducatorsPath, allCourseItemsPath,
+// courseItemsPath, coursePlannerPath, testSeriesSummaryPath, accessStatusPath, classPath, liveClassPath,
+// classVersionPath, suggestedPracticePath, savedTestLanguagesPath, subscriptionLanguagesPath,
+// onboardingCoursesPath, recommendedCoursesPath, testFeedbackPath, testSolutionFeedbackPath,
+// testQuestionFeedbackPath, courseFeedbackPath, testSeriesFeedbackPath, feedbackAnswerPath
+
 /** What the server's filter of a course list holds: the choice's id, or a list of ids. */
 export type CourseFilterValues = Readonly<Record<string, string | number | readonly (string | number)[]>>;
 

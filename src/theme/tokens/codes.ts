@@ -38,9 +38,6 @@ export const DOWNLOAD_STATES = {
   NOT_DOWNLOADED: 6,
 } as const;
 
-const RUPEE_SYMBOL = '₹';
-const BRAZIL_CURRENCY_SYMBOL = 'R$';
-
 /** Codes that the servers, the host app and the features share. */
 export const CODES = {
   STORY_TYPES,
@@ -82,9 +79,6 @@ export const CODES = {
   FEATURE_D7_TOOLTIP_QUESTION_TIMER_IN_SEC: 4,
   COURSE_UPDATES_PDF_FILE_TYPE: '.pdf',
   COURSE_UPDATES_PGN_FILE_TYPE: '.pgn',
-  RUPEE_SYMBOL,
-  BRAZIL_CURRENCY_SYMBOL,
-  CURRENCY_TO_SYMBOL_MAP: { INR: RUPEE_SYMBOL, BRL: BRAZIL_CURRENCY_SYMBOL },
   /** A text that holds this marker is drawn with an icon of the app's own font in its place. */
   ICON_BOUNDARY: '__ICON__',
 } as const;

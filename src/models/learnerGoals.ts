@@ -1,0 +1,73 @@
+import { DEFAULT_EVENT_VALUE } from '../utils/constants';
+import { DateTimeUtils } from '../utils/DateTimeUtils';
+import type { SubscriptionEntry } from './SubscriptionEntry';
+import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscriptionTypes';
+import type User from './User';
+
+/** How a learner stands to a goal: what buying it would be, and what follows from the subscription held. */
+
+type Learner = User | null | undefined;
+
+/** The offline course type of a centre. */
+const OFFLINE_PROGRAMME_TYPE = 9;
+
+const GTP_GOALS: readonly string[] = ['IWFRC', 'NCLEX'];
+const GOALS_WITHOUT_RENEWAL: readonly string[] = ['OUUJV', 'KDLIR', 'IWFRC'];
+
+export type PurchaseState = 'New Purchase' | 'Extension' | 'Renewal' | typeof DEFAULT_EVENT_VALUE;
+
+export function purchaseState(learner: Learner, goalUid: string): PurchaseState {
+  if (!learner) return 'New Purchase';
+  if (!learner.uid) return DEFAULT_EVENT_VALUE;
+  if (learner.zelraSubscriptionUids.includes(goalUid)) return 'Extension';
+  return learner.expiredSubscriptionGoalIds.includes(goalUid) ? 'Renewal' : 'New Purchase';
+}
+
+/** Whether a plan of this type is a higher edition than the one that the learner holds. */
+export function isUpgradeFor(
+  learner: Learner,
+  goalUid: string,
+  planType: number,
+): boolean | typeof DEFAULT_EVENT_VALUE {
+  if (!learner?.zelraSubscriptions) return DEFAULT_EVENT_VALUE;
+  const held = learner.getSubscriptionForGoal(goalUid)?.subscription.type;
+  if (held === TESK_TYPE) return planType === ZELRA_TYPE || planType === SORVEX_TYPE;
+  return held === ZELRA_TYPE && planType === SORVEX_TYPE;
+}
+
+/** When the learner's subscription to the goal began, in milliseconds; 0 without one. */
+export function subscriptionStart(learner: Learner, goalUid: string): number {
+  const entry = learner?.getSubscriptionForGoal(goalUid);
+  return (entry && DateTimeUtils.getMillisFromIso(entry.started_at)) || 0;
+}
+
+/** Goals with a test flow of their own, to which the learner is always redirected. */
+export const isGTPGoal = (goalUid: string) => GTP_GOALS.includes(goalUid);
+export const isRedirectionRequiredForGTPGoal = isGTPGoal;
+
+export const isGoalValidForGenericRenewal = (goalUid: string) => !GOALS_WITHOUT_RENEWAL.includes(goalUid);
+
+/** The goal that a renewal without a goal means: the running subscription that began last. */
+export function genericRenewalGoal(learner: Learner): string | null {
+  const startOf = (entry: SubscriptionEntry) => DateTimeUtils.getMillisFromIso(entry.started_at);
+  const running = (learner?.allLatestSubscriptionsTypeWise ?? []).filter(
+    (entry) =>
+      entry.time_remaining > 0 &&
+      startOf(entry) < Date.now() &&
+      isGoalValidForGenericRenewal(entry.subscription.value.uid),
+  );
+  const [latest] = running.toSorted((one, other) => startOf(other) - startOf(one));
+  return latest?.subscription.value.uid ?? null;
+}
+
+/** A course with the learner who looks at it, as course screens get them from the store. */
+interface CourseAndLearner {
+  readonly data?: { readonly programmeType?: number; readonly isPrimaryCentreCourse?: boolean } | null;
+  readonly user?: Learner;
+}
+
+export const isOfflineCourseAndCentreLearner = ({ data, user }: CourseAndLearner, goalUid: string) =>
+  data?.programmeType === OFFLINE_PROGRAMME_TYPE && user?.isOfflineCentreLearner(goalUid) === true;
+
+export const isOfflineCentreLearnerAndPrimaryCourse = ({ data, user }: CourseAndLearner, goalUid: string) =>
+  data?.isPrimaryCentreCourse === true && user?.isOfflineCentreLearner(goalUid) === true;

@@ -1,0 +1,61 @@
+import { clear } from '@kovani/platform/deviceStorage';
+import { installHost } from '@kovani/platform/host.web';
+import { beforeEach, expect, it, vi } from 'vitest';
+import User from '../models/User';
+import { referralBannerHelper as helper } from './referralBannerHelper';
+import { checkUserReferralStatus, getFeatureState, setFeatureState } from './storedState';
+
+const DAY = 86_400_000;
+const NOW = 1000 * DAY;
+
+beforeEach(clear);
+
+it.each([
+  ['in the first week of the subscription', 2, 1, true, true],
+  ['two days after the last time', 100, 2, false, false],
+  ['four days after the last time', 100, 4, false, true],
+  ['five days after the last time, at rest', 100, 5, true, false],
+  ['eight days after the last time, at rest', 100, 8, true, true],
+])('invites %s', async (_name, subscribedDays, shownDays, isAtRest, expected) => {
+  await helper.markReferralBannerAsShown(NOW - shownDays * DAY);
+  if (isAtRest) await helper.hideBannerFor7Days();
+  expect(await helper.shouldShowReferralBanner(NOW - subscribedDays * DAY, NOW)).toBe(expected);
+});
+
+it('ends the rest after a week and opens the sheet once a week', async () => {
+  await helper.hideBannerFor7Days();
+  await helper.shouldShowReferralBanner(0, NOW);
+  await helper.markReferralBannerAsShown(NOW);
+  expect(await helper.shouldShowReferralBanner(0, NOW + 4 * DAY)).toBe(true);
+
+  expect(await helper.shouldShowReferralPopUp(NOW)).toBe(true);
+  await helper.markReferralPopUpAsShown(NOW);
+  expect(await helper.shouldShowReferralPopUp(NOW + 7 * DAY)).toBe(false);
+  await helper.clearAllReferralKeys();
+  expect(await helper.shouldShowReferralPopUp(NOW + 7 * DAY)).toBe(true);
+});
+
+it('leaves a learner in peace whose referrals have grown', async () => {
+  await checkUserReferralStatus(2);
+  expect(await helper.shouldShowReferralPopUp()).toBe(true);
+  await checkUserReferralStatus(3);
+  expect(await helper.shouldShowReferralPopUp()).toBe(false);
+});
+
+it('reports only goals to which the learner has or had a subscription', () => {
+  const sendSegmentAnalytics = vi.fn();
+  installHost({ Activity: { sendSegmentAnalytics } });
+  const old = { subscription: { value: { uid: 'G1' } }, time_remaining: 0 };
+  const user = { data: new User({ latest_user_subscriptions_type_wise: [old] }) };
+  helper.sendReferralSegmentEvent('Refer - Clicked', user, { uid: 'G2', name: 'Other' });
+  helper.sendReferralSegmentEvent('Refer - Clicked', user, { uid: 'G1', name: '' });
+  expect(sendSegmentAnalytics.mock.calls).toEqual([
+    ['Refer - Clicked', { goal_uid: 'G1', goal_name_sc: 'NA', last_primary_source_section_sc: 'NA' }],
+  ]);
+});
+
+it('remembers every feature that was seen', async () => {
+  await Promise.all([setFeatureState('notes'), setFeatureState('planner')]);
+  const states = await Promise.all(['notes', 'planner', 'constructor'].map(getFeatureState));
+  expect(states).toEqual([true, true, false]);
+});

@@ -1,0 +1,64 @@
+import { activity } from '@kovani/platform/host';
+import { DEFAULT_EVENT_VALUE } from '../utils/constants';
+import { readNumber } from '../utils/read';
+import { learnerKey, storage } from './storage';
+
+const LAST_BANNER_KEY = learnerKey('last_shown_ts_referral_banner');
+const LAST_POPUP_KEY = learnerKey('last_shown_ts_referral_popup');
+const HIDDEN_KEY = learnerKey('should_hide_banner_for_7_days');
+
+const DAY_MS = 86_400_000;
+
+/** What the events need to know of the learner: the `user` slice has it. */
+interface SubscriptionHolder<Entry> {
+  readonly data: { getSubscriptionForGoal(goalUid: string): Entry | null } | null;
+}
+
+interface Goal {
+  readonly uid: string;
+  readonly name: string;
+}
+
+const readTime = async (key: string) => readNumber(await storage.get(key));
+
+function getGoalSubscriptionDetails<Entry>(user: SubscriptionHolder<Entry>, goal: Goal | null): Entry | null {
+  return (goal && user.data?.getSubscriptionForGoal(goal.uid)) ?? null;
+}
+
+/** When a learner is invited to refer friends. Times are in milliseconds. */
+export const referralBannerHelper = {
+  /** Always in the first week of the subscription, then every three days; a new referral gives a week's rest. */
+  async shouldShowReferralBanner(subscriptionStart: number, now = Date.now()): Promise<boolean> {
+    if (now < subscriptionStart + 7 * DAY_MS) return true;
+    const lastShown = await readTime(LAST_BANNER_KEY);
+    if (!(await storage.get(HIDDEN_KEY))) return now > lastShown + 3 * DAY_MS;
+    if (now <= lastShown + 7 * DAY_MS) return false;
+    await storage.remove(HIDDEN_KEY);
+    return true;
+  },
+
+  shouldShowReferralPopUp: async (now = Date.now()): Promise<boolean> =>
+    now > (await readTime(LAST_POPUP_KEY)) + 7 * DAY_MS,
+
+  markReferralBannerAsShown: (time = Date.now()) => storage.set(LAST_BANNER_KEY, time),
+  markReferralPopUpAsShown: (time = Date.now()) => storage.set(LAST_POPUP_KEY, time),
+  hideBannerFor7Days: () => storage.set(HIDDEN_KEY, true),
+  clearAllReferralKeys: () => Promise.all([LAST_BANNER_KEY, LAST_POPUP_KEY, HIDDEN_KEY].map(storage.remove)),
+
+  getGoalSubscriptionDetails,
+
+  /** Tells the product analytics, when the learner has or had a subscription to the goal. */
+  sendReferralSegmentEvent(
+    eventName: string,
+    user: SubscriptionHolder<unknown>,
+    goal: Goal | null,
+    sourceSection: string = DEFAULT_EVENT_VALUE,
+  ): void {
+    if (!getGoalSubscriptionDetails(user, goal)) return;
+    activity.sendSegmentAnalytics?.(eventName, {
+      goal_uid: goal?.uid || DEFAULT_EVENT_VALUE,
+      goal_name_sc: goal?.name || DEFAULT_EVENT_VALUE,
+      last_primary_source_section_sc: sourceSection,
+    });
+  },
+} as const;

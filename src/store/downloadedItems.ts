@@ -1,0 +1,56 @@
+import { STORY_TYPES } from '../theme/tokens/codes';
+import { pick } from '../utils/generalUtils';
+import { readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import { countDownloadStep } from './slices/user';
+
+/** Rows of feeds and libraries beside what the phone holds of them. */
+
+/** One lesson of one course moved from one download state to another. */
+export interface DownloadStep {
+  readonly lessonUid?: string;
+  readonly courseUid?: string;
+  readonly previousDownloadState?: number;
+  readonly currentDownloadState?: number;
+}
+
+/** The row after the step; the same row when the step doesn't concern it. */
+export function lessonDownloadItemUpdate<Item extends UnknownRecord>(item: Item, step: DownloadStep): Item {
+  const object = readRecord(item.object);
+  if (item.target_type === STORY_TYPES.STORY_TYPE_LESSON && object.uid === step.lessonUid) {
+    return { ...item, object: { ...object, download_state: step.currentDownloadState } };
+  }
+  if (item.target_type === STORY_TYPES.STORY_TYPE_COURSE && object.uid === step.courseUid) {
+    const counters = countDownloadStep(object, step.previousDownloadState, step.currentDownloadState);
+    return counters ? { ...item, object: { ...object, ...counters } } : item;
+  }
+  return item;
+}
+
+/** The courses or lessons of the host's download entries, by uid. */
+function objectsByUid(entries: unknown): Readonly<Record<string, UnknownRecord>> {
+  const objects = readRecords(entries).map((entry) => readRecord(entry.object));
+  return Object.fromEntries(objects.map((object) => [readText(object.uid), object]));
+}
+
+export const getDownloadedCoursesObject = objectsByUid;
+export const getDownloadedLessonsObject = objectsByUid;
+
+const COURSE_FIELDS = [
+  'lessons_downloaded',
+  'lessons_failed_downloading',
+  'latestDownloadTimeStamp',
+  'lessons_queued',
+  'downloadedCount',
+  'lessons_downloading',
+];
+const LESSON_FIELDS = ['downloadTimeStamp', 'download_state'];
+
+/** The server's record with the phone's knowledge of the download. */
+export const mergeLocalDownloadCourseWithApiModel = (course: UnknownRecord, local: UnknownRecord) => ({
+  ...course,
+  ...pick(local, COURSE_FIELDS),
+});
+export const mergeLocalDownloadLessonWithApiModel = (lesson: UnknownRecord, local: UnknownRecord) => ({
+  ...lesson,
+  ...pick(local, LESSON_FIELDS),
+});
