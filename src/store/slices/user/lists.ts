@@ -1,7 +1,8 @@
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '../../../services/endpoints/user';
 import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
 import { isRecord, readNumber, readRecord, type UnknownRecord } from '../../../utils/read';
-import type { ListFamily, PaginatedListState } from '../../paginatedLists';
+import type { PaginatedListState } from '../../paginatedLists';
+import type { ListFamilies } from '../../paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, getRequest, listTypes } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
@@ -158,7 +159,7 @@ export function completedCoursesUpdateReducer(
 const mapActionToKey = (action: PlainAction) => action.key;
 
 /** The learner's families of paginated lists, by list name. */
-export const userLists: Readonly<Record<string, ListFamily>> = {
+export const userLists: ListFamilies = {
   creditLogs: { types: listTypes(types.requests.LOAD_CREDIT_LOGS), mapActionToKey },
   watchHistory: {
     types: listTypes(types.requests.LOAD_WATCH_HISTORY, types.RESET_WATCH_HISTORY),

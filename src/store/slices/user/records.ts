@@ -8,6 +8,7 @@ import {
   readRecords,
   readText,
 } from '../../../utils/read';
+import { rowsOf } from '../../sliceTools';
 import type {
   AccessControl,
   ExperimentThreshold,
@@ -36,7 +37,7 @@ export function readAccessControl(value: unknown): AccessControl {
 }
 
 export function readPreferenceQuestions(value: unknown): readonly PreferenceQuestion[] {
-  return listOf(value).map((question) => ({
+  return rowsOf(value).map((question) => ({
     ...question,
     pref_type: readNumber(question.pref_type),
     description: readText(question.description),
@@ -60,7 +61,7 @@ export function readTalkStatus(value: unknown): TalkStatus {
 }
 
 export function readTalkQuestions(value: unknown): readonly TalkQuestion[] {
-  return listOf(value).map((question) => ({
+  return rowsOf(value).map((question) => ({
     ...question,
     uid: readText(question.uid),
     content: readText(question.content),
@@ -89,9 +90,4 @@ export function readExperimentThresholds(value: unknown): Readonly<Record<string
       ];
     }),
   );
-}
-
-/** Some answers are the list itself, others hold it as their `results`. */
-function listOf(value: unknown) {
-  return readRecords(Array.isArray(value) ? value : readRecord(value).results);
 }

@@ -1,5 +1,5 @@
 import type { CurrentGoal } from '../../../models/CurrentGoal';
-import User from '../../../models/User';
+import type User from '../../../models/User';
 import { withChanges } from '../../../models/withChanges';
 import {
   isRecord,
@@ -10,6 +10,7 @@ import {
   readRecord,
   readText,
 } from '../../../utils/read';
+import { selectLearnerUid } from '../../learner';
 import type { PlainAction } from '../../requestAction';
 import {
   entryOf,
@@ -23,6 +24,7 @@ import {
   withEntry,
 } from '../../sliceTools';
 import * as types from './actionTypes';
+import { initialState } from './initialState';
 import { readLaunchProperties } from './launchProperties';
 import {
   readAccessControl,
@@ -31,47 +33,10 @@ import {
   readTalkQuestions,
   readTalkStatus,
 } from './records';
+import { withLaunch, withProfile } from './signIn';
 import { type DisplayState, displayFlags, type UserState } from './types';
 
-const initialState: UserState = {
-  auth: {},
-  data: null,
-  currentGoal: null,
-  accessControl: {},
-  experiments: {},
-  experimentsUserId: {},
-  globalExpUserId: '',
-  isExpCMSTime: {},
-  talk: {},
-  talkQuestions: {},
-  talkError: '',
-  verifyPhoneError: '',
-  ttkAnswerSubmitError: '',
-  salesLeads: {},
-  onboardingPreferences: {},
-  onboardingPreferencesUpdationError: {},
-  specialClassLimit: {},
-  limitingLiveClass: false,
-  isStreakSetupCalled: false,
-  isDeepLinkOpen: false,
-  isDarkModeOptionVisible: false,
-  isFreshDeskFaqVisible: false,
-  isDarkModeCardHidden: false,
-  isReportModalVisible: false,
-  scheduleVersion: 0,
-};
-
 const { requests } = types;
-
-/** The learner's profile; what was held of another learner goes. */
-function withProfile(state: UserState, profile: unknown): UserState {
-  if (!isRecord(profile)) return state;
-  const data = new User(profile);
-  if (!state.data || state.data.uid === data.uid) return { ...state, data };
-  const { auth, currentGoal, isExpCMSTime } = state;
-  const display = Object.fromEntries(displayFlags.map((flag) => [flag, state[flag]]));
-  return { ...initialState, ...display, auth, currentGoal, isExpCMSTime, data };
-}
 
 const withUser = (state: UserState, changes: (user: User) => Partial<User>): UserState =>
   state.data ? { ...state, data: withChanges(state.data, changes(state.data)) } : state;
@@ -96,7 +61,7 @@ function withVariation(state: UserState, action: PlainAction): UserState {
     ...state,
     experiments: { ...state.experiments, [key]: variation },
     experimentsUserId: { ...state.experimentsUserId, [key]: userUid },
-    globalExpUserId: userUid ?? (state.data?.uid || ''),
+    globalExpUserId: selectLearnerUid({ user: state }),
   };
 }
 
@@ -115,7 +80,9 @@ const failuresIn = (
     ]),
   );
 
-const isCurrentGoal = (goal: unknown): goal is CurrentGoal => isRecord(goal) && typeof goal.uid === 'string';
+/** A goal that could not be loaded has no uid. */
+const isCurrentGoal = (goal: unknown): goal is CurrentGoal =>
+  isRecord(goal) && readOptionalText(goal.uid) !== undefined;
 
 const withPreferenceError = (state: UserState, action: PlainAction, message?: string): UserState => ({
   ...state,
@@ -127,10 +94,7 @@ const withPreferenceError = (state: UserState, action: PlainAction, message?: st
 });
 
 export const userReducer = reducerOf<UserState>(initialState, {
-  [types.SET_LAUNCH_PROPERTIES]: (state, action) => ({
-    ...state,
-    auth: readLaunchProperties(readRecord(action.properties)),
-  }),
+  [types.SET_LAUNCH_PROPERTIES]: (state, action) => withLaunch(state, action.properties),
   [types.UPDATE_LAUNCH_PROPERTIES]: (state, action) => withLaunchProperties(state, action.changes),
   [types.SET_LAUNCH_ACCESS_CONTROL]: (state, action) => ({
     ...state,
@@ -153,7 +117,6 @@ export const userReducer = reducerOf<UserState>(initialState, {
   [types.UNLOCK_PLATFORM]: withUnlockedPlatform,
   [successOf(requests.UNLOCK_FREE_PLAN)]: withUnlockedPlatform,
 
-  // A goal that could not be loaded leaves the earlier one.
   [types.SET_CURRENT_GOAL]: (state, { goal }) =>
     isCurrentGoal(goal) ? { ...state, currentGoal: goal } : state,
   [types.SET_FEED_GOAL]: (state, action) => withLaunchProperties(state, { user_feed_goal_id: action.goalId }),

@@ -1,7 +1,7 @@
 import { entryOf } from '../../sliceTools';
 import type { UserState } from './types';
 
-interface UserRootState {
+export interface UserRootState {
   readonly user: UserState;
 }
 

@@ -139,3 +139,23 @@ export const UPDATE_ZELRA_LESSON_DOWNLOAD_STATUS = 'zelra/UPDATE_ZELRA_LESSON_DO
 export const UPDATE_SELECTED_ZELRA_GOAL_ID = 'zelra/UPDATE_SELECTED_ZELRA_GOAL_ID';
 export const CLEAR_VALIDATE_REFERRAL_ALL_FAIL = 'zelra/CLEAR_VALIDATE_REFERRAL_ALL_FAIL';
 export const PURCHASE_SUBSCRIPTION = 'zelra/PURCHASE_SUBSCRIPTION';
+
+// What only this phone's copy of a course, batch or lesson needs
+export const UPDATE_ENROLL_STATUS = 'zelra/UPDATE_ENROLL_STATUS';
+export const UPDATE_BATCH_ENROLL_STATUS = 'zelra/UPDATE_BATCH_ENROLL_STATUS';
+export const UPDATE_TOPIC_ENROLL_STATUS = 'zelra/UPDATE_TOPIC_ENROLL_STATUS';
+export const REMOVE_LESSON = 'zelra/REMOVE_LESSON';
+export const MARK_LESSON_WATCHED = 'zelra/MARK_LESSON_WATCHED';
+
+// What the learner chose
+export const SET_CHOICE = 'zelra/SET_CHOICE';
+export const SELECT_PLAN = 'zelra/SELECT_PLAN';
+export const SELECT_PLAN_WITH_REFERRAL = 'zelra/SELECT_PLAN_WITH_REFERRAL';
+export const HYDRATE_PLAN_SELECTION = 'zelra/HYDRATE_PLAN_SELECTION';
+
+// What stands in the way of a purchase
+export const SET_CASH_CLASH = 'zelra/SET_CASH_CLASH';
+export const SET_PARTS_CLASH = 'zelra/SET_PARTS_CLASH';
+export const CLEAR_PENDING_PAYMENT_STATUS = 'zelra/CLEAR_PENDING_PAYMENT_STATUS';
+export const CLEAR_BUNDLE_ADD_ONS_REFERRAL_FAIL = 'zelra/CLEAR_BUNDLE_ADD_ONS_REFERRAL_FAIL';
+export const CLEAR_DC_EMI_ELIGIBILITY_ERROR = 'zelra/CLEAR_DC_EMI_ELIGIBILITY_ERROR';

@@ -1,0 +1,62 @@
+import * as at from '../../../services/endpoints/zelra';
+import type { RequestAction } from '../../requestAction';
+import { getRequest } from '../../sliceTools';
+import * as types from './actionTypes';
+
+const { requests } = types;
+
+// One course
+
+export const fetchProgrammeDetails = (courseUid: string, goalUid = '') =>
+  getRequest(requests.LOAD, at.courseDetailsPath(courseUid, goalUid), { uid: courseUid });
+export const fetchLessonsWithoutPagination = (courseUid: string) =>
+  getRequest(requests.FETCH_LESSONS, at.allCourseItemsPath(courseUid), { uid: courseUid });
+/** The first page of the course's lessons. */
+export const fetchLessonsV3 = (courseUid: string) =>
+  getRequest(requests.FETCH_LESSONS, at.courseItemsPath(courseUid), { uid: courseUid });
+export const fetchTestSeriesSummary = (courseUid: string) =>
+  getRequest(requests.FETCH_TEST_SERIES_SUMMARY, at.testSeriesSummaryPath(courseUid), { uid: courseUid });
+export const getUamAccessStatus = (permission: string, objectType: string, objectUid: string) =>
+  getRequest(requests.GET_UAM_ACCESS_STATUS, at.accessStatusPath(permission, objectType, objectUid));
+export const removeCourseFromPlanner = (courseUid: string): RequestAction => ({
+  types: requests.REMOVE_COURSE_FROM_PLANNER,
+  promise: (client) => client.del(at.coursePlannerPath(courseUid)),
+});
+
+// One class
+
+export const fetchClassInfo = (lessonUid: string) =>
+  getRequest(requests.FETCH_CLASS_INFO, at.classPath(lessonUid), { uid: lessonUid });
+export const fetchLiveClassInfo = (lessonUid: string, sourceScreen = '') =>
+  getRequest(requests.FETCH_LIVE_CLASS_INFO, at.liveClassPath(lessonUid, sourceScreen), { uid: lessonUid });
+export const fetchIsClassVersionSupportedAction = (lessonUid: string, canvasVersion: string | number) =>
+  getRequest(requests.FETCH_CLASS_VERSION, at.classVersionPath(lessonUid, canvasVersion));
+
+// The phone's downloads
+
+/** The phone's entries of the course's lessons, each with its lesson as `object`. */
+export const getDownloadedLessonsForCourse = (entries: readonly unknown[], courseUid: string) => ({
+  type: types.GET_DOWNLOADED_LESSONS_FOR_COURSE,
+  key: courseUid,
+  data: entries,
+});
+/** The phone's entries of the course itself: one, or none when nothing of it is downloaded. */
+export const getSpecificDownloadCourse = (entries: readonly unknown[], courseUid: string) => ({
+  type: types.GET_DOWNLOADED_COURSE_INFO,
+  key: courseUid,
+  data: entries,
+});
+export const updateZelraLessonDownloadStatus = (
+  courseUid: string,
+  lessonUid: string,
+  currentDownloadState: number,
+  previousDownloadState: number,
+  downloadProgress?: number,
+) => ({
+  type: types.UPDATE_ZELRA_LESSON_DOWNLOAD_STATUS,
+  key: courseUid,
+  lessonUid,
+  currentDownloadState,
+  previousDownloadState,
+  downloadProgress,
+});

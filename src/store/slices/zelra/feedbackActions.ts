@@ -1,0 +1,26 @@
+import * as at from '../../../services/endpoints/zelra';
+import { getRequest, postRequest } from '../../sliceTools';
+import { requests } from './actionTypes';
+
+export const getZelraTestFeedbackOptions = (testUid: string) =>
+  getRequest(requests.LOAD_TEST_FEEDBACK, at.testFeedbackPath(testUid), { uid: testUid });
+export const getZelraCourseFeedbackOptions = (courseUid: string) =>
+  getRequest(requests.LOAD_COURSE_FEEDBACK, at.courseFeedbackPath(courseUid), { uid: courseUid });
+export const getZelraTestSeriesFeedbackOptions = (courseUid: string) =>
+  getRequest(requests.LOAD_TEST_SERIES_FEEDBACK, at.testSeriesFeedbackPath(courseUid), { uid: courseUid });
+export const getZelraTestSolutionFeedbackOptions = () =>
+  getRequest(requests.LOAD_TEST_SOLUTION_FEEDBACK, at.testSolutionFeedbackPath());
+export const getZelraTestQuestionFeedbackOptions = () =>
+  getRequest(requests.LOAD_TEST_QUESTION_FEEDBACK, at.testQuestionFeedbackPath());
+
+export interface FeedbackAnswer {
+  /** What the learner wrote. */
+  readonly others?: string;
+  readonly options?: readonly unknown[];
+  readonly choice_id: number;
+  /** The test, course, question or session that the answer is about. */
+  readonly object_id: string;
+}
+
+export const submitSubscriptionFeedback = (answer: FeedbackAnswer, formUid: string) =>
+  postRequest(requests.SUBMIT_FEEDBACK, at.feedbackAnswerPath(formUid), answer);

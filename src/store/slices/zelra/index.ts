@@ -1,0 +1,13 @@
+export * from './choices';
+export * from './courseActions';
+export * from './enrolment';
+export * from './enrolmentTexts';
+export * from './feedbackActions';
+export * from './goalActions';
+export * from './homeFeed';
+export * from './lists';
+export { updateReducer } from './listUpdates';
+export * from './paymentActions';
+export * from './planActions';
+export { keepForNextLearner, zelraReducer } from './reducer';
+export * from './selectors';

@@ -1,0 +1,68 @@
+import {
+  readNumber,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  type UnknownRecord,
+} from '../../../utils/read';
+
+/** A class, quiz or test of a course's schedule. */
+export interface CourseLesson extends UnknownRecord {
+  readonly properties: UnknownRecord;
+}
+
+export interface CourseWeek {
+  readonly week: number;
+  readonly lessons: readonly CourseLesson[];
+}
+
+/** A course's schedule: all of it, or the pages that are known. */
+export interface CourseLessons {
+  readonly all?: readonly CourseLesson[];
+  /** Null where the schedule is too short or too thin for weeks. */
+  readonly weekWise?: readonly CourseWeek[] | null;
+  readonly count?: number;
+  readonly previous?: string;
+  readonly next?: string;
+  readonly results?: readonly CourseLesson[];
+}
+
+const LONGEST_FLAT_LIST = 10;
+const THINNEST_WEEK = 2;
+
+/** The schedule that an answer brings; a page tells nothing new where all lessons are held. */
+export function readLessons(answer: unknown, held?: CourseLessons): CourseLessons {
+  if (Array.isArray(answer)) {
+    const all = readRecords(answer).map(readLesson);
+    return { all, weekWise: groupByWeek(all) };
+  }
+  if (held?.all) return held;
+  const page = readRecord(answer);
+  return {
+    count: readOptionalNumber(page.count),
+    previous: readOptionalText(page.previous),
+    next: readOptionalText(page.next),
+    results: readRecords(page.results).map(readLesson),
+  };
+}
+
+function readLesson(item: UnknownRecord): CourseLesson {
+  const value = readRecord(item.value ?? item.properties);
+  return { ...item, properties: { ...value, ...readRecord(readRecord(item.value).live_class) } };
+}
+
+function groupByWeek(lessons: readonly CourseLesson[]): readonly CourseWeek[] | null {
+  const weekCount = readNumber(lessons.at(-1)?.week);
+  if (lessons.length <= LONGEST_FLAT_LIST || !weekCount || lessons.length / weekCount <= THINNEST_WEEK) {
+    return null;
+  }
+  const weeks = new Map<number, CourseLesson[]>();
+  for (const lesson of lessons) {
+    const week = readNumber(lesson.week);
+    const others = weeks.get(week);
+    if (others) others.push(lesson);
+    else weeks.set(week, [lesson]);
+  }
+  return [...weeks].map(([week, ofWeek]) => ({ week, lessons: ofWeek }));
+}

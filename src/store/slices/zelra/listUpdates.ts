@@ -1,0 +1,66 @@
+import { isRecord, readList, readRecord, type UnknownRecord } from '../../../utils/read';
+import type { UpdateList } from '../../paginatedLists';
+import type { PlainAction } from '../../requestAction';
+import { changeRows, failureOf, successOf } from '../../sliceTools';
+import * as types from './actionTypes';
+
+type ChangeRow = (row: UnknownRecord, action: PlainAction) => UnknownRecord | undefined;
+
+/** The course with its enrolment as the action tells it, if it is the one that the action is about. */
+export const withEnrolment = (course: UnknownRecord, { courseId, enroll }: PlainAction): UnknownRecord =>
+  course.uid === courseId ? { ...course, is_enrolled: enroll } : course;
+
+/** Screens show an enrolment before the server agrees; a refused one is taken back. */
+export const refused = (action: PlainAction): PlainAction => ({ ...action, enroll: !action.enroll });
+
+/** A block of a feed holds its courses or batches as `data`. */
+function withEnrolmentInside(block: UnknownRecord, action: PlainAction): UnknownRecord {
+  const courses = readList(block.data);
+  if (!courses.some((course) => readRecord(course).uid === action.courseId)) return block;
+  return {
+    ...block,
+    data: courses.map((course) => (isRecord(course) ? withEnrolment(course, action) : course)),
+  };
+}
+
+const courseBlocks: readonly unknown[] = [
+  'upcoming',
+  'today_courses',
+  'live_now',
+  'topic_group',
+  'test_series',
+  'recommended_courses',
+  'continue_watching',
+  'recently_started',
+  'crash_courses',
+  'popular_courses',
+];
+
+/** A course stands in a list by itself or in the blocks of a feed. */
+const changeCourse: ChangeRow = (row, action) =>
+  courseBlocks.includes(row.type) ? withEnrolmentInside(row, action) : withEnrolment(row, action);
+
+const isAboutLesson = (row: UnknownRecord, { lessonUid }: PlainAction) =>
+  readRecord(row.data).uid === lessonUid;
+
+const changes: Readonly<Record<string, ChangeRow>> = {
+  [types.UPDATE_ENROLL_STATUS]: changeCourse,
+  [successOf(types.requests.ENROLL_ZELRA_COURSE_SUBSCRIPTION)]: changeCourse,
+  [failureOf(types.requests.ENROLL_ZELRA_COURSE_SUBSCRIPTION)]: (row, action) =>
+    changeCourse(row, refused(action)),
+  [types.UPDATE_BATCH_ENROLL_STATUS]: (row, action) =>
+    row.type === 'batches' ? withEnrolmentInside(row, action) : row,
+  [types.UPDATE_TOPIC_ENROLL_STATUS]: (row, action) =>
+    readRecord(row.extra_block_info).uid === action.topicChildUid ? withEnrolmentInside(row, action) : row,
+  [types.REMOVE_LESSON]: (row, action) => (isAboutLesson(row, action) ? undefined : row),
+  [types.MARK_LESSON_WATCHED]: (row, action) =>
+    isAboutLesson(row, action) ? { ...row, data: { ...readRecord(row.data), has_watched: true } } : row,
+};
+
+export const updateTypes = Object.keys(changes);
+
+/** Changes single courses and lessons of a list that is already held. */
+export const updateReducer: UpdateList = (list, action) => {
+  const change = changes[action.type];
+  return change ? changeRows(list, (row) => change(row, action)) : list;
+};

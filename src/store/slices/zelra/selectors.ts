@@ -1,0 +1,23 @@
+import { entryOf } from '../../sliceTools';
+import type { ZelraRootState } from './state';
+
+export const selectCourse = ({ zelra }: ZelraRootState, courseUid: string) => entryOf(zelra.data, courseUid);
+export const selectLessons = ({ zelra }: ZelraRootState, courseUid: string) =>
+  entryOf(zelra.lessons, courseUid);
+export const selectTestSeriesSummary = ({ zelra }: ZelraRootState, courseUid: string) =>
+  entryOf(zelra.testSeriesSummary, courseUid);
+export const selectGoalInfo = ({ zelra }: ZelraRootState, goalUid: string) =>
+  entryOf(zelra.goalInfo, goalUid);
+export const selectPracticeSuggestions = ({ zelra }: ZelraRootState, goalUid: string) =>
+  entryOf(zelra.practiceSugesstions, goalUid);
+export const selectGoalPricing = ({ zelra }: ZelraRootState, goalUid: string) =>
+  entryOf(zelra.zelraGoalPricingData, goalUid);
+export const selectPendingPayment = ({ zelra }: ZelraRootState, goalUid: string) =>
+  entryOf(zelra.pendingPaymentStatus, goalUid);
+
+// A plan that stands in the way of the goal's purchase is the one that the learner has to hear about.
+
+export const selectCashReceipt = ({ zelra }: ZelraRootState, goalUid: string) =>
+  entryOf(zelra.cashReceiptData, entryOf(zelra.clashDataPayAsCash, goalUid) ?? goalUid);
+export const selectPartPaymentStatus = ({ zelra }: ZelraRootState, goalUid: string) =>
+  entryOf(zelra.partPaymentStatus, entryOf(zelra.clashDataPayInParts, goalUid) ?? goalUid);

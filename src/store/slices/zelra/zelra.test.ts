@@ -1,0 +1,217 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../../../../sample/service/landmarks';
+import { createTestStore } from '../../../../sample/testStore';
+import { readPath, readRecord, readRecords } from '../../../utils/read';
+import { selectList } from '../../paginatorState';
+import type { RequestAction } from '../../requestAction';
+import { updateUserMeFromAndroid } from '../user';
+import * as zelra from '.';
+import { readLessons } from './lessons';
+
+const { goal, goalWithoutPlan, otherRunningCourse: course, inviteCode, learners } = landmarks;
+const planUid = `PLN${goal.uid}1365`;
+
+function open(...preset: Parameters<typeof createTestStore>) {
+  const { store, service } = createTestStore(...preset);
+  return { ...store, service, state: () => store.getState().zelra };
+}
+
+it('shows an enrolment at once wherever the course stands, and takes it back when it is refused', async () => {
+  const { dispatch, getState, service, state } = open();
+  await dispatch(zelra.fetchProgrammeDetails(course.uid, goal.uid));
+  await dispatch(zelra.subscriptionOnboardingCourses(goal.uid, false));
+  await dispatch(zelra.getZelraGoalHomeFeed(goal.uid));
+  await dispatch(zelra.getGoalRecentlyStartedCourses(goal.uid));
+
+  function enrolments() {
+    const blocks = selectList(getState(), 'zelraGoalHomeFeed', goal.uid).results;
+    const inLists = [
+      ...state().onboardingCourses,
+      ...selectList(getState(), 'goalRecentlyStartedCourses', goal.uid).results,
+      ...blocks.flatMap((block) => readRecords(readRecord(block).data)),
+    ].filter((each) => readPath(each, 'uid') === course.uid);
+    expect(inLists.length).toBeGreaterThan(2);
+    const all = inLists.map((each) => readPath(each, 'is_enrolled'));
+    return [...new Set([zelra.selectCourse(getState(), course.uid)?.isEnrolled, ...all])];
+  }
+  expect(enrolments()).toEqual([false]);
+
+  service.faults.add({ path: '/save/', times: 1, answer: 400 });
+  dispatch(zelra.updateEnrollStatusLocal(course.uid, true));
+  const refused = dispatch(zelra.enrollZelraCourseInSubscription(course.uid, true));
+  expect(enrolments()).toEqual([true]);
+  expect(state().updatingEnrollStatus).toBe(true);
+  expect(await refused).toBeUndefined();
+  expect(enrolments()).toEqual([false]);
+  expect(state()).toMatchObject({ updatingEnrollStatus: false, error: 'This failure was asked for' });
+
+  await dispatch(zelra.enrollZelraCourseInSubscription(course.uid, true));
+  expect(enrolments()).toEqual([true]);
+  await dispatch(zelra.enrollZelraCourseInSubscription(course.uid, false));
+  expect(enrolments()).toEqual([false]);
+});
+
+it.each<[string, Parameters<typeof zelra.getEnrolledUnenrolledMessage>]>([
+  ['Enrolled successfully. The change will reflect on planner in a few minutes.', [10]],
+  ['Unenrolled successfully. The change will reflect on planner in a few minutes.', [10, false]],
+  ['Enrolled successfully.', [null]],
+  ['Enrolled successfully.', [20]],
+  ['Enrolled successfully.', [10, true, true]],
+  ['Enrolled successfully.', [10, true, false, true, false, '', true]],
+  ['Enrolled successfully.', [10, true, false, true, false, '', false, true]],
+  [
+    'Scheduled live classes will get added to the planner soon.',
+    [10, true, false, true, false, '', false, true, true],
+  ],
+  ['Unenrolled successfully.', [10, false, false, true, false, '', false, true, true]],
+  ['Test-series will be added to Banking goal planner shortly', [10, true, false, false, true, 'Banking']],
+  ['Course will be added to Banking goal planner shortly', [10, true, false, false, false, 'Banking']],
+  ['Course enrolled successfully', [10, true, false, false, false, 'Banking', true]],
+  ['Unenrolled successfully.', [10, false, false, false, true, 'Banking']],
+])('says "%s" after %j', (text, facts) => {
+  expect(zelra.getEnrolledUnenrolledMessage(...facts)).toBe(text);
+});
+
+it.each([
+  [10, 1, null],
+  [11, 5, 5],
+  [12, 6, null],
+  [12, undefined, null],
+])('groups %i lessons, the last of them in week %s', (count, lastWeek, weekCount) => {
+  const items = Array.from({ length: count }, (_, index) => ({
+    week: lastWeek && Math.ceil(((index + 1) * lastWeek) / count),
+    value: { uid: `L${index}`, live_class: { state: 10 } },
+  }));
+  const { all, weekWise = null } = readLessons(items);
+  expect(all?.[0]?.properties).toMatchObject({ uid: 'L0', state: 10 });
+  expect(weekWise?.length ?? null).toBe(weekCount);
+  expect(weekWise?.flatMap(({ lessons }) => lessons) ?? all).toEqual(all);
+});
+
+it('keeps plans and the chosen one by goal, in one order with and without a code', async () => {
+  const { dispatch, getState, state } = open();
+  const pricing = (uid = goal.uid) => zelra.selectGoalPricing(getState(), uid);
+  const uids = () => pricing()?.result?.subscriptions.map(({ uid }) => uid) ?? [];
+  await dispatch(zelra.fetchGoalPricings(goalWithoutPlan.uid));
+  await dispatch(zelra.fetchGoalPricings(goal.uid));
+  const inOrder = uids();
+  const plan = pricing()?.result?.subscriptions.find(({ uid }) => uid === planUid);
+  if (plan) dispatch(zelra.setSubscriptionSelectedForGoal(goal.uid, plan));
+
+  const loading = dispatch(zelra.fetchGoalPricings(goal.uid, false, true, true));
+  expect(state().isLoadingGoalPricing).toBe(true);
+  await loading;
+  expect(uids()).toEqual(inOrder.toReversed());
+  expect(pricing()?.selectedPricing?.uid).toBe(planUid);
+  expect(pricing(goalWithoutPlan.uid)?.selectedPricing).toBeUndefined();
+  expect(state().zelraGoalPricingDataMapping[goal.uid]?.[planUid]).toEqual(plan);
+
+  const answer = await dispatch(zelra.validateReferralAll(inviteCode, goal.uid, false, 2, true, true));
+  const priced = readRecords(answer?.result).map((entry) => readPath(entry, 'subscription.uid'));
+  expect(priced).toEqual(uids().filter((uid) => priced.includes(uid)));
+  expect(priced.length).toBeGreaterThan(1);
+});
+
+it('shows the payment that stands in the way of a goal’s purchase', async () => {
+  const { dispatch, getState } = open({ learner: 'expired' });
+  const payment = () => zelra.selectPartPaymentStatus(getState(), goal.uid)?.is_active_part_set;
+  await dispatch(zelra.fetchPartPaymentsStatus(goal.uid));
+  const own = payment();
+  const clash = { uid: 'CLASH', result: { is_active_part_set: !own } };
+  dispatch({ ...clash, type: 'zelra/FETCH_PART_PAYMENT_STATUS_SUCCESS' });
+  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid, 'CLASH'));
+  expect(payment()).toBe(!own);
+  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid, null));
+  expect(payment()).toBe(own);
+});
+
+it.each<[string, RequestAction, object, object, RequestAction | { type: string }]>([
+  [
+    'a code for all plans',
+    zelra.validateReferralAll('NONE', goal.uid),
+    { validateReferralAllError: { status: 400, message: 'This failure was asked for' } },
+    { validateReferralAllError: null },
+    zelra.clearValidateReferralAllFail(),
+  ],
+  [
+    'a code for a bundle',
+    zelra.fetchBundleSubscriptionsForReferral(planUid, 'NONE'),
+    { validateReferralError: 'This failure was asked for' },
+    { validateReferralError: '' },
+    zelra.clearBundleAddOnReferralFail(),
+  ],
+  [
+    'instalments',
+    zelra.getDcEmiEligibility('9876543210', 1, 5000),
+    { emiEligibility: { errorMessage: 'This failure was asked for' } },
+    { emiEligibility: { errorMessage: null } },
+    zelra.clearDcEmiEligibilityError(),
+  ],
+])('keeps why %s failed until that is cleared', async (_, request, failed, cleared, clear) => {
+  const { dispatch, service, state } = open();
+  service.faults.add({ answer: 400 });
+  await dispatch(request);
+  expect(state()).toMatchObject(failed);
+  dispatch(clear);
+  expect(state()).toMatchObject(cleared);
+});
+
+it('waits for the home that the host app fetches, and asks for it when the host has none', async () => {
+  const { dispatch, getState, service } = open();
+  const home = () => selectList(getState(), 'zelraGoalHomeFeed', goal.uid);
+  dispatch(zelra.setIsBaseOpen(goal.uid));
+  dispatch(zelra.sendGoalHomeFeedLoadAction(goal.uid));
+  expect(home().isFetching).toBe(true);
+  expect(service.requests).toEqual([]);
+  await dispatch(zelra.updateZelraHomeResponseAsError());
+  expect(home()).toMatchObject({ isFetching: false, pageCount: 1 });
+
+  dispatch(zelra.updateZelraHomeResponseFromNative(goal.uid, { results: [{ type: 'upcoming' }] }));
+  expect(home().results).toMatchObject([{ type: 'upcoming' }]);
+  dispatch(zelra.sendGoalHomeFeedLoadAction(goal.uid));
+  expect(service.requests).toHaveLength(1);
+});
+
+it('finds the chosen plan again after the login that it needed, and nothing else', () => {
+  const { dispatch, state } = open({ learner: 'guest' });
+  dispatch(zelra.saveReferralData({ referral: inviteCode }));
+  dispatch(zelra.updateSelectedZelraGoalUid(goal.uid));
+  dispatch(updateUserMeFromAndroid({ uid: learners.new.uid }));
+  expect(state().referralData.referral).toBe(inviteCode);
+  expect(state().selectedZelraGoalUid).toBeUndefined();
+});
+
+it.each<[string, Parameters<ReturnType<typeof open>['dispatch']>[0]]>([
+  [`upcoming_v2/?goal=&limit=8&strict_sc=0`, zelra.fetchLiveProgrammes()],
+  [
+    `home/?goal_uid=${goal.uid}&v=8&send_fixed_blocks=true&exp=educator_card_reorder_new&variation=Test2`,
+    zelra.getZelraGoalHomeFeed(goal.uid, false, false, false, false, false, 'Test2'),
+  ],
+  [
+    `&v=2&filters=${encodeURIComponent('{"state":2,"subject":[7],"language":[],"educator":[]}')}`,
+    zelra.getEnrolledCoursesV2(goal.uid, {
+      state: { id: 2 },
+      subject: { id: 7 },
+      language: { id: 'all' },
+      educator: null,
+    }),
+  ],
+  [
+    `?subscription_uid=${planUid}&user_subscription_status=New%20Purchase`,
+    zelra.fetchPaymentMethodsV3(planUid, '', 'New Purchase'),
+  ],
+])('asks at …%s', async (address, action) => {
+  const { dispatch, service } = open();
+  expect(await dispatch(action)).toBeDefined();
+  expect(service.requests[0]?.address).toContain(address);
+});
+
+it('orders a plan with the fields of its kind of payment alone', async () => {
+  const { dispatch, service } = open();
+  const order = [planUid, false, inviteCode, true, '9876543210', 1, 'UPI', {}] as const;
+  await dispatch(zelra.enrollOrderJuspay(...order));
+  await dispatch(zelra.enrollOrderJuspay(...order, 2, true, 3, true));
+  const [whole, inParts] = service.requests.map(({ body }) => readRecord(body));
+  expect(Object.keys(whole ?? {})).toHaveLength(10);
+  expect(inParts).toEqual({ ...whole, is_partial: true, no_of_installments: 3, bank_name: 'ICICI' });
+});
