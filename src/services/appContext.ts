@@ -9,7 +9,7 @@ const ANSWERS_KEPT = 200;
 const SCREENS_KEPT = 50;
 
 let appData: UnknownRecord = {};
-const answers: ReadonlyMap<string, unknown>[] = [];
+const answers = new Map<string, readonly object[]>();
 const screens = new Map<string, UnknownRecord>();
 
 export function storeAppContextData(data: UnknownRecord): void {
@@ -21,17 +21,29 @@ export const getAppContextDataForKey = (path: string) => readPath(appData, path)
 
 export const getCompleteAppData = () => ({ ...appData });
 
-/** Keeps the labelled objects of one answer by their data keys; the oldest answers are forgotten. */
-export function storeEventResponse(objects: ReadonlyMap<string, unknown>): void {
-  answers.push(objects);
-  if (answers.length > ANSWERS_KEPT) answers.shift();
+/**
+ * Keeps the objects of one answer. The data key of each is the answer's label followed by its place in the
+ * list. The oldest answers are forgotten.
+ */
+export function storeEventResponse(label: string, objects: readonly object[]): void {
+  answers.set(label, objects);
+  forgetOldest(answers, ANSWERS_KEPT);
 }
 
-export const getEventReponseForDataKey = (dataKey: string) =>
-  answers.findLast((objects) => objects.has(dataKey))?.get(dataKey) ?? null;
+export function getEventReponseForDataKey(dataKey: string): object | null {
+  const [, label = '', place] = /^(.*__)(\d+)$/s.exec(dataKey) ?? [];
+  return answers.get(label)?.[Number(place)] ?? null;
+}
 
 export const getFullEventResponse = (): UnknownRecord =>
-  Object.fromEntries(answers.flatMap((objects) => [...objects]));
+  Object.fromEntries(
+    [...answers].flatMap(([label, objects]) => objects.map((object, place) => [label + place, object])),
+  );
+
+function forgetOldest(kept: Map<string, unknown>, most: number): void {
+  const [oldest] = kept.keys();
+  if (kept.size > most && oldest !== undefined) kept.delete(oldest);
+}
 
 /** Short names of some addresses, the first that fits; any other address is its own name. */
 const answerNames: readonly (readonly [RegExp, string])[] = [
@@ -54,8 +66,7 @@ export function storeScreenContextResponse(screenKey: string, address: string, a
   // A screen that still loads something moves to the end, so that the longest idle one is forgotten.
   screens.delete(screenKey);
   screens.set(screenKey, { ...earlier, [name]: answer });
-  const [oldest] = screens.keys();
-  if (screens.size > SCREENS_KEPT && oldest !== undefined) screens.delete(oldest);
+  forgetOldest(screens, SCREENS_KEPT);
 }
 
 export const getScreenReponseForScreenKey = (screenKey: string) => screens.get(screenKey) ?? null;
@@ -63,6 +74,6 @@ export const getScreenReponseForScreenKey = (screenKey: string) => screens.get(s
 /** Forgets everything, as after a change of learner. */
 export function clearAppContext(): void {
   appData = {};
-  answers.length = 0;
+  answers.clear();
   screens.clear();
 }

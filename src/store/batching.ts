@@ -3,8 +3,9 @@ import { withParameters } from '../services/ApiClient';
 import type { ApiAnswer, RequestClient, RequestOptions } from '../services/apiTypes';
 import { parseBody } from '../services/handleRequest';
 import { API_SERVER, SKYRAIL_URL } from '../services/servers';
-import { isRecord, readRecord } from '../utils/read';
+import { isRecord, readRecord, type UnknownRecord } from '../utils/read';
 import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
+import { emptyPaginator } from './paginatorState';
 import {
   isExperimentAction,
   isRequestAction,
@@ -48,7 +49,7 @@ function recordAddress(action: RequestAction): string {
 /** The request that a list's thunk would send for its first page. */
 const firstRequestOf = (thunk: Thunk<unknown, never>) =>
   // The thunk gets back the action that it dispatches, and sees no list that holds anything.
-  thunk(((action: unknown) => action) as never, (() => ({ paginator: {} })) as never);
+  thunk(((action: unknown) => action) as never, (() => ({ paginator: emptyPaginator })) as never);
 
 /** One request for several first reads of a screen; the middleware below splits its answer. */
 export function fetchActionForSkyrail(
@@ -76,11 +77,11 @@ export function fetchActionForSkyrail(
   };
 }
 
-let reportServerError: (path: string) => void = () => undefined;
+let sendAnalytics: (event: UnknownRecord) => void = () => undefined;
 
-/** Who hears of the paths that failed inside a batch on the server's side. */
-export function onBatchedServerError(listener: (path: string) => void): void {
-  reportServerError = listener;
+/** Who gets the analytics events about requests that failed on the server's side of a batch. */
+export function onBatchedServerError(listener: (event: UnknownRecord) => void): void {
+  sendAnalytics = listener;
 }
 
 /** Turns the steps of a batch into those of the requests inside it. */
@@ -114,15 +115,18 @@ function stepsOf({ action, url }: FoldedRequest, key: string, batch: PlainAction
   const body = parseBody(answer.ResponseBody);
   if (status === 200) {
     const address = url.startsWith('http') ? url : `${API_SERVER}/${url}`;
-    return [{ type: successType, result: body, url: address, method: 'get' }];
+    const { sentAt, arrivedAt } = batch;
+    return [{ type: successType, result: body, url: address, method: 'get', sentAt, arrivedAt }];
   }
   const error = { statusCode: status, ...readRecord(body), status };
   if (status === 401) return [{ type: unauthorisedType, error, message: UNAUTHORIZED_TEXT }];
-  const shown = globalFailure(status);
+  const shown = action.hideGloabalErrorToast ? undefined : globalFailure(status);
   if (!shown) {
     return [{ type: failureType, error, message: readRecord(body).message, status_code: status }];
   }
-  if (Number(status) >= 500) reportServerError(url);
+  if (Number(status) >= 500) {
+    sendAnalytics({ name: 'Android Debug', 'Event Name': 'Skyrail API Error 500', Payload: url });
+  }
   return [
     { type: shown.type, message: shown.message, status_code: status },
     { type: failureType, error, isErrorShown: true },

@@ -111,11 +111,12 @@ export function withList(lists: PaginatedLists, key: string, list: PaginatedList
 }
 
 /** The list with the page that a success action brings, behind the others or in their place. */
-export function withPage(list: PaginatedListState, action: PlainAction): PaginatedListState {
+function withPage(list: PaginatedListState, action: PlainAction): PaginatedListState {
   const page = readRecord(action.result);
   const replaces = Boolean(action.resetWithoutEmpty);
   const rows = Array.isArray(page.results) ? mergedRows(list, page, action) : [action.result];
-  const held = replaces ? initialListState : list;
+  // Rows that the list shows before its first page only fill in for it.
+  const held = replaces || list.pageCount === 0 ? initialListState : list;
   const pageCount = held.pageCount + 1;
   return {
     isFetching: false,

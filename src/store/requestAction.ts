@@ -6,6 +6,9 @@ export interface PlainAction {
   readonly [field: string]: unknown;
 }
 
+export const isPlainAction = (value: unknown): value is PlainAction =>
+  isRecord(value) && typeof value.type === 'string';
+
 /** Request, success, failure and, where a feature treats it apart, unauthorised. */
 export type RequestTypes = readonly [string, string, string, string?];
 

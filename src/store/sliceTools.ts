@@ -1,4 +1,11 @@
-import { isRecord, readOptionalText, readRecord, readText, type UnknownRecord } from '../utils/read';
+import {
+  isRecord,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '../utils/read';
 import type { ListTypes, PaginatedListState } from './paginatedLists';
 import type { PlainAction, RequestAction } from './requestAction';
 
@@ -98,6 +105,10 @@ export function changeRows(
     resultsPage: list.resultsPage.map((page) => ({ ...page, results: apply(page.results) })),
   };
 }
+
+/** The rows of an answer: some answers are the list itself, others hold it as their `results`. */
+export const rowsOf = (answer: unknown) =>
+  readRecords(Array.isArray(answer) ? answer : readRecord(answer).results);
 
 export type ByKey<Value> = Readonly<Record<string, Value | undefined>>;
 

@@ -1,15 +1,6 @@
 import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
-import type { PaginatedLists } from './paginatedLists';
+import { type ListName, type PaginatorRootState, selectList } from './paginatorState';
 import type { Dispatch, Dispatchable, RequestAction, SuccessAction, Thunk } from './requestAction';
-
-export {
-  initialListState,
-  type ListTypes,
-  type PaginatedListState,
-  type PaginatedLists,
-  paginatedListReducer,
-  type UpdateList,
-} from './paginatedLists';
 
 /** What `dispatch` returns for something that an action creator made. */
 type Outcome<Made> = Made extends (...args: never[]) => infer Result
@@ -75,23 +66,17 @@ export function customConnect<StateProps, DispatchProps, OwnProps = object, Stat
 export function getInfiniteListDispatchAction(
   firstPage: string,
   createAction: (address: string) => RequestAction,
-  paginatorKey: string,
+  name: ListName,
   listKey: string,
   fromStart = false,
 ) {
-  return (
-    loadMore?: boolean,
-  ): Thunk<
-    Promise<SuccessAction | undefined> | null,
-    { readonly paginator: Readonly<Record<string, PaginatedLists>> }
-  > =>
+  return (loadMore?: boolean): Thunk<Promise<SuccessAction | undefined> | null, PaginatorRootState> =>
     (dispatch, getState, screenKey) => {
-      const list = getState().paginator[paginatorKey]?.[listKey];
-      const hasPage = list !== undefined && list.pageCount > 0;
-      if (hasPage && !loadMore) return null;
-      const isWaiting = hasPage && list.isFetching && !fromStart;
-      const address = fromStart || list?.next === undefined ? firstPage : list.next;
-      if (isWaiting || !address) return null;
+      const { pageCount, isFetching, next } = selectList(getState(), name, listKey);
+      const hasPage = pageCount > 0;
+      const isWaiting = hasPage && isFetching && !fromStart;
+      const address = fromStart || next === undefined ? firstPage : next;
+      if ((hasPage && !loadMore) || isWaiting || !address) return null;
       const action = createAction(address);
       return dispatch({
         ...action,

@@ -1,60 +1,58 @@
-import { readRecord, type UnknownRecord } from '../../utils/read';
+import { readList, readRecord, type UnknownRecord } from '../../utils/read';
 import {
   initialListState,
-  type ListFamily,
   mapLists,
   NO_LISTS,
   type PaginatedLists,
   paginatedListReducer,
   withList,
-  withPage,
 } from '../paginatedLists';
+import {
+  emptyPaginator,
+  LIST_NAMES,
+  type ListFamilies,
+  type ListName,
+  type PaginatorState,
+} from '../paginatorState';
 import type { PlainAction } from '../requestAction';
 import { changeRows } from '../sliceTools';
 import { userLists } from './user/lists';
+import { zelraLists } from './zelra/lists';
 
 const CHANGE_LIST_ITEM = 'paginator/CHANGE_LIST_ITEM';
-const SHOW_LIST_PAGE = 'paginator/SHOW_LIST_PAGE';
+const FILL_IN_LIST = 'paginator/FILL_IN_LIST';
 const DROP_LIST = 'paginator/DROP_LIST';
 
 /** Changes the row with this uid in every list of a name. */
-export const changeListItem = (name: string, uid: string, change: (row: UnknownRecord) => UnknownRecord) => ({
-  type: CHANGE_LIST_ITEM,
-  name,
-  uid,
-  change,
-});
+export const changeListItem = (
+  name: ListName,
+  uid: string,
+  change: (row: UnknownRecord) => UnknownRecord,
+) => ({ type: CHANGE_LIST_ITEM, name, uid, change });
 
-/** Makes this page the whole list, without a request. */
-export const showListPage = (name: string, key: string, page: unknown) => ({
-  type: SHOW_LIST_PAGE,
+/** Shows rows from elsewhere until the list's first page comes. */
+export const fillInList = (name: ListName, key: string, rows: readonly unknown[]) => ({
+  type: FILL_IN_LIST,
   name,
   key,
-  result: page,
+  rows,
 });
 
 /** Forgets one list, or every list of the name. */
-export const dropList = (name: string, key?: string) => ({ type: DROP_LIST, name, key });
+export const dropList = (name: ListName, key?: string) => ({ type: DROP_LIST, name, key });
 
-/** Lists by name and key. */
-export type PaginatorState = Readonly<Record<string, PaginatedLists>>;
-
-/**
- * Every family of paginated lists under the name that its lists have in the state. A feature exports its
- * families beside its action types; a name can be filled by several.
- */
-const families: Readonly<Record<string, ListFamily | readonly ListFamily[]>> = {
-  ...userLists,
-};
+/** Each feature's families of lists, which it exports beside its action types. */
+const features: readonly ListFamilies[] = [userLists, zelraLists];
 
 interface ListReducer {
-  readonly name: string;
+  readonly name: ListName;
   readonly reduce: ReturnType<typeof paginatedListReducer>;
 }
 
 const reducersByType = new Map<unknown, ListReducer[]>();
-for (const [name, ofName] of Object.entries(families)) {
-  for (const { types, mapActionToKey, updateReducer, updateTypes = [] } of [ofName].flat()) {
+for (const name of LIST_NAMES) {
+  for (const family of features.flatMap((families) => families[name] ?? [])) {
+    const { types, mapActionToKey, updateReducer, updateTypes = [] } = family;
     const listReducer = { name, reduce: paginatedListReducer(types, mapActionToKey, updateReducer) };
     for (const type of new Set([...types, ...updateTypes])) {
       reducersByType.set(type, [...(reducersByType.get(type) ?? []), listReducer]);
@@ -62,26 +60,27 @@ for (const [name, ofName] of Object.entries(families)) {
   }
 }
 
-const initialState: PaginatorState = Object.freeze({});
-
-export function paginatorReducer(state: PaginatorState = initialState, action: PlainAction): PaginatorState {
+export function paginatorReducer(
+  state: PaginatorState = emptyPaginator,
+  action: PlainAction,
+): PaginatorState {
   switch (action.type) {
     case CHANGE_LIST_ITEM:
-    case SHOW_LIST_PAGE:
+    case FILL_IN_LIST:
     case DROP_LIST: {
-      const name = String(action.name);
-      return withLists(state, name, changeLists(state[name] ?? NO_LISTS, action));
+      const name = LIST_NAMES.find((known) => known === action.name);
+      return name ? withLists(state, name, changeLists(state[name], action)) : state;
     }
     default:
       return (reducersByType.get(action.type) ?? []).reduce(
-        (at, { name, reduce }) => withLists(at, name, reduce(at[name] ?? NO_LISTS, action)),
+        (at, { name, reduce }) => withLists(at, name, reduce(at[name], action)),
         state,
       );
   }
 }
 
-const withLists = (state: PaginatorState, name: string, lists: PaginatedLists): PaginatorState =>
-  (state[name] ?? NO_LISTS) === lists ? state : { ...state, [name]: lists };
+const withLists = (state: PaginatorState, name: ListName, lists: PaginatedLists): PaginatorState =>
+  state[name] === lists ? state : { ...state, [name]: lists };
 
 function changeLists(lists: PaginatedLists, action: PlainAction): PaginatedLists {
   const { type, uid, change } = action;
@@ -89,7 +88,11 @@ function changeLists(lists: PaginatedLists, action: PlainAction): PaginatedLists
     return mapLists(lists, (list) => changeRows(list, (row) => (isAbout(row, uid) ? change(row) : row)));
   }
   const key = String(action.key);
-  if (type === SHOW_LIST_PAGE) return withList(lists, key, { ...withPage(initialListState, action), key });
+  if (type === FILL_IN_LIST) {
+    const results = readList(action.rows);
+    const resultsPage = [{ page: 1, results }];
+    return withList(lists, key, { ...initialListState, key, loaded: true, results, resultsPage });
+  }
   const { [key]: _dropped, ...rest } = lists;
   return action.key === undefined ? NO_LISTS : rest;
 }

@@ -1,0 +1,50 @@
+import { currentGoalFromHost } from '../src/models/CurrentGoal';
+import { setFollowedObjectives } from '../src/store/slices/laterFeatures';
+import { setCurrentGoalProps, setLaunchProperties, updateUserMeFromAndroid } from '../src/store/slices/user';
+import { type AppStore, createAppStore } from '../src/store/store';
+import { isRecord, parseJson, readFlag } from '../src/utils/read';
+import { startSampleHost } from './host';
+import type { LaunchProperties } from './host/launchProperties';
+import { createService } from './service';
+import { landmarks } from './service/landmarks';
+
+interface Preset {
+  readonly learner?: keyof typeof landmarks.learners;
+  /** Launch properties that differ from the usual ones. */
+  readonly launch?: LaunchProperties;
+}
+
+/**
+ * The app's real store with a learner signed in, on a sample service and a sample host of its own. Whatever
+ * changes its state in place fails.
+ */
+export function createTestStore({ learner = 'subscribed', launch: given }: Preset = {}) {
+  const launch = startSampleHost({ uid: landmarks.learners[learner].uid, ...given });
+  const service = createService();
+  const store = createAppStore({
+    fetch: (address, options) => service.handle(new Request(address, options)),
+  });
+  freezeChanges(store);
+  const isSubscribed = readFlag(launch.is_subscribed_to_goal);
+  store.dispatch(setLaunchProperties(launch));
+  store.dispatch(updateUserMeFromAndroid(parseJson(launch.user_me)));
+  store.dispatch(setCurrentGoalProps(currentGoalFromHost(parseJson(launch.current_goal), isSubscribed)));
+  store.dispatch(setFollowedObjectives(parseJson(launch.followed_objective)));
+  return { store, service };
+}
+
+/** Parameters of routes belong to the screens, which may hand over what changes. */
+function freezeChanges(store: AppStore): void {
+  const freeze = () => {
+    const { nav: _nav, ...slices } = store.getState();
+    Object.values(slices).forEach(deepFreeze);
+  };
+  freeze();
+  store.subscribe(freeze);
+}
+
+function deepFreeze(value: unknown): void {
+  if (!(Array.isArray(value) || isRecord(value)) || Object.isFrozen(value)) return;
+  Object.freeze(value);
+  Object.values(value).forEach(deepFreeze);
+}

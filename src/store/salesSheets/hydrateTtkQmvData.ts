@@ -1,0 +1,66 @@
+import { QMV_DEFAULT_TIMEOUT } from '../../utils/constants';
+import { parseJson, readFlag, readNumber, readRecord } from '../../utils/read';
+import type { Thunk } from '../requestAction';
+import {
+  saveQmvData,
+  saveTtkTalkData,
+  selectCurrentGoal,
+  selectUser,
+  type UserRootState,
+} from '../slices/user';
+import { qmvBsShownStore, talkBsShownStore } from './shownStores';
+import { talkBottomSheetTimer as timer } from './talkBottomSheetTimer';
+import { TALK_TO_KOVANI_CONSTANTS } from './talkConstants';
+
+/** Seconds on one screen before the counselling sheet opens. */
+const COUNSELLING_DELAY = 15;
+
+interface Goal {
+  readonly uid: string;
+  readonly name: string;
+}
+
+/** Arms the sales sheet, if any, that the host app's data name for the current goal. */
+export const hydrateTtkQmvData =
+  (json: unknown): Thunk<void, UserRootState> =>
+  (dispatch, getState) => {
+    const goal = selectCurrentGoal(getState());
+    if (!json || !goal?.uid) return;
+    if (selectUser(getState())?.zelraSubscriptionUids.includes(goal.uid)) {
+      timer.stop();
+      dispatch(saveQmvData(false, goal.uid));
+      dispatch(saveTtkTalkData(null, goal.uid));
+      return;
+    }
+    const { feature_name, timeout, data } = readRecord(
+      readRecord(readRecord(parseJson(json))[goal.uid]).data,
+    );
+    if (feature_name === 'SALES_QMV') {
+      const seconds = timeout === undefined ? QMV_DEFAULT_TIMEOUT : readNumber(timeout);
+      dispatch(saveQmvData(true, goal.uid, seconds));
+      armCounsellingSheet(goal, seconds);
+    }
+    if (feature_name === 'TTK') {
+      dispatch(saveQmvData(false, goal.uid));
+      if (!data) return;
+      dispatch(saveTtkTalkData(data, goal.uid));
+      armTalkSheet(readRecord(data));
+    }
+  };
+
+async function armCounsellingSheet({ uid, name }: Goal, timeout: number): Promise<void> {
+  timer.stop();
+  if (await qmvBsShownStore.isQmvBsShownInLast24Hours()) return;
+  timer.setTalkBsTimeoutDuration(COUNSELLING_DELAY);
+  timer.setBsTypeAndParams('SALES_QMV', { goalUid: uid, goalName: name, timeout });
+  timer.start();
+}
+
+async function armTalkSheet(status: Readonly<Record<string, unknown>>): Promise<void> {
+  timer.stop();
+  if (await talkBsShownStore.isBsShownInLast24Hours()) return;
+  if (status.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW || readFlag(status.is_repeat_user)) return;
+  timer.setTalkBsTimeoutDuration(readNumber(status.time_to_show));
+  timer.setBsTypeAndParams('TTK');
+  timer.start();
+}

@@ -1,0 +1,68 @@
+import {
+  EVENT_BUS_QMV_BS_TIMEOUT,
+  EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT,
+  eventBus,
+} from '../../services/eventBus';
+import { TALK_TO_KOVANI_CONSTANTS } from './talkConstants';
+
+/** "TTK" is the talk-to-us sheet, "SALES_QMV" the counselling sheet. */
+export type SalesSheetType = 'TTK' | 'SALES_QMV';
+
+export interface CounsellingParameters {
+  readonly goalUid?: string;
+  readonly goalName?: string;
+  readonly timeout?: number;
+}
+
+/** Counts how long the learner stays on each route and announces the armed sales sheet when it is due. */
+class TalkBottomSheetTimer {
+  #getCurrentRoute: () => string | undefined = () => undefined;
+  #interval: ReturnType<typeof setInterval> | undefined;
+  #screenTimes = new Map<string, number>();
+  #duration = -1;
+  #type: SalesSheetType | '' = '';
+  #parameters: CounsellingParameters = {};
+
+  /** Where the timer learns which route is in front. */
+  watch(getCurrentRoute: () => string | undefined) {
+    this.#getCurrentRoute = getCurrentRoute;
+  }
+
+  start() {
+    clearInterval(this.#interval);
+    this.#interval = setInterval(() => this.#tick(), 1000);
+  }
+
+  stop() {
+    this.#type = '';
+    clearInterval(this.#interval);
+    this.#interval = undefined;
+  }
+
+  resetScreenTimes() {
+    this.#screenTimes.clear();
+  }
+
+  setTalkBsTimeoutDuration(seconds: number) {
+    this.#duration = seconds;
+  }
+
+  setBsTypeAndParams(type: SalesSheetType, parameters: CounsellingParameters = {}) {
+    this.#type = type;
+    this.#parameters = parameters;
+  }
+
+  #tick() {
+    const route = this.#getCurrentRoute();
+    if (!route) return;
+    const seconds = (this.#screenTimes.get(route) ?? 0) + 1;
+    this.#screenTimes.set(route, seconds);
+    if (seconds !== this.#duration || !TALK_TO_KOVANI_CONSTANTS.RoutesWithTalkToKovaniBS.has(route)) return;
+    if (this.#type === 'TTK') eventBus.publish(EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, { route });
+    if (this.#type === 'SALES_QMV')
+      eventBus.publish(EVENT_BUS_QMV_BS_TIMEOUT, { route, ...this.#parameters });
+    this.stop();
+  }
+}
+
+export const talkBottomSheetTimer = new TalkBottomSheetTimer();

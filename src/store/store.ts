@@ -1,0 +1,33 @@
+import { applyMiddleware, legacy_createStore as createStore, type Middleware, type Store } from 'redux';
+import { ApiClient, type ClientOptions } from '../services/ApiClient';
+import { apiPromiseMiddleware } from './apiPromiseMiddleware';
+import { batchesSkyrailMiddleware } from './batching';
+import { downloadMiddleware } from './downloads';
+import { eventStoreMiddleware } from './eventStore';
+import type { Dispatch } from './requestAction';
+import { type RootState, rootReducer } from './rootReducer';
+import { raiseError } from './slices/error';
+import { navigationMiddleware } from './slices/nav';
+
+export type { RootState } from './rootReducer';
+export { setAppRouter } from './slices/nav';
+
+export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
+  readonly dispatch: Dispatch;
+}
+
+/** A store of its own; the app has just the one below. */
+export function createAppStore({ fetch }: Pick<ClientOptions, 'fetch'> = {}): AppStore {
+  const client = new ApiClient({ fetch, onRateLimit: (message) => created.dispatch(raiseError(message)) });
+  const middlewares: readonly Middleware<object, RootState>[] = [
+    apiPromiseMiddleware(client),
+    batchesSkyrailMiddleware,
+    eventStoreMiddleware,
+    downloadMiddleware,
+    navigationMiddleware,
+  ];
+  const created: AppStore = createStore(rootReducer, applyMiddleware(...middlewares));
+  return created;
+}
+
+export const store = createAppStore();
