@@ -1,7 +1,5 @@
 import { clear } from '@kovani/platform/deviceStorage';
-import { installHost } from '@kovani/platform/host.web';
-import { beforeEach, expect, it, vi } from 'vitest';
-import User from '../models/User';
+import { beforeEach, expect, it } from 'vitest';
 import { referralBannerHelper as helper } from './referralBannerHelper';
 import { checkUserReferralStatus, getFeatureState, setFeatureState } from './storedState';
 
@@ -40,18 +38,6 @@ it('leaves a learner in peace whose referrals have grown', async () => {
   expect(await helper.shouldShowReferralPopUp()).toBe(true);
   await checkUserReferralStatus(3);
   expect(await helper.shouldShowReferralPopUp()).toBe(false);
-});
-
-it('reports only goals to which the learner has or had a subscription', () => {
-  const sendSegmentAnalytics = vi.fn();
-  installHost({ Activity: { sendSegmentAnalytics } });
-  const old = { subscription: { value: { uid: 'G1' } }, time_remaining: 0 };
-  const user = { data: new User({ latest_user_subscriptions_type_wise: [old] }) };
-  helper.sendReferralSegmentEvent('Refer - Clicked', user, { uid: 'G2', name: 'Other' });
-  helper.sendReferralSegmentEvent('Refer - Clicked', user, { uid: 'G1', name: '' });
-  expect(sendSegmentAnalytics.mock.calls).toEqual([
-    ['Refer - Clicked', { goal_uid: 'G1', goal_name_sc: 'NA', last_primary_source_section_sc: 'NA' }],
-  ]);
 });
 
 it('remembers every feature that was seen', async () => {

@@ -1,5 +1,3 @@
-import { activity } from '@kovani/platform/host';
-import { DEFAULT_EVENT_VALUE } from '../utils/constants';
 import { readNumber } from '../utils/read';
 import { learnerKey, storage } from './storage';
 
@@ -9,8 +7,8 @@ const HIDDEN_KEY = learnerKey('should_hide_banner_for_7_days');
 
 const DAY_MS = 86_400_000;
 
-/** What the events need to know of the learner: the `user` slice has it. */
-interface SubscriptionHolder<Entry> {
+/** A learner's subscriptions, as the `user` slice has them. */
+export interface SubscriptionHolder<Entry> {
   readonly data: { getSubscriptionForGoal(goalUid: string): Entry | null } | null;
 }
 
@@ -46,19 +44,4 @@ export const referralBannerHelper = {
   clearAllReferralKeys: () => Promise.all([LAST_BANNER_KEY, LAST_POPUP_KEY, HIDDEN_KEY].map(storage.remove)),
 
   getGoalSubscriptionDetails,
-
-  /** Tells the product analytics, when the learner has or had a subscription to the goal. */
-  sendReferralSegmentEvent(
-    eventName: string,
-    user: SubscriptionHolder<unknown>,
-    goal: Goal | null,
-    sourceSection: string = DEFAULT_EVENT_VALUE,
-  ): void {
-    if (!getGoalSubscriptionDetails(user, goal)) return;
-    activity.sendSegmentAnalytics?.(eventName, {
-      goal_uid: goal?.uid || DEFAULT_EVENT_VALUE,
-      goal_name_sc: goal?.name || DEFAULT_EVENT_VALUE,
-      last_primary_source_section_sc: sourceSection,
-    });
-  },
 } as const;

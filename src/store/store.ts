@@ -1,4 +1,5 @@
 import { applyMiddleware, legacy_createStore as createStore, type Middleware, type Store } from 'redux';
+import { eventHandlingMiddleware } from '../analytics/handleEvent';
 import { ApiClient, type ClientOptions } from '../services/ApiClient';
 import { apiPromiseMiddleware } from './apiPromiseMiddleware';
 import { batchesSkyrailMiddleware } from './batching';
@@ -25,6 +26,7 @@ export function createAppStore({ fetch }: Pick<ClientOptions, 'fetch'> = {}): Ap
     eventStoreMiddleware,
     downloadMiddleware,
     navigationMiddleware,
+    eventHandlingMiddleware,
   ];
   const created: AppStore = createStore(rootReducer, applyMiddleware(...middlewares));
   return created;

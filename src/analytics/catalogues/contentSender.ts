@@ -1,0 +1,54 @@
+import { readRecord } from '../../utils/read';
+import { eventProperties } from '../eventProperties';
+import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
+import { sendSegmentEvent } from '../transports';
+
+/** What the events tell of a course, a batch or a test series, in the names of their models. */
+export interface Content {
+  readonly uid?: unknown;
+  readonly title?: unknown;
+  readonly languageDisplay?: unknown;
+  readonly isEnrolled?: unknown;
+  readonly author?: unknown;
+  readonly startsAt?: unknown;
+  readonly endsAt?: unknown;
+  readonly testEligibilityType?: unknown;
+}
+
+type Text = string | null;
+
+const common = {
+  goalUid: KEYS.GOAL_ID_SEG,
+  goalName: KEYS.GOAL_NAME_SEG,
+  languageDisplay: KEYS.LANGUAGE_SEG,
+  isEnrolled: KEYS.IS_ENROLLED_SG,
+  educatorUid: KEYS.EDUCATOR_UID_SEG,
+  educatorUsername: KEYS.EDUCATOR_USERNAME_SEG,
+  startsAt: KEYS.START_DATE,
+  endsAt: KEYS.END_DATE,
+  source: KEYS.LAST_PRIMARY_SOURCE_SECTION_SEG,
+};
+
+/**
+ * Makes the senders of one kind of content. `ownKeys` are the property keys that other kinds don't have; `read`
+ * finds what the events tell where the item doesn't say it itself. Missing values are sent as the empty text.
+ */
+export const contentSender =
+  <Item extends Content>(
+    ownKeys: Readonly<Record<string, string>>,
+    read: (item?: Item | null) => Content | null | undefined = (item) => item,
+  ) =>
+  (name: string) =>
+  (goalUid?: Text, goalName?: Text, item?: Item | null, source?: Text): void => {
+    const content = read(item);
+    const { uid, username } = readRecord(content?.author);
+    const told = {
+      ...content,
+      goalUid,
+      goalName,
+      educatorUid: uid || null,
+      educatorUsername: username,
+      source,
+    };
+    sendSegmentEvent(name, eventProperties(told, { ...common, ...ownKeys }, ''));
+  };

@@ -1,0 +1,20 @@
+import { referralBannerHelper, type SubscriptionHolder } from '../services/referralBannerHelper';
+import { DEFAULT_EVENT_VALUE } from '../utils/constants';
+import { analyticsSender } from './analyticsSender';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';
+
+/** What learners do with an invitation to refer friends; only those who have or had a subscription count. */
+export function sendReferralSegmentEvent(
+  name: string,
+  user: SubscriptionHolder<unknown>,
+  goal: { readonly uid: string; readonly name: string } | null,
+  sourceSection: string = DEFAULT_EVENT_VALUE,
+): void {
+  if (!goal || !referralBannerHelper.getGoalSubscriptionDetails(user, goal)) return;
+  const properties = {
+    [KEYS.GOAL_UID]: goal.uid || DEFAULT_EVENT_VALUE,
+    [KEYS.GOAL_NAME_SC]: goal.name || DEFAULT_EVENT_VALUE,
+    [KEYS.LAST_PRIMARY_SOURCE_SECTION_SC]: sourceSection,
+  };
+  analyticsSender.sendKv({ name, ...properties }, true);
+}

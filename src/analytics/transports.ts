@@ -1,0 +1,41 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { activity, type HostRecord } from '@kovani/platform/host';
+
+export type EventProperties = HostRecord;
+
+export interface AnalyticsEvent extends EventProperties {
+  /** The event's display name. */
+  readonly name: string;
+}
+
+declare global {
+  /** The analytics script of a web page that runs the app, where there is one. */
+  var webAnalytics: { track(name: string, properties: EventProperties): void } | undefined;
+}
+
+/** An event that can't be sent is lost: no screen may fail or wait for it. */
+function attempt(send: () => void): void {
+  try {
+    send();
+  } catch {}
+}
+
+/** The product analytics. */
+export const sendSegmentEvent = (name: string, properties: EventProperties = {}): void =>
+  attempt(() => activity.sendSegmentAnalytics?.(name, { ...properties }));
+
+export const sendMixpanelEvent = (name: string, properties: EventProperties): void =>
+  attempt(() => globalThis.webAnalytics?.track(name, { ...properties }));
+
+/** Sends the event on the road of this platform: the host app's own analytics, or the product analytics. */
+export function sendKv(event: AnalyticsEvent, isProductEvent = false): void {
+  const { name, ...properties } = event;
+  if (deviceUtils.isWeb()) {
+    const { token: _, ...sent } = properties;
+    sendMixpanelEvent(name, { ...sent, Platform: 'Mobile web' });
+  } else if (isProductEvent) {
+    sendSegmentEvent(name, properties);
+  } else {
+    attempt(() => activity.sendEsAnalytics?.({ ...event }));
+  }
+}
