@@ -1,0 +1,34 @@
+import { ErrorBoundary, startCrashReporter } from '@kovani/platform/crashReporter';
+import { settings } from '@kovani/platform/settings';
+import { useEffect, useState } from 'react';
+import { Provider } from 'react-redux';
+import { AppNavigationRoot } from '../screen-frame/AppNavigationRoot';
+import type { UnknownRecord } from '../utils/read';
+import { store } from './appStore';
+import { followLearnerOnEventServer } from './eventServer';
+import { listenToHost } from './hostEvents';
+import { launch } from './launch';
+import { AppNavigator } from './navigator';
+import { prepareSession } from './session';
+
+startCrashReporter(settings.release);
+
+/** The app as the host app starts it, once for each time that it opens the layer. */
+export function AppRoot(properties: UnknownRecord) {
+  useState(() => launch(properties));
+  useEffect(() => {
+    const subscriptions = [...prepareSession(), ...listenToHost()];
+    const stopFollowing = followLearnerOnEventServer();
+    return () => {
+      for (const subscription of subscriptions) subscription.remove();
+      stopFollowing();
+    };
+  }, []);
+  return (
+    <ErrorBoundary isDark={properties.is_dark_mode_on === true}>
+      <Provider store={store}>
+        <AppNavigationRoot navigator={AppNavigator} />
+      </Provider>
+    </ErrorBoundary>
+  );
+}

@@ -1,0 +1,55 @@
+import type { Subscription } from '@kovani/platform/types';
+import { loadEventSchema } from '../analytics/eventSchema';
+import { EXPERIMENT_KEYS } from '../analytics/experimentKeys';
+import {
+  EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK,
+  EVENT_BUS_SETUP_TTK,
+  eventBus,
+} from '../services/eventBus';
+import { EXP_CMS_TIMESTAMP, IS_DARK_MODE_CARD_HIDDEN, storage } from '../services/storage';
+import { hydrateTtkQmvData } from '../store/salesSheets/hydrateTtkQmvData';
+import {
+  getExpTimeStamps,
+  hideDarkModeCard,
+  resetExperiments,
+  selectLaunchProperties,
+  selectUser,
+  selectVariation,
+  setExpTimeStamps,
+} from '../store/slices/user';
+import { sendGoalHomeFeedLoadAction } from '../store/slices/zelra';
+import { store } from './appStore';
+
+const { dispatch, getState } = store;
+
+/** Loads what every screen counts on, and answers the questions that lower parts ask on the event bus. */
+export function prepareSession(): readonly Subscription[] {
+  const { user_default_goal_id } = selectLaunchProperties(getState());
+  if (user_default_goal_id) dispatch(sendGoalHomeFeedLoadAction(user_default_goal_id));
+  loadEventSchema();
+  loadExperimentThresholds();
+  forgetOtherLearnersExperiments();
+  storage.get(IS_DARK_MODE_CARD_HIDDEN).then((stored) => dispatch(hideDarkModeCard(stored !== null)));
+  return [
+    eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) => {
+      const variation = selectVariation(getState(), EXPERIMENT_KEYS.COURSE_LESSON_SIMILAR_COURSES_EXPERIMENT);
+      answer(variation === 'Test1' ? variation : 'Control');
+    }),
+    eventBus.subscribe(EVENT_BUS_SETUP_TTK, () =>
+      dispatch(hydrateTtkQmvData(selectLaunchProperties(getState()).ttk_qmv_data)),
+    ),
+  ];
+}
+
+async function loadExperimentThresholds(): Promise<void> {
+  const answer = await dispatch(getExpTimeStamps());
+  if (!answer) return;
+  dispatch(setExpTimeStamps(answer.result));
+  storage.set(EXP_CMS_TIMESTAMP, JSON.stringify(answer.result));
+}
+
+function forgetOtherLearnersExperiments(): void {
+  const { globalExpUserId } = getState().user;
+  const uid = selectUser(getState())?.uid;
+  if (uid && globalExpUserId && uid !== globalExpUserId) dispatch(resetExperiments());
+}

@@ -1,0 +1,9 @@
+import type { FeatureRoutes } from '../../navigation/types';
+
+export const startRoutes: FeatureRoutes = {
+  Main: { load: () => import('./SplashScreen'), navigationOptions: { header: null } },
+  NavigationResetScreen: {
+    load: () => import('./NavigationResetScreen'),
+    navigationOptions: { header: null },
+  },
+};
