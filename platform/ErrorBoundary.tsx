@@ -1,8 +1,9 @@
 import { Component, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { reportProblem } from './crashReports';
 
 interface Props {
+  readonly isDark?: boolean;
   readonly children?: ReactNode;
 }
 
@@ -21,12 +22,13 @@ export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   retry = () => this.setState({ hasFailed: false });
 
   override render() {
-    return this.state.hasFailed ? <FailurePage onRetry={this.retry} /> : this.props.children;
+    const { isDark = false, children } = this.props;
+    return this.state.hasFailed ? <FailurePage isDark={isDark} onRetry={this.retry} /> : children;
   }
 }
 
-function FailurePage({ onRetry }: { readonly onRetry: () => void }) {
-  const colors = useColorScheme() === 'dark' ? DARK : LIGHT;
+function FailurePage({ isDark, onRetry }: { readonly isDark: boolean; readonly onRetry: () => void }) {
+  const colors = isDark ? DARK : LIGHT;
   return (
     <View style={[styles.page, { backgroundColor: colors.ground }]} accessibilityRole="alert">
       <Text style={[styles.title, { color: colors.title }]}>Something went wrong</Text>

@@ -103,12 +103,12 @@ export class EventManager {
     this.shelf?.keep(this, this.pending);
   }
 
+  /** Each post that ends schedules the next one. */
   private schedule(delay: number): void {
-    if (!this.isRunning || this.timer !== undefined || !this.pending.length) return;
-    this.timer = setTimeout(async () => {
-      await this.post();
+    if (!this.isRunning || !this.pending.length || this.posting || this.timer !== undefined) return;
+    this.timer = setTimeout(() => {
       this.timer = undefined;
-      this.schedule(this.failures ? retryDelay(this.failures) : COLLECT_MS);
+      this.post();
     }, delay);
   }
 
@@ -116,19 +116,22 @@ export class EventManager {
   private post(): Promise<Outcome> {
     this.posting ??= this.postBatch().finally(() => {
       this.posting = undefined;
+      this.schedule(this.failures ? retryDelay(this.failures) : COLLECT_MS);
     });
     return this.posting;
   }
 
   private async postBatch(): Promise<Outcome> {
     const batch = this.pending.slice(0, BATCH_SIZE);
+    const { headers } = this;
     const outcome = await this.send(batch);
     if (outcome === 'sent' || outcome === 'rejected') {
       this.failures = 0;
       this.setPending(this.pending.filter((event) => !batch.includes(event)));
     } else {
       this.failures += 1;
-      if (outcome === 'unauthorised') this.isRunning = false;
+      // A token that came meanwhile has yet to be tried.
+      if (outcome === 'unauthorised' && headers === this.headers) this.isRunning = false;
     }
     return outcome;
   }

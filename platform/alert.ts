@@ -1,9 +1,11 @@
 import { Alert } from 'react-native';
+import { wayOut } from './alertButtons';
 import type { AlertButton } from './types';
 
 export type { AlertButton } from './types';
 
-/** The system's dialog. Without buttons it has one that closes it. */
+/** The system's dialog. Without buttons it has one that closes it. The back key is its way out, if it has one. */
 export function showAlert(title: string, message = '', buttons: readonly AlertButton[] = []): void {
-  Alert.alert(title, message, [...buttons]);
+  const way = wayOut(buttons);
+  Alert.alert(title, message, [...buttons], { cancelable: way !== undefined, onDismiss: way?.onPress });
 }

@@ -1,104 +1,90 @@
+import { CLOSE, wayOut } from './alertButtons';
 import type { AlertButton } from './types';
 
 export type { AlertButton } from './types';
 
-const CLOSE: AlertButton = { text: 'OK' };
-
+/** The page's colour scheme chooses between the two. */
 const COLORS = {
-  light: { ground: '#ffffff', text: '#1f2937', button: '#1d4ed8' },
-  dark: { ground: '#262b33', text: '#f3f4f6', button: '#93b4ff' },
+  ground: 'light-dark(#ffffff, #262b33)',
+  text: 'light-dark(#1f2937, #f3f4f6)',
+  button: 'light-dark(#1d4ed8, #93b4ff)',
+  danger: 'light-dark(#c81e1e, #ff9b9b)',
 };
 
-let dialogs = 0;
-
-/** The system's dialog. Without buttons it has one that closes it. */
+/** The system's dialog. Without buttons it has one that closes it. The back key is its way out, if it has one. */
 export function showAlert(title: string, message = '', buttons: readonly AlertButton[] = []): void {
-  const choices = buttons.length ? buttons : [CLOSE];
-  const colors = matchMedia('(prefers-color-scheme: dark)').matches ? COLORS.dark : COLORS.light;
-  const focusedBefore = document.activeElement;
-  const id = `alert-${dialogs++}`;
-
-  const backdrop = box('div', {
-    position: 'fixed',
-    inset: '0',
-    zIndex: '10000',
-    display: 'flex',
-    alignItems: 'center',
-    justifyContent: 'center',
-    background: 'rgba(0, 0, 0, 0.5)',
-  });
-  const dialog = box('div', {
+  const dialog = element('dialog', {
+    boxSizing: 'border-box',
     width: 'min(80%, 320px)',
     padding: '20px 20px 8px',
+    border: 'none',
+    outline: 'none',
     borderRadius: '12px',
+    boxShadow: '0 0 0 100vmax rgba(0, 0, 0, 0.5)',
     font: '15px/21px sans-serif',
-    background: colors.ground,
-    color: colors.text,
+    background: COLORS.ground,
+    color: COLORS.text,
   });
   dialog.setAttribute('role', 'alertdialog');
-  dialog.setAttribute('aria-modal', 'true');
-  dialog.setAttribute('aria-labelledby', `${id}-title`);
-  dialog.setAttribute('aria-describedby', `${id}-message`);
+  dialog.setAttribute('aria-label', title);
+  dialog.tabIndex = -1;
 
-  const heading = box('div', { fontWeight: '600', fontSize: '18px' }, title);
-  heading.id = `${id}-title`;
-  const body = box('div', { marginTop: '8px', whiteSpace: 'pre-line' }, message);
-  body.id = `${id}-message`;
-  const row = box('div', {
+  const choose = (button: AlertButton) => {
+    document.removeEventListener('keydown', onKey, true);
+    dialog.close();
+    dialog.remove();
+    button.onPress?.();
+  };
+  /** Heard before everything else on the page: the back key belongs to the dialog. */
+  const onKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape') return;
+    event.stopImmediatePropagation();
+    event.preventDefault();
+    const way = wayOut(buttons);
+    if (way) choose(way);
+  };
+
+  const row = element('div', {
     display: 'flex',
     flexWrap: 'wrap',
     justifyContent: 'flex-end',
     marginTop: '12px',
   });
-
-  const choose = (button: AlertButton) => {
-    document.removeEventListener('keydown', onKey, true);
-    backdrop.remove();
-    if (focusedBefore instanceof HTMLElement) focusedBefore.focus();
-    button.onPress?.();
-  };
-  const elements = choices.map((button) => {
-    const element = box('button', {
-      minHeight: '44px',
-      padding: '0 12px',
-      border: 'none',
-      background: 'none',
-      font: 'inherit',
-      fontWeight: '600',
-      cursor: 'pointer',
-      color: button.style === 'destructive' ? '#dc2626' : colors.button,
-    });
-    element.textContent = button.text;
-    element.addEventListener('click', () => choose(button));
-    return element;
-  });
-
-  /** Heard before everything else on the page, which the open dialog keeps from the keyboard. */
-  const onKey = (event: KeyboardEvent) => {
-    if (event.key === 'Escape') {
-      event.stopImmediatePropagation();
-      event.preventDefault();
-      const way = choices.length === 1 ? choices[0] : choices.find((button) => button.style === 'cancel');
-      if (way) choose(way);
-    } else if (event.key === 'Tab') {
-      event.preventDefault();
-      const at = elements.findIndex((element) => element.matches(':focus'));
-      const step = event.shiftKey ? -1 : 1;
-      elements[(at + step + elements.length) % elements.length]?.focus();
-    }
-  };
-
-  row.append(...elements);
-  dialog.append(heading, body, row);
-  backdrop.append(dialog);
-  document.body.append(backdrop);
+  for (const button of buttons.length > 0 ? buttons : [CLOSE]) {
+    const choice = element('button', BUTTON_STYLE, button.text);
+    if (button.style === 'destructive') choice.style.color = COLORS.danger;
+    choice.addEventListener('click', () => choose(button));
+    row.append(choice);
+  }
+  dialog.append(
+    element('div', { fontWeight: '600', fontSize: '18px' }, title),
+    element('div', { marginTop: '8px', whiteSpace: 'pre-line' }, message),
+    row,
+  );
+  document.body.append(dialog);
   document.addEventListener('keydown', onKey, true);
-  elements.at(-1)?.focus();
+  dialog.showModal();
+  dialog.focus();
 }
 
-function box(tag: string, style: Partial<CSSStyleDeclaration>, text = ''): HTMLElement {
-  const element = document.createElement(tag);
-  element.textContent = text;
-  Object.assign(element.style, style);
-  return element;
+const BUTTON_STYLE = {
+  minHeight: '44px',
+  padding: '0 12px',
+  border: 'none',
+  background: 'none',
+  font: 'inherit',
+  fontWeight: '600',
+  cursor: 'pointer',
+  color: COLORS.button,
+};
+
+function element<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  style: Partial<CSSStyleDeclaration>,
+  text = '',
+): HTMLElementTagNameMap[Tag] {
+  const made = document.createElement(tag);
+  made.textContent = text;
+  Object.assign(made.style, style);
+  return made;
 }

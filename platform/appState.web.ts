@@ -4,17 +4,14 @@ export type { AppStateName } from './types';
 
 const listeners = new Set<(state: AppStateName) => void>();
 let isCovered = false;
-let last: AppStateName | undefined;
+let last = currentAppState();
+document.addEventListener('visibilitychange', tell);
 
 export function currentAppState(): AppStateName {
   return isCovered || document.visibilityState === 'hidden' ? 'background' : 'active';
 }
 
 export function onAppStateChange(listener: (state: AppStateName) => void): Subscription {
-  if (last === undefined) {
-    last = currentAppState();
-    document.addEventListener('visibilitychange', tell);
-  }
   const own = (state: AppStateName) => listener(state);
   listeners.add(own);
   return { remove: () => listeners.delete(own) };

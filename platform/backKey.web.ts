@@ -4,7 +4,7 @@ import type { Subscription } from './types';
 export type { BackHandler } from './backHandlers';
 
 let isListening = false;
-let leaveListener = () => history.back();
+let leaveListener = () => {};
 
 /**
  * The browser's back button and the Escape key are the phone's back key. One history entry of our own
@@ -44,7 +44,7 @@ export function leaveApp(): void {
   leaveListener();
 }
 
-/** Who runs the app in this page is told that the learner left it. */
+/** Whoever runs the app in this page is told when the learner leaves it; a page can't close itself. */
 export function onLeaveApp(listener: () => void): void {
   leaveListener = listener;
 }

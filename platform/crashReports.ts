@@ -57,7 +57,7 @@ export function reportProblem(
   const isError = problem instanceof Error;
   const report: ProblemReport = {
     time: Date.now(),
-    message: cleanText(isError ? problem.message : String(problem)),
+    message: isError ? cleanText(problem.message) : textOf(problem),
     stack: isError && problem.stack ? cleanText(problem.stack) : undefined,
     severity,
     fields: withoutSecrets(fields),
@@ -66,6 +66,12 @@ export function reportProblem(
   };
   reports = [...reports, report].slice(-MOST_REPORTS);
   tell(() => reporter?.report(report));
+}
+
+/** Promises are also rejected with plain records, such as a server's answer. */
+function textOf(problem: unknown): string {
+  const safe = withoutSecrets(problem);
+  return typeof safe === 'object' ? JSON.stringify(safe) : String(safe);
 }
 
 export function recentReports(): readonly ProblemReport[] {

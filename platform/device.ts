@@ -24,7 +24,6 @@ export function displayMetrics(): DisplayMetrics {
     realHeight: screen.height,
     softMenuBarHeight: Math.max(0, screen.height - Dimensions.get('window').height),
     statusBarHeight: statusBarHeight(),
-    pixelRatio: screen.scale,
   };
 }
 

@@ -22,7 +22,6 @@ export function displayMetrics(): DisplayMetrics {
     realHeight: windowSize().height,
     softMenuBarHeight: 0,
     statusBarHeight: 0,
-    pixelRatio: Dimensions.get('window').scale,
   };
 }
 

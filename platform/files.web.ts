@@ -19,8 +19,3 @@ export async function putFile(
   });
   return { status: answer.status, text: await answer.text() };
 }
-
-/** A file that the learner chose in the page, as the phone would name it. */
-export function fileHandle(file: File): FileHandle {
-  return { uri: URL.createObjectURL(file), name: file.name, type: file.type, size: file.size };
-}

@@ -22,9 +22,10 @@ const BOTTOM: GradientPoint = { x: 0.5, y: 1 };
 export function gradientText({ colors, locations, start = TOP, end = BOTTOM, angle }: Gradient): string {
   const { direction, along } =
     angle === undefined ? lineOf(start, end) : { direction: `${angle}deg`, along: (share: number) => share };
-  const last = Math.max(1, colors.length - 1);
-  const stops = colors.map((color, index) => {
-    const position = along(locations?.[index] ?? index / last);
+  // A single colour is a flat ground, and still needs two stops.
+  const shades = colors.length === 1 ? [...colors, ...colors] : colors;
+  const stops = shades.map((color, index) => {
+    const position = along(locations?.[index] ?? index / (shades.length - 1));
     return `${color} ${Number((position * 100).toFixed(2))}%`;
   });
   return `linear-gradient(${direction}, ${stops.join(', ')})`;

@@ -10,7 +10,7 @@ export type * from './host/events';
 export type * from './host/modules';
 export type * from './host/screens';
 export type * from './host/values';
-export { withTimeLimit } from './host/withTimeLimit';
+export { answersOf, withTimeLimit } from './host/withTimeLimit';
 
 /** The host app's native modules. A host may lack any method: `activity.openInBrowser?.(address)`. */
 export const activity = nativeModule('Activity');
@@ -23,6 +23,8 @@ export const openHouse = nativeModule('OpenHouseModule');
 export const nativeKeyboard = nativeModule('NativeKeyboard');
 export const imageUpload = nativeModule('ImageUpload');
 export const screenshotCapture = nativeModule('ScreenshotCapture');
+export const orientationLocker = nativeModule('OrientationLocker');
+export const splashScreen = nativeModule('SplashScreen');
 
 function nativeModule<Name extends keyof HostModules>(name: Name): HostModules[Name] {
   return NativeModules[name] ?? {};

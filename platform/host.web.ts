@@ -9,7 +9,7 @@ export type * from './host/events';
 export type * from './host/modules';
 export type * from './host/screens';
 export type * from './host/values';
-export { withTimeLimit } from './host/withTimeLimit';
+export { answersOf, withTimeLimit } from './host/withTimeLimit';
 
 /** A browser has no host app: the modules are empty until a stand-in is installed. */
 const modules: HostModules = {
@@ -23,6 +23,8 @@ const modules: HostModules = {
   NativeKeyboard: {},
   ImageUpload: {},
   ScreenshotCapture: {},
+  OrientationLocker: {},
+  SplashScreen: {},
 };
 
 export const activity = modules.Activity;
@@ -35,6 +37,8 @@ export const openHouse = modules.OpenHouseModule;
 export const nativeKeyboard = modules.NativeKeyboard;
 export const imageUpload = modules.ImageUpload;
 export const screenshotCapture = modules.ScreenshotCapture;
+export const orientationLocker = modules.OrientationLocker;
+export const splashScreen = modules.SplashScreen;
 
 /** Puts a stand-in in the host's place. Modules and methods that it leaves out are missing afterwards. */
 export function installHost(standIn: Partial<HostModules>): void {

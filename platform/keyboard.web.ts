@@ -10,7 +10,9 @@ export function onKeyboardChange(listener: (state: KeyboardState) => void): Subs
   const viewport = window.visualViewport;
   let height = 0;
   const tell = () => {
-    const covered = window.innerHeight - (viewport?.height ?? window.innerHeight);
+    // A page that is zoomed in shows less of itself without any keyboard.
+    const shown = viewport ? viewport.height * viewport.scale : window.innerHeight;
+    const covered = window.innerHeight - shown;
     const now = covered > LARGEST_BAR ? covered : 0;
     if (now === height) return;
     height = now;

@@ -1,19 +1,15 @@
-import { NativeModules } from 'react-native';
-import { activity } from './host';
-
-/** The native lock that the host app links; a host without it turns its screen itself. */
-const locker = NativeModules.OrientationLocker;
+import { activity, orientationLocker } from './host';
 
 export function lockToPortrait(): void {
-  if (locker) locker.lockToPortrait();
+  if (orientationLocker.lockToPortrait) orientationLocker.lockToPortrait();
   else activity.setOrientation?.(false);
 }
 
 export function lockToLandscape(): void {
-  if (locker) locker.lockToLandscape();
+  if (orientationLocker.lockToLandscape) orientationLocker.lockToLandscape();
   else activity.setOrientation?.(true);
 }
 
 export function unlockOrientation(): void {
-  locker?.unlockAllOrientations();
+  orientationLocker.unlockAllOrientations?.();
 }

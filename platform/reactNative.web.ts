@@ -12,3 +12,6 @@ export const TurboModuleRegistry = {
 export const codegenNativeComponent = () => () => null;
 
 export const codegenNativeCommands = () => ({});
+
+/** Running animations are stopped through `global`, which only the phone has. */
+Object.assign(globalThis, { global: globalThis });

@@ -1,20 +1,16 @@
-import { Linking, Share } from 'react-native';
-import { appLink, shareText } from './shareTargets';
+import { activity } from './host';
+import { openSheet, shareInto } from './shareSheet';
 import type { ShareContent } from './types';
 
 export type { ShareContent } from './types';
 
-/** The phone's share sheet. Resolves with whether something was shared, as far as the phone tells. */
-export async function openShareSheet(content: ShareContent): Promise<boolean> {
-  const { title, subject = title } = content;
-  const { action } = await Share.share(
-    { title, message: shareText(content) },
-    { dialogTitle: title, subject },
-  );
-  return action === 'sharedAction';
-}
+export const ShareHelper = {
+  /** The phone's share sheet. Answers whether something was shared; a cancelled or failed share gives false. */
+  open: (content: ShareContent): Promise<boolean> => openSheet(content).catch(() => false),
 
-/** Straight into one app, such as "whatsapp". Rejects when the phone doesn't have it. */
-export async function shareInto(app: string, content: ShareContent): Promise<void> {
-  await Linking.openURL(appLink(app, content));
-}
+  /** Straight into the app that `social` names, such as "whatsapp"; where that fails, through the host's dialog. */
+  async shareSingle(content: ShareContent & { readonly social: string }): Promise<void> {
+    const { social, url = '', message = '' } = content;
+    await shareInto(social, content).catch(() => activity.openShareDialog?.('', url, message, ''));
+  },
+};

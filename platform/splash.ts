@@ -1,6 +1,6 @@
-import { NativeModules } from 'react-native';
+import { splashScreen } from './host';
 
 /** Takes away the picture that the phone shows until the app has drawn its first screen. */
 export function hideSplash(): void {
-  NativeModules.SplashScreen?.hide?.();
+  splashScreen.hide?.();
 }

@@ -1,9 +1,7 @@
-import { ToastAndroid } from 'react-native';
+import { PixelRatio, ToastAndroid } from 'react-native';
 import type { ToastOptions } from './types';
 
 export type { ToastOptions } from './types';
-
-const GRAVITY = { top: ToastAndroid.TOP, center: ToastAndroid.CENTER, bottom: ToastAndroid.BOTTOM };
 
 export function showToast(text: string, { duration = 'short', gravity, offset }: ToastOptions = {}): void {
   const length = duration === 'long' ? ToastAndroid.LONG : ToastAndroid.SHORT;
@@ -11,6 +9,8 @@ export function showToast(text: string, { duration = 'short', gravity, offset }:
     ToastAndroid.show(text, length);
     return;
   }
+  const edges = { top: ToastAndroid.TOP, center: ToastAndroid.CENTER, bottom: ToastAndroid.BOTTOM };
   const { x, y } = typeof offset === 'object' ? offset : { x: 0, y: offset ?? 0 };
-  ToastAndroid.showWithGravityAndOffset(text, length, GRAVITY[gravity ?? 'bottom'], x, y);
+  const pixels = PixelRatio.getPixelSizeForLayoutSize;
+  ToastAndroid.showWithGravityAndOffset(text, length, edges[gravity ?? 'bottom'], pixels(x), pixels(y));
 }

@@ -16,7 +16,6 @@ export interface DisplayMetrics {
   readonly realHeight: number;
   readonly softMenuBarHeight: number;
   readonly statusBarHeight: number;
-  readonly pixelRatio: number;
 }
 
 export interface KeyboardState {

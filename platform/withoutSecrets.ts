@@ -12,6 +12,7 @@ const SECRET_TEXTS: readonly (readonly [RegExp, string])[] = [
 
 const DEEPEST = 5;
 const LONGEST_TEXT = 2000;
+const MOST_ENTRIES = 50;
 
 /** A copy of the value that may be kept or sent as a diagnostic: no tokens, no endless records. */
 export function withoutSecrets(value: unknown, depth = 0): unknown {
@@ -20,9 +21,12 @@ export function withoutSecrets(value: unknown, depth = 0): unknown {
   if (typeof value !== 'object' || value === null) return value;
   if (value instanceof Error) return cleanText(String(value));
   if (depth === DEEPEST) return '[…]';
-  if (Array.isArray(value)) return value.map((entry) => withoutSecrets(entry, depth + 1));
+  if (Array.isArray(value)) {
+    return value.slice(0, MOST_ENTRIES).map((entry) => withoutSecrets(entry, depth + 1));
+  }
+  const entries = Object.entries(value).slice(0, MOST_ENTRIES);
   return Object.fromEntries(
-    Object.entries(value).map(([name, entry]) => [
+    entries.map(([name, entry]) => [
       name,
       SECRET_NAME.test(name) ? '[removed]' : withoutSecrets(entry, depth + 1),
     ]),

@@ -74,6 +74,17 @@ export interface ScreenshotCaptureModule {
   deleteFile?(path: string): Promise<unknown>;
 }
 
+/** Holds the screen in a position; a host without it turns the screen through `setOrientation`. */
+export interface OrientationLockerModule {
+  lockToPortrait?(): void;
+  lockToLandscape?(): void;
+  unlockAllOrientations?(): void;
+}
+
+export interface SplashScreenModule {
+  hide?(): void;
+}
+
 /** The host's native modules by their names. */
 export interface HostModules {
   readonly Activity: ActivityModule;
@@ -87,4 +98,6 @@ export interface HostModules {
   readonly ScreenshotCapture: ScreenshotCaptureModule;
   /** Sends the keyboard's height while someone listens. */
   readonly NativeKeyboard: HostRecord;
+  readonly OrientationLocker: OrientationLockerModule;
+  readonly SplashScreen: SplashScreenModule;
 }

@@ -15,3 +15,14 @@ export function withTimeLimit<Answer>(
     Promise.resolve(promise).then(settle, () => settle());
   });
 }
+
+/**
+ * What a host method hands to the callback that is its last argument; nothing when the host lacks the method.
+ * `const [goal = ''] = (await withTimeLimit(answersOf(activity.getSharedPreferenceString, 'goal'), 1000)) ?? []`
+ */
+export function answersOf<Args extends readonly unknown[], Answers extends readonly unknown[]>(
+  method: ((...args: [...Args, (...answers: Answers) => void]) => void) | undefined,
+  ...args: Args
+): Promise<Answers> | undefined {
+  return method && new Promise((resolve) => method(...args, (...answers) => resolve(answers)));
+}

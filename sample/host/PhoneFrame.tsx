@@ -1,90 +1,96 @@
-import { cloneElement, type ReactElement, useEffect, useSyncExternalStore } from 'react';
-import { createPortal } from 'react-dom';
-import { leavePage, type NativePage, openLayer, phone } from './phoneState';
+import { useLayoutEffect, useSyncExternalStore } from 'react';
+import { type ComponentProvider, Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { readFlag } from '../../src/utils/read';
+import { leavePage, type NativePage, phone } from './phoneState';
 
-/** Stands around the layer: starts it anew, shows what is there without it, and puts host pages over it. */
-export function PhoneFrame({ children }: { readonly children: ReactElement }) {
-  const { isLayerOpen, run, changes, page } = useSyncExternalStore(phone.subscribe, phone.current);
+/** The layer's root as the host holds it: started anew, closed, or under a screen of the host. */
+export function inPhone(getRoot: ComponentProvider) {
+  const Layer = getRoot();
+  return function Phone() {
+    const { launch, isLayerOpen, page } = useSyncExternalStore(phone.subscribe, phone.current);
+    const isDark = readFlag(launch.is_dark_mode_on);
+    useLayoutEffect(() => {
+      document.documentElement.style.colorScheme = isDark ? 'dark' : 'light';
+    }, [isDark]);
+    return (
+      <>
+        {isLayerOpen ? <Layer {...launch} /> : <ClosedApp isDark={isDark} />}
+        {page && <HostPage page={page} isDark={isDark} />}
+      </>
+    );
+  };
+}
+
+function ClosedApp({ isDark }: { readonly isDark: boolean }) {
+  const colors = isDark ? DARK : LIGHT;
   return (
-    <>
-      {isLayerOpen ? cloneElement(children, { key: run, ...changes }) : <ClosedApp />}
-      {page && <Page page={page} />}
-    </>
+    <View style={[styles.closed, { backgroundColor: colors.ground }]}>
+      <Text style={[styles.text, { color: colors.text }]}>The app is closed.</Text>
+      <HostButton title="Open the app" isDark={isDark} onPress={() => window.sampleHost.openLayer()} />
+    </View>
   );
 }
 
-function ClosedApp() {
+function HostPage({ page, isDark }: { readonly page: NativePage; readonly isDark: boolean }) {
+  const colors = isDark ? DARK : LIGHT;
+  const { title, details, answer } = page;
   return (
-    <div style={{ ...PAGE_STYLE, alignItems: 'center', justifyContent: 'center' }}>
-      <p>The app is closed.</p>
-      <button type="button" style={BUTTON_STYLE} onClick={() => openLayer({})}>
-        Open the app
-      </button>
-    </div>
+    <Modal onRequestClose={() => leavePage()}>
+      <View style={[styles.page, { backgroundColor: colors.ground }]}>
+        <Text style={[styles.note, { color: colors.faint }]}>Host app</Text>
+        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          {title}
+        </Text>
+        <ScrollView style={styles.details}>
+          {details.map((detail, index) => (
+            <Text
+              // biome-ignore lint/suspicious/noArrayIndexKey: the arguments of a call never move.
+              key={index}
+              style={[styles.detail, { color: colors.text, backgroundColor: colors.card }]}
+            >
+              {typeof detail === 'object' ? JSON.stringify(detail, null, 2) : String(detail)}
+            </Text>
+          ))}
+        </ScrollView>
+        <View style={styles.buttons}>
+          <HostButton title="Back to the app" isDark={isDark} onPress={() => leavePage()} />
+          {answer && <HostButton title="Finish" isDark={isDark} onPress={() => leavePage(true)} />}
+        </View>
+      </View>
+    </Modal>
   );
 }
 
-function Page({ page }: { readonly page: NativePage }) {
-  useEffect(() => {
-    // The back key belongs to the page in front.
-    const onKey = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape') return;
-      event.stopImmediatePropagation();
-      leavePage();
-    };
-    document.addEventListener('keydown', onKey, true);
-    return () => document.removeEventListener('keydown', onKey, true);
-  }, []);
+interface HostButtonProps {
+  readonly title: string;
+  readonly isDark: boolean;
+  readonly onPress: () => void;
+}
 
-  const { finish } = page;
-  return createPortal(
-    <section aria-label={`Host page ${page.name}`} style={PAGE_STYLE}>
-      <p style={{ margin: 0, opacity: 0.6 }}>A page of the host app</p>
-      <h1 style={{ margin: '4px 0 12px', fontSize: 20, overflowWrap: 'anywhere' }}>{page.name}</h1>
-      <pre style={{ flex: 1, margin: 0, overflow: 'auto', whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' }}>
-        {page.details.map((detail) => JSON.stringify(detail, null, 2)).join('\n')}
-      </pre>
-      <div style={{ display: 'flex', gap: 12, justifyContent: 'flex-end' }}>
-        <button type="button" style={BUTTON_STYLE} onClick={leavePage}>
-          Back
-        </button>
-        {finish && (
-          <button
-            type="button"
-            style={BUTTON_STYLE}
-            onClick={() => {
-              finish();
-              leavePage();
-            }}
-          >
-            Done
-          </button>
-        )}
-      </div>
-    </section>,
-    document.body,
+function HostButton({ title, isDark, onPress }: HostButtonProps) {
+  const colors = isDark ? DARK : LIGHT;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      style={[styles.button, { borderColor: colors.faint }]}
+      onPress={onPress}
+    >
+      <Text style={[styles.text, { color: colors.text }]}>{title}</Text>
+    </Pressable>
   );
 }
 
-const PAGE_STYLE = {
-  position: 'fixed',
-  inset: 0,
-  zIndex: 9999,
-  display: 'flex',
-  flexDirection: 'column',
-  boxSizing: 'border-box',
-  padding: 16,
-  background: '#f4f1ea',
-  color: '#2b2b2b',
-  font: '14px/20px sans-serif',
-} as const;
+const LIGHT = { ground: '#f4f1ea', card: '#ffffff', text: '#2b2b2b', faint: '#716c60' };
+const DARK = { ground: '#1e1f22', card: '#2b2d31', text: '#ececec', faint: '#a5a29a' };
 
-const BUTTON_STYLE = {
-  minHeight: 44,
-  minWidth: 88,
-  border: '1px solid #8a8578',
-  borderRadius: 8,
-  background: '#ffffff',
-  color: 'inherit',
-  font: 'inherit',
-} as const;
+const styles = StyleSheet.create({
+  closed: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16 },
+  page: { flex: 1, padding: 20 },
+  note: { fontSize: 13, lineHeight: 18 },
+  title: { fontSize: 22, lineHeight: 30, fontWeight: '600' },
+  details: { flex: 1, marginVertical: 16 },
+  detail: { marginBottom: 8, padding: 12, borderRadius: 8, fontSize: 13, lineHeight: 19 },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 12 },
+  button: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderWidth: 1, borderRadius: 8 },
+  text: { fontSize: 15, lineHeight: 21 },
+});

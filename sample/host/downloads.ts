@@ -27,13 +27,17 @@ interface Download {
 export function createDownloads(viewer: Viewer): DownloadHelperModule {
   const downloads = new Map<string, Download>();
 
+  function keep(lessonUid: string, courseUid: string, state: number): void {
+    const time = Math.floor(viewer.world.clock.now() / 1000);
+    downloads.set(lessonUid, { lessonUid, courseUid, state, time });
+  }
+
   function move(lessonUid: string, state: number): void {
     const courseUid = courseOf(lessonUid);
     if (courseUid === undefined) return;
     const previousDownloadState = downloads.get(lessonUid)?.state ?? NOT_DOWNLOADED;
-    const time = Math.floor(viewer.world.clock.now() / 1000);
     if (state === NOT_DOWNLOADED) downloads.delete(lessonUid);
-    else downloads.set(lessonUid, { lessonUid, courseUid, state, time });
+    else keep(lessonUid, courseUid, state);
     sendHostEvent('onLessonDownloadStateChange', {
       courseUid,
       lessonUid,
@@ -67,7 +71,8 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
     }));
 
   const courseEntries = (found: readonly Download[]) =>
-    [...Map.groupBy(found, ({ courseUid }) => courseUid)].map(([uid, lessons]) => {
+    [...new Set(found.map(({ courseUid }) => courseUid))].map((uid) => {
+      const lessons = found.filter(({ courseUid }) => courseUid === uid);
       const count = (wanted: number) => lessons.filter(({ state }) => state === wanted).length;
       return {
         target_type: COURSE,
@@ -87,7 +92,8 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
   const ofCourse = (uid: string) => all(false).filter(({ courseUid }) => courseUid === uid);
 
   if (!viewer.state.learner.is_anonymous) {
-    for (const { uid } of freeCourses[0]?.lessons.slice(0, 3) ?? []) move(uid, DOWNLOADED);
+    const lessons = freeCourses[0]?.lessons.slice(0, 3) ?? [];
+    for (const { uid, course_uid } of lessons) keep(uid, course_uid, DOWNLOADED);
   }
 
   return {

@@ -1,26 +1,34 @@
 import { settings } from '@kovani/platform/settings';
+import { readOptionalText, type UnknownRecord } from '../../src/utils/read';
 import { nodeDetails, nodeRecord } from '../service/records/goals';
-import { profileRecord } from '../service/records/people';
+import { isUnlocked, profileRecord } from '../service/records/people';
 import type { Viewer } from '../service/records/viewer';
-import { createWorld } from '../service/world';
 import { findGoal, type Goal, goals } from '../service/world/goals';
 import { type Learner, learners } from '../service/world/learners';
 
-export type LaunchProperties = Readonly<Record<string, unknown>>;
+export type LaunchProperties = UnknownRecord;
 
-/** Who holds the phone: `guest`, or the learner whose uid is given, or the first one. */
+/** Who holds the phone: a guest, or the learner whose uid is given, or the first one. */
 export function learnerOf({ guest, uid }: LaunchProperties): Learner {
   const learner = learners.find((one) => (guest ? one.is_anonymous : uid === undefined || one.uid === uid));
   if (!learner) throw new Error(`The sample world has no learner ${String(uid)}`);
   return learner;
 }
 
-/** What the host app hands to the layer when it starts it for the learner on one of their goals. */
-export function launchProperties(learner: Learner, goalUid = learner.goal_uids[0]): LaunchProperties {
-  const goal = findGoal(goalUid ?? '') ?? goals[0];
+/**
+ * What the host app hands to the layer when it starts it. Any of it may be given; an address may leave out
+ * the site, and the site's own stands for the home of the goal.
+ */
+export function launchProperties(
+  viewer: Viewer,
+  { guest: _, url, ...given }: LaunchProperties,
+): LaunchProperties {
+  const { learner } = viewer.state;
+  const goal =
+    findGoal(readOptionalText(given.user_default_goal_id) ?? learner.goal_uids[0] ?? '') ?? goals[0];
   if (!goal) throw new Error('The sample world has no goals');
-  const viewer = viewerOf(learner);
-  const subscribed = learner.subscriptions.map(({ goal_uid }) => goal_uid);
+  const subscribed = subscribedGoals(viewer);
+  const isSubscribed = subscribed.includes(goal.uid);
   const followed = learner.goal_uids.flatMap((uid) => findGoal(uid) ?? []);
   const profile = profileRecord(viewer);
   return {
@@ -33,16 +41,20 @@ export function launchProperties(learner: Learner, goalUid = learner.goal_uids[0
     user_me: JSON.stringify(profile),
     followed_objective: JSON.stringify(followed.map((followedGoal) => nodeRecord(viewer, followedGoal))),
     current_goal: JSON.stringify(currentGoal(viewer, goal)),
+    current_goal_access_control: JSON.stringify({
+      tesk_sub_exists: goal.offer.tesk_sub_exists,
+      is_platform_unlocked: isUnlocked(viewer),
+    }),
     user_default_goal_id: goal.uid,
     user_feed_goal_id: goal.uid,
-    zelra_subscribed_goal_default: subscribed.find((uid) => uid === goal.uid) ?? subscribed[0] ?? '',
+    zelra_subscribed_goal_default: isSubscribed ? goal.uid : (subscribed[0] ?? ''),
     deep_link_zelra_goal: '',
-    is_subscribed_to_goal: subscribed.includes(goal.uid),
+    is_subscribed_to_goal: isSubscribed,
     pending_payment: false,
     on_boarding_completed: true,
     levels: {},
     ttk_qmv_data: '{}',
-    url: homeAddress(goal.uid, subscribed.includes(goal.uid)),
+    url: wholeAddress(readOptionalText(url) ?? '/', goal.uid, isSubscribed),
     deferred_url: '',
     base_url: settings.webSite,
     app_start_time: Date.now(),
@@ -53,15 +65,18 @@ export function launchProperties(learner: Learner, goalUid = learner.goal_uids[0
     zelra_home_optimization_enabled: false,
     redirect_to_guest_welcome: false,
     is_default_landing_to_zelra_exp: false,
+    ...given,
   };
 }
 
-function viewerOf(learner: Learner): Viewer {
-  const world = createWorld();
-  return { world, state: world.stateOf(learner), addresses: settings };
+/** The goals for which the learner holds a plan that hasn't run out. */
+export function subscribedGoals({ state, world: { clock } }: Viewer): readonly string[] {
+  const running = state.learner.subscriptions.filter(({ expires }) => clock.at(expires) > clock.now());
+  return running.map(({ goal_uid }) => goal_uid);
 }
 
-function homeAddress(goalId: string, isSubscribed: boolean): string {
+function wholeAddress(address: string, goalId: string, isSubscribed: boolean): string {
+  if (address !== '/') return address.startsWith('/') ? settings.webSite + address : address;
   const drawerNav = isSubscribed ? 'ZelraDrawer' : 'ZelraMain';
   const query = new URLSearchParams({ goalId, isSubscribed: String(isSubscribed), drawerNav });
   return `${settings.webSite}/navigation_reset?${query}`;

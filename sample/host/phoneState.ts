@@ -3,22 +3,21 @@ import type { LaunchProperties } from './launchProperties';
 
 /** A screen of the host app that stands over the layer. */
 export interface NativePage {
-  readonly name: string;
+  readonly title: string;
+  /** What the layer handed over. */
   readonly details: readonly unknown[];
-  /** What the learner can finish there; the layer is told before the page closes. */
-  readonly finish?: () => void;
+  /** Tells the layer what the learner did there, where it waits for that. */
+  readonly answer?: (...result: unknown[]) => void;
 }
 
-export interface PhoneState {
+interface PhoneState {
+  readonly launch: LaunchProperties;
   readonly isLayerOpen: boolean;
-  /** Counts the starts of the layer. */
-  readonly run: number;
-  /** What the latest start changed in the launch properties. */
-  readonly changes: LaunchProperties;
   readonly page: NativePage | undefined;
 }
 
-let state: PhoneState = { isLayerOpen: true, run: 0, changes: {}, page: undefined };
+let state: PhoneState = { launch: {}, isLayerOpen: false, page: undefined };
+let opening: ReturnType<typeof setTimeout> | undefined;
 const listeners = new Set<() => void>();
 
 export const phone = {
@@ -28,27 +27,37 @@ export const phone = {
     listeners.add(listener);
     return () => listeners.delete(listener);
   },
-
-  change(changes: Partial<PhoneState>): void {
-    state = { ...state, ...changes };
-    coverApp(state.page !== undefined);
-    for (const listener of [...listeners]) listener();
-  },
 };
 
-export function openPage(name: string, details: readonly unknown[] = [], finish?: () => void): void {
-  phone.change({ page: { name, details, finish } });
+function change(changes: Partial<PhoneState>): void {
+  state = { ...state, ...changes };
+  coverApp(!state.isLayerOpen || state.page !== undefined);
+  for (const listener of [...listeners]) listener();
 }
 
-export function leavePage(): void {
-  if (state.page) phone.change({ page: undefined });
+/** Starts the layer. One that is open ends first, as on a phone: its screens are gone when the next one begins. */
+export function openLayer(launch: LaunchProperties): void {
+  clearTimeout(opening);
+  if (state.isLayerOpen) {
+    closeLayer();
+    opening = setTimeout(() => openLayer(launch));
+  } else {
+    change({ launch, isLayerOpen: true });
+  }
 }
 
-/** Ends the layer; it can be started again in the same process, as the host does. */
+/** Ends the layer; the process goes on, as it does on a phone. */
 export function closeLayer(): void {
-  phone.change({ isLayerOpen: false });
+  change({ isLayerOpen: false, page: undefined });
 }
 
-export function openLayer(changes: LaunchProperties): void {
-  phone.change({ isLayerOpen: true, run: state.run + 1, changes, page: undefined });
+export function openPage(page: NativePage): void {
+  change({ page });
+}
+
+/** Closes the page in front, with what the learner did there if they did anything. */
+export function leavePage(...result: unknown[]): void {
+  const { page } = state;
+  change({ page: undefined });
+  if (result.length > 0) page?.answer?.(...result);
 }

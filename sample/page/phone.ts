@@ -1,5 +1,6 @@
 import { configureSettings } from '@kovani/platform/settings';
 import { AppRegistry, type RootTag } from 'react-native';
+import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
 import { startSampleHost } from '../host';
 import { serverAddresses } from '../service/addresses';
 
@@ -22,7 +23,7 @@ function launchProperties(search: string): Record<string, string | boolean> {
   );
 }
 
-configureSettings(serverAddresses(window.sampleService));
+configureSettings({ ...serverAddresses(window.sampleService), textFont });
 const initialProps = startSampleHost(launchProperties(window.location.search));
 
 // The app reads its settings and the host's constants while it loads.

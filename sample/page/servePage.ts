@@ -26,6 +26,8 @@ export async function servePage(options: { port: number; strictPort?: boolean; c
       },
     ],
   });
+  // The page watches its own folder; a new section of the kit has to show too.
+  vite.watcher.add(join(root, 'sample/kit/sections'));
   const service = await serveService(async () => {
     const { service } = await vite.ssrLoadModule('/runningService.ts');
     return service as Service;

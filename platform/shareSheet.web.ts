@@ -3,10 +3,8 @@ import { shareText } from './shareTargets';
 import { showToast } from './toast';
 import type { ShareContent } from './types';
 
-export type { ShareContent } from './types';
-
 /** The browser's share sheet; where it has none, the text goes to the clipboard and the learner is told. */
-export async function openShareSheet(content: ShareContent): Promise<boolean> {
+export async function openSheet(content: ShareContent): Promise<boolean> {
   if (typeof navigator.share === 'function') {
     await navigator.share({ title: content.title, text: shareText(content) });
   } else {

@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { EventManager } from './EventManager';
+
+const options = {
+  isNestedStructure: true,
+  keyOfNesting: 'data',
+  defaultNest: { name: 'Class events', version: 1 },
+  isUnixTime: true,
+};
+const server = vi.fn<typeof fetch>();
+
+const answer = (status: number) => server.mockResolvedValueOnce(new Response('', { status }));
+
+/** The labels of the events in each post so far. */
+function posts(): unknown[] {
+  return server.mock.calls.map(([, request]) =>
+    JSON.parse(String(request?.body)).data.map(({ label }: { label: string }) => label),
+  );
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_700_000_000_500 });
+  vi.stubGlobal('fetch', server);
+  server.mockReset().mockImplementation(async () => new Response(''));
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  localStorage.clear();
+});
+
+it('collects events until it may send, then posts them nested with the token', async () => {
+  const manager = new EventManager('https://events.example/bulk', options, { userId: 'L1' });
+  manager.sendData('OPEN', 'first', { card: 1 });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(server).not.toHaveBeenCalled();
+
+  manager.updateMeta({ headers: { Authorization: 'Bearer a' } });
+  manager.resumeEventLoop();
+  await vi.advanceTimersByTimeAsync(0);
+  const [address, request] = server.mock.lastCall ?? [];
+  expect(address).toBe('https://events.example/bulk');
+  expect(request?.headers).toMatchObject({ Authorization: 'Bearer a' });
+  expect(JSON.parse(String(request?.body))).toEqual({
+    name: 'Class events',
+    version: 1,
+    data: [{ userId: 'L1', name: 'OPEN', label: 'first', card: 1, time: 1_700_000_000 }],
+  });
+});
+
+it('repeats a failed post with growing delays and gives up what the server will never take', async () => {
+  const manager = new EventManager('https://events.example/bulk', options, {});
+  manager.resumeEventLoop();
+  answer(503);
+  server.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  answer(400);
+  manager.sendData('OPEN', 'first', {});
+  await vi.advanceTimersByTimeAsync(5000 + 5000);
+  expect(posts()).toEqual([['first'], ['first']]);
+  manager.sendData('OPEN', 'second', {});
+  await vi.advanceTimersByTimeAsync(9999);
+  expect(posts()).toHaveLength(2);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(posts()[2]).toEqual(['first', 'second']);
+  manager.sendData('OPEN', 'third', {});
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(posts().slice(3)).toEqual([['third']]);
+});
+
+it('waits for a new token when the old one is refused', async () => {
+  const manager = new EventManager('https://events.example/bulk', options, {});
+  manager.resumeEventLoop();
+  answer(401);
+  manager.sendData('OPEN', 'first', {});
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(posts()).toEqual([['first']]);
+  manager.resumeEventLoop();
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(posts()).toEqual([['first'], ['first']]);
+});
+
+it('flushes everything at once, in batches', async () => {
+  const manager = new EventManager('https://events.example/bulk', options, {});
+  for (let label = 0; label < 120; label++) manager.sendData('OPEN', label, {});
+  await manager.flushAll();
+  expect(posts()).toMatchObject([{ length: 50 }, { length: 50 }, { length: 20 }]);
+});
+
+it('sends in the next run what the last one could not', async () => {
+  const cached = { ...options, shouldEnableLocalCachingByDefault: true };
+  const before = new EventManager('https://events.example/bulk', cached, {});
+  before.sendData('OPEN', 'yesterday', {});
+  await vi.advanceTimersByTimeAsync(2000);
+
+  vi.resetModules();
+  const nextRun = await import('./EventManager');
+  const after = new nextRun.EventManager('https://events.example/bulk', cached, {});
+  after.sendData('OPEN', 'today', {});
+  await after.flushAll();
+  expect(posts()).toEqual([['yesterday', 'today']]);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(localStorage).toHaveLength(0);
+});

@@ -1,0 +1,43 @@
+import { afterEach, expect, it } from 'vitest';
+import { leaveBreadcrumb, type ProblemReport, reportProblem, setReporter } from './crashReporter';
+import { withoutSecrets } from './withoutSecrets';
+
+afterEach(() => setReporter(undefined));
+
+it.each([
+  ['Authorization: Bearer abc.def', 'Authorization: Bearer [removed]'],
+  ['token eyJhbGciOi.eyJzdWIiOi.c2ln was refused', 'token [removed] was refused'],
+  [
+    'https://kovani.example/?auth_token=abc&goal=MEDUG',
+    'https://kovani.example/?auth_token=[removed]&goal=MEDUG',
+  ],
+  ['{"password":"abc","name":"Asha"}', '{"password":"[removed]","name":"Asha"}'],
+  [
+    { goal: 'MEDUG', jwt_token: 'abc', headers: [{ Cookie: 'abc', Accept: 'text/html' }] },
+    { goal: 'MEDUG', jwt_token: '[removed]', headers: [{ Cookie: '[removed]', Accept: 'text/html' }] },
+  ],
+])('takes the secrets out of %j', (given, expected) => {
+  expect(withoutSecrets(given)).toEqual(expected);
+});
+
+it('reports a problem with what the learner did before, and no secret in any part', () => {
+  const reports: ProblemReport[] = [];
+  setReporter({ report: (report) => reports.push(report) });
+  leaveBreadcrumb('opened a link', { url: 'kovani://class?token=abc123' });
+  reportProblem(new Error('Refused: Bearer abc123'), { severity: 'warning', body: { otp: 'abc123' } });
+  reportProblem({ status: 500, access_token: 'abc123' });
+  expect(reports).toMatchObject([
+    { message: 'Refused: Bearer [removed]', severity: 'warning', breadcrumbs: [{ name: 'opened a link' }] },
+    { message: '{"status":500,"access_token":"[removed]"}', severity: 'error' },
+  ]);
+  expect(JSON.stringify(reports)).not.toContain('abc123');
+});
+
+it('survives a reporter that fails', () => {
+  setReporter({
+    report() {
+      throw new Error('No network');
+    },
+  });
+  expect(() => reportProblem('The list is empty')).not.toThrow();
+});

@@ -1,0 +1,37 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { showAlert } from './alert';
+import { showToast } from './toast';
+
+afterEach(() => {
+  vi.useRealTimers();
+  document.body.replaceChildren();
+});
+
+it('shows one toast at a time, for as long as it was asked to', () => {
+  vi.useFakeTimers();
+  showToast('Saved');
+  vi.advanceTimersByTime(1500);
+  showToast('Removed', { duration: 'long', gravity: 'top', offset: 20 });
+  vi.advanceTimersByTime(3400);
+  expect(document.body.textContent).toBe('Removed');
+  vi.advanceTimersByTime(100);
+  expect(document.body.textContent).toBe('');
+});
+
+it('leaves an alert by the back key only where it has a way out', () => {
+  const pressEscape = () =>
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  const onCancel = vi.fn();
+  showAlert('Leave the test?', 'Your answers are kept.', [
+    { text: 'Stay', style: 'cancel', onPress: onCancel },
+    { text: 'Leave' },
+  ]);
+  pressEscape();
+  expect(onCancel).toHaveBeenCalledOnce();
+  expect(document.querySelector('dialog')).toBeNull();
+
+  showAlert('Which language?', '', [{ text: 'English' }, { text: 'Hindi' }]);
+  pressEscape();
+  document.querySelector('button')?.click();
+  expect(document.querySelector('dialog')).toBeNull();
+});

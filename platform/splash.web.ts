@@ -1,2 +1,0 @@
-/** A page has no picture of its own in front of the app. */
-export function hideSplash(): void {}

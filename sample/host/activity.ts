@@ -1,0 +1,118 @@
+import { showAlert } from '@kovani/platform/alert';
+import { copyText } from '@kovani/platform/clipboard';
+import type { ActivityModule } from '@kovani/platform/host';
+import { settings } from '@kovani/platform/settings';
+import { goalHomeFeedPath } from '../../src/services/endpoints/zelra';
+import { links, type Viewer } from '../service/records/viewer';
+import { accessToken } from '../service/world/learners';
+import { subscribedGoals } from './launchProperties';
+import { pageMethods } from './pages';
+import { closeLayer, openPage } from './phoneState';
+
+/** What the host only takes note of. */
+const NOTED = [
+  'sendEsAnalytics',
+  'sendSegmentAnalytics',
+  'sendToAnalytics',
+  'sendAddToCartToAppsFlyer',
+  'sendAddToCartToFacebook',
+  'sendFreeTrialUnlockedToAppsFlyer',
+  'sendFeatureTasterCompletedEvent',
+  'sendCreditsRedeemedEvent',
+  'sendCrashlyticsLog',
+  'resumeUXCamRecording',
+  'pauseUXCamRecording',
+  'updateAccessControl',
+  'updateUserDetailsInLocal',
+  'updateUserInLocal',
+  'updateTestDetailsScreen',
+  'refreshPendingPaymentStatus',
+  'resetPendingPayment',
+  'refreshPreSubFeed',
+  'refresh',
+  'forceUpdateCommunityHome',
+  'sendFollowEvent',
+  'onNoteChange',
+  'onScreenshotNoteChange',
+  'setupStreak',
+  'setDoubtFeedbackCallback',
+  'setDoubtFeedbackAndDetailScreenCallBacks',
+  'setFreeTrialCallback',
+  'installUpdate',
+  'activateKeepScreenOn',
+  'deactivateKeepScreenOn',
+  'setOrientation',
+] as const satisfies readonly (keyof ActivityModule)[];
+
+const notedMethods = Object.fromEntries(NOTED.map((method) => [method, () => {}])) as Record<
+  (typeof NOTED)[number],
+  () => void
+>;
+
+/** The host's main module, for the learner who holds the phone. */
+export function createActivity(viewer: Viewer): Required<ActivityModule> {
+  const { learner } = viewer.state;
+  const preferences = new Map<string, unknown>();
+  const keep = (key: string, value: unknown) => void preferences.set(key, value);
+  const invitation = links(viewer, 'invite', learner.username).permalink;
+
+  return {
+    ...notedMethods,
+    ...pageMethods,
+
+    getConstants: () => ({
+      buildType: 'release',
+      versionName: '6.0.0',
+      versionCode: 600,
+      systemVersion: '13',
+      deviceModel: 'Browser',
+      density: window.devicePixelRatio,
+      hasNavBar: false,
+      hasHardwareMenu: false,
+      softMenuHeightInPixels: 0,
+      liveQuizHostUrl: settings.liveQuizServer,
+      doubtABEnabledGoalUids: '[]',
+    }),
+    async checkZelraHomeApiUpdate() {
+      const [goalId = ''] = learner.goal_uids;
+      const answer = await fetch(`${settings.apiServer}/${goalHomeFeedPath(goalId)}`, {
+        headers: { Authorization: `Bearer ${accessToken(learner.uid)}`, 'X-Function-Name': 'prefetchHome' },
+      });
+      if (!answer.ok) throw new Error(`The home feed was refused with status ${answer.status}`);
+      return { goalId, response: await answer.text() };
+    },
+    getValidDomains: async () => settings.webHosts,
+    getZrnCanvasVersion: (answer) => answer(10),
+    isCommunityEnabled: (answer) => answer(true),
+    isUpdateReadyTobeInstalled: (answer) => answer(false),
+    setupExperiment: async () => 'Control',
+    getExpTimeStamps: async () => '{}',
+
+    getSharedPreferenceString: (key, answer) => answer(String(preferences.get(key) ?? '')),
+    setSharedPreferenceString: keep,
+    getSharedPreferenceBoolean: (key, answer) => answer(preferences.get(key) === true),
+    setSharedPreferenceBoolean: keep,
+    getSharedPreferenceInt: (key, answer) => answer(Number(preferences.get(key) ?? 0)),
+    setSharedPreferenceInt: keep,
+
+    // Classes are played by the layer itself; the host only knows of their downloads.
+    openZelraLesson: (_lesson, _goal, _throughSubscription, _flagA, _flagB, opened) =>
+      opened(false, '', false, null, null),
+    openDoubtsLesson: (_lesson, _isDoubt, _isContest, opened) => opened(),
+
+    getUserReferralLink: (_channel, _source, _label, answer) => answer(invitation),
+    getWhatsAppShareLinkForStory: (_uid, _source, _type, _title, permaLink, _relativeLink, answer) =>
+      answer(permaLink),
+    copyScholarshipCodeToClipboard: copyText,
+    openUrlInExternalBrowser(address, closesApp) {
+      if (closesApp) closeLayer();
+      openPage({ title: 'Browser', details: [address] });
+    },
+    showError: (detail, message) => showAlert(message || detail),
+
+    onUserBoughtSubscriptionAndHomeSwitchGoal: (goalUid, answer) =>
+      answer(subscribedGoals(viewer).includes(goalUid)),
+    gotoHomeSwitchGoal: (goalUid) => window.sampleHost.openLayer({ user_default_goal_id: goalUid }),
+    goBack: closeLayer,
+  };
+}

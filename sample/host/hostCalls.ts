@@ -1,0 +1,48 @@
+import { type HostModules, installHost } from '@kovani/platform/host';
+
+/** One thing that the layer asked of the host. */
+export interface HostCall {
+  /** Module and method, such as "Activity.share". */
+  readonly name: string;
+  /** Without callbacks. */
+  readonly args: readonly unknown[];
+}
+
+/** A host may lack a method, or take a call and never answer it. */
+export type Treatment = 'usual' | 'missing' | 'silent';
+
+type HostMethod = (...args: unknown[]) => unknown;
+
+export const isFunction = (value: unknown): value is HostMethod => typeof value === 'function';
+
+const treatments = new Map<string, Treatment>();
+let installed: HostModules | undefined;
+
+export const hostCalls: HostCall[] = [];
+
+/** Puts the modules in the host's place, without what it lacks, and notes each call. */
+export function install(modules: HostModules): void {
+  installed = modules;
+  const offered = Object.entries(modules).map(([module, methods]) => {
+    const kept = Object.entries(methods).flatMap(([method, run]) => {
+      const name = `${module}.${method}`;
+      return isFunction(run) && treatments.get(name) !== 'missing' ? [[method, noted(name, run)]] : [];
+    });
+    return [module, Object.fromEntries(kept)];
+  });
+  installHost(Object.fromEntries(offered));
+}
+
+export function treat(name: string, treatment: Treatment): void {
+  treatments.set(name, treatment);
+  if (installed) install(installed);
+}
+
+function noted(name: string, run: HostMethod): HostMethod {
+  return (...args) => {
+    hostCalls.push({ name, args: args.filter((arg) => !isFunction(arg)) });
+    if (treatments.get(name) !== 'silent') return run(...args);
+    const answer = run(...args.map((arg) => (isFunction(arg) ? () => {} : arg)));
+    return answer instanceof Promise ? new Promise(() => {}) : answer;
+  };
+}

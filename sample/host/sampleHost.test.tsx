@@ -1,0 +1,53 @@
+import { activity, auth, onHostEvent } from '@kovani/platform/host';
+import { act, render, screen } from '@testing-library/react';
+import { Text } from 'react-native';
+import { afterEach, expect, it, vi } from 'vitest';
+import { startSampleHost } from '.';
+import { inPhone } from './PhoneFrame';
+
+afterEach(() => act(() => window.sampleHost.closeLayer()));
+
+it('answers as the host does, and notes what it was asked', async () => {
+  const launch = startSampleHost({
+    url: '/goal/x',
+    silent: 'Activity.setupExperiment',
+    missing: 'Activity.share',
+  });
+  expect(launch).toMatchObject({ url: 'https://kovani.example/goal/x', is_anonymous: false });
+  expect(auth.getAccessTokenV2?.()).toContain(launch.uid);
+  expect(activity.share).toBeUndefined();
+
+  const answered = vi.fn();
+  activity.setupExperiment?.('new_home').then(answered);
+  activity.getSharedPreferenceInt?.('visits', answered);
+  await Promise.resolve();
+  expect(answered.mock.calls).toEqual([[0]]);
+  expect(window.sampleHost.calls.slice(-2)).toEqual([
+    { name: 'Activity.setupExperiment', args: ['new_home'] },
+    { name: 'Activity.getSharedPreferenceInt', args: ['visits'] },
+  ]);
+
+  const heard = vi.fn();
+  onHostEvent('onUrlChange', heard);
+  window.sampleHost.send('onUrlChange', { url: 'https://kovani.example/goal/y' });
+  expect(heard).toHaveBeenCalledWith({ url: 'https://kovani.example/goal/y' });
+});
+
+it('stands over the layer, and closes and opens it', async () => {
+  startSampleHost();
+  const Phone = inPhone(() => ({ username, url }) => <Text>{`${username} at ${url}`}</Text>);
+  render(<Phone />);
+  const planned = vi.fn();
+  act(() => activity.addOrEditCoursesInPlanner?.('C1', 'Physics', false, true, {}, planned));
+  screen.getByText('Add to planner');
+  act(() => window.sampleHost.leavePage('saved'));
+  expect(screen.queryByText('Add to planner')).toBeNull();
+  expect(planned).toHaveBeenCalledWith('saved');
+
+  act(() => activity.goBack?.());
+  screen.getByText('The app is closed.');
+  act(() => window.sampleHost.openLayer({ guest: true, url: '/goal/x' }));
+  screen.getByText(/^guest\d at .*\/goal\/x$/);
+  act(() => window.sampleHost.openLayer({ url: '/goal/y' }));
+  await screen.findByText(/\/goal\/y$/);
+});

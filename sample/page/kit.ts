@@ -1,0 +1,12 @@
+import { configureSettings } from '@kovani/platform/settings';
+import { createRoot } from 'react-dom/client';
+import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
+import { serverAddresses } from '../service/addresses';
+import '../../assets/fonts/fonts.css';
+
+configureSettings({ ...serverAddresses(window.sampleService), textFont });
+
+// The kit reads its settings while it loads.
+const { drawKit } = await import('../kit');
+const place = document.getElementById('kit');
+if (place) createRoot(place).render(await drawKit(new URLSearchParams(window.location.search)));
