@@ -11,6 +11,7 @@ import {
 import { findVisit, isInFront } from '../router/levels';
 import type { RouteRecord } from '../router/types';
 import { getAppRouter, type NavRootState, onNavChange } from '../store/slices/nav';
+import { focusEvents } from './focusEvents';
 import type { Navigation } from './types';
 
 export interface NavigationStore {
@@ -18,54 +19,55 @@ export interface NavigationStore {
   getState(): NavRootState;
 }
 
+/** Dispatches a navigation action and answers whether it led anywhere. */
+export function move({ dispatch, getState }: NavigationStore, action: NavAction): boolean {
+  const { nav } = getState();
+  dispatch(action);
+  return getState().nav !== nav;
+}
+
 /** The navigation object of the screen that this route record has opened. */
-export function createNavigation({ dispatch, getState }: NavigationStore, route: RouteRecord): Navigation {
+export function createNavigation(store: NavigationStore, route: RouteRecord): Navigation {
   const { visit } = route;
   let latest = route;
 
-  const moves = (action: NavAction) => {
-    const { nav } = getState();
-    dispatch(action);
-    return getState().nav !== nav;
+  const record = () => findVisit(store.getState().nav, visit);
+  const state = () => {
+    latest = record() ?? latest;
+    return latest;
   };
-  const canOpen = (routeName: string) => getAppRouter().canOpen(getState().nav, routeName);
-  const isFocused = () => isInFront(getState().nav, visit);
+  const isFocused = () => isInFront(store.getState().nav, visit);
+  const canOpen = (routeName: string) => getAppRouter().canOpen(store.getState().nav, routeName);
+  // A screen that was left already has nothing more to leave.
+  const leave = (count?: number) => !record() || move(store, back({ visit, count }));
 
   return {
     get state() {
-      latest = findVisit(getState().nav, visit) ?? latest;
-      return latest;
+      return state();
     },
+    getParam: (name) => state().params[name],
+    setParams: (params) => void store.dispatch({ type: SET_PARAMS, visit, params }),
     navigate(routeName, params, key) {
       const isKnown = canOpen(routeName);
-      if (isKnown) dispatch(navigate({ routeName, params, key }));
+      if (isKnown) store.dispatch(navigate({ routeName, params, key }));
       return isKnown;
     },
     replace(routeName, params) {
       const isKnown = canOpen(routeName);
-      if (isKnown) dispatch({ type: REPLACE_CURRENT_SCREEN, routeName, params, visit });
+      if (isKnown) store.dispatch({ type: REPLACE_CURRENT_SCREEN, routeName, params, visit });
       return isKnown;
     },
-    goBack: () => moves(back({ visit })),
-    pop: (count) => moves(back({ visit, count })),
-    reset: (routes) => void dispatch({ type: RESET, routes }),
-    setParams: (params) => void dispatch({ type: SET_PARAMS, visit, params }),
-    getParam(name) {
-      return this.state.params?.[name];
+    goBack: () => leave(),
+    canGoBack() {
+      const { nav } = store.getState();
+      return getAppRouter().getStateForAction(back({ visit }), nav) !== nav;
     },
-    dispatch: (action) => void dispatch(action),
-    openDrawer: () => void dispatch({ type: OPEN_DRAWER }),
-    closeDrawer: () => void dispatch({ type: CLOSE_DRAWER }),
+    pop: leave,
+    reset: (routes) => move(store, { type: RESET, routes }),
+    dispatch: (action) => move(store, action),
+    openDrawer: () => void store.dispatch({ type: OPEN_DRAWER }),
+    closeDrawer: () => void store.dispatch({ type: CLOSE_DRAWER }),
     isFocused,
-    addListener(event, listener) {
-      let wasFocused = event === 'blur';
-      const tell = () => {
-        const isNow = isFocused();
-        if (isNow !== wasFocused && isNow === (event === 'focus')) listener();
-        wasFocused = isNow;
-      };
-      tell();
-      return onNavChange(tell);
-    },
+    addListener: focusEvents(isFocused, onNavChange),
   };
 }

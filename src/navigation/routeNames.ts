@@ -32,6 +32,7 @@ export const ROUTE_NAMES = [
   'TestsHome',
   'PracticeHome',
   'UpdatesHome',
+  'SpecialClassesHome',
   'ZelraBrowseUnsubscribed',
   'SyllabusUnsubscribed',
   'TestsUnsubscribed',
@@ -92,7 +93,7 @@ export const ROUTE_NAMES = [
   'ZelraOnboardingRecommendation',
   'PlanSelectionRedirectionScreen',
   'FreeTrialThankYou',
-  'SubscriptionFeedback',
+  'TestFeedback',
 
   // Plans and payment
   'SubscriptionPricingLandingScreen',
@@ -129,7 +130,7 @@ export const ROUTE_NAMES = [
   'TestAttemptsList',
   'TestSectionResults',
   'TestWait',
-  'TestFeedback',
+  'TestExperienceFeedbackScreen',
   'TestLeaderboardScreen',
   'TestLeaderboardScreenV2',
   'QuizAttempt',
@@ -226,6 +227,7 @@ export const ROUTE_NAMES = [
   'FaqArticleScreen',
   'InboxSeeAllScreen',
   'WriteToUsScreen',
+  'CountrySelectScreen',
   'SupportWebViewScreen',
 ] as const;
 

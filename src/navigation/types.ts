@@ -3,6 +3,8 @@ import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import type { NavAction } from '../router/actions';
 import type { RouteParams, RouteRecord, RouterNavigator, RouterRoute, RouteTarget } from '../router/types';
 import type { ThemeRecord } from '../theme/KvTheme';
+import type { HeaderType } from './headerStyles';
+import type { RouteName } from './routeNames';
 
 /**
  * A screen's own hold on the navigation. It stays the same object for as long as the screen lives, so a
@@ -11,24 +13,26 @@ import type { ThemeRecord } from '../theme/KvTheme';
 export interface Navigation {
   /** The screen's route as it stands now (after the screen was left: as it last stood). */
   readonly state: RouteRecord;
+  getParam(name: string): unknown;
+  setParams(params: RouteParams): void;
   /** Gives false when there is no such route. A key that is open already is returned to, not opened again. */
   navigate(routeName: string, params?: RouteParams, key?: string): boolean;
   /** Puts a new screen in this one's place. Gives false when there is no such route. */
   replace(routeName: string, params?: RouteParams): boolean;
   /** Leaves this screen and all above it. Gives false when nothing lies beneath: then only the app is left. */
   goBack(): boolean;
-  /** Leaves this screen, all above it and so many in all; stops at the first one. */
+  canGoBack(): boolean;
+  /** Leaves all above this screen, the screen itself and more below it: so many with it, but never the first. */
   pop(count?: number): boolean;
-  /** Closes everything and opens these routes, the last one in front. */
-  reset(routes: readonly RouteTarget[]): void;
-  setParams(params: RouteParams): void;
-  getParam(name: string): unknown;
-  dispatch(action: NavAction): void;
+  /** Closes everything and opens these routes, the last one in front. Gives false when there is none of them. */
+  reset(routes: readonly RouteTarget[]): boolean;
+  /** Answers whether the action led anywhere. */
+  dispatch(action: NavAction): boolean;
   openDrawer(): void;
   closeDrawer(): void;
   /** The learner sees this screen: no other lies above it, and its tab is the chosen one. */
   isFocused(): boolean;
-  /** "focus" is also told at once when the screen is in front already. */
+  /** Tells of each change, and at once when it is so already. */
   addListener(event: 'focus' | 'blur', listener: () => void): { remove(): void };
 }
 
@@ -36,28 +40,21 @@ export interface ScreenProps {
   readonly navigation: Navigation;
 }
 
-/** An element, or a function that draws it. */
-export type HeaderPart = ReactNode | (() => ReactNode);
-
-/** How a route appears in what its navigator draws around it. */
+/** How a route's header looks. */
 export interface NavigationOptions {
   /** A bar of the route's own in place of the standard one; null for none. */
-  readonly header?: HeaderPart;
-  readonly title?: HeaderPart;
+  readonly header?: ReactNode;
+  readonly title?: ReactNode;
   /** The back arrow unless given; null for none. */
-  readonly headerLeft?: HeaderPart;
-  readonly headerRight?: HeaderPart;
+  readonly headerLeft?: ReactNode;
+  readonly headerRight?: ReactNode;
+  /** Colours and type of the bar; without one it takes the navigator's own. */
+  readonly headerType?: HeaderType;
+  /** Whether the bar throws a shadow. */
+  readonly isHeaderElevated?: boolean;
+  /** These two win over what the type gives. */
   readonly headerStyle?: StyleProp<ViewStyle>;
   readonly headerTitleStyle?: StyleProp<TextStyle>;
-  /** Colour of the title and the back arrow where `headerTitleStyle` names none. */
-  readonly headerTintColor?: string;
-  readonly tabBarLabel?: string;
-  readonly tabBarLabelStyle?: StyleProp<TextStyle>;
-  readonly tabBarIcon?: (state: { readonly focused: boolean }) => ReactNode;
-  /** False hides the whole tab bar while this tab is shown. */
-  readonly tabBarVisible?: boolean;
-  /** Told of each press of the tab, before the tab changes. */
-  readonly onTabPress?: () => void;
 }
 
 export interface OptionsContext extends ScreenProps {
@@ -71,20 +68,20 @@ export type ScreenComponent = ComponentType<ScreenProps> & { readonly navigation
 
 export type ScreenLoader = () => Promise<{ readonly default: ScreenComponent }>;
 
-interface RouteLook extends Omit<RouterRoute, 'navigator'> {
+export interface ScreenRoute extends RouterRoute {
+  readonly load: ScreenLoader;
   /** These win over the options that the screen declares itself. */
   readonly navigationOptions?: OptionsSource;
-}
-
-export interface ScreenRoute extends RouteLook {
-  readonly load: ScreenLoader;
-  /** Without header, and lying on its side for as long as it is in front. */
+  /** Without header and status bar. */
   readonly isFullScreen?: boolean;
+  /** Without header, over the screen beneath, which stays in view. */
+  readonly isSheet?: boolean;
+  /** The phone turns on its side for as long as the screen is in front. */
   readonly isLandscape?: boolean;
   readonly navigator?: undefined;
 }
 
-export interface NavigatorRoute extends RouteLook {
+export interface NavigatorRoute extends RouterRoute {
   readonly navigator: Navigator;
 }
 
@@ -93,9 +90,22 @@ export type Route = ScreenRoute | NavigatorRoute;
 /** Route names to routes. It loads no screen: each module is fetched when its route is first drawn. */
 export type RouteTable = Readonly<Record<string, Route>>;
 
+/** A feature's part of the route table, kept in its routes.ts. */
+export type FeatureRoutes = Readonly<Partial<Record<RouteName, ScreenRoute>>>;
+
+/** One entry of a tab bar. Its route may not be there yet: then a press says so. */
+export interface Tab {
+  readonly routeName: string;
+  readonly label: string;
+  /** A glyph of the app's own font. */
+  readonly icon: string;
+  /** False hides the whole bar while this tab is shown. */
+  readonly isBarVisible?: boolean;
+  readonly onPress?: () => void;
+}
+
 export interface Navigator extends RouterNavigator {
   readonly routes: RouteTable;
-  readonly defaultOptions?: NavigationOptions;
-  /** What a drawer shows when it is open. */
-  readonly panel?: ScreenLoader;
+  /** What a tab navigator's bar shows. */
+  readonly tabs?: readonly Tab[];
 }

@@ -9,11 +9,7 @@ export const CLOSE_DRAWER = 'Navigation/CLOSE_DRAWER';
 export const REPLACE_CURRENT_SCREEN = 'ReplaceCurrentScreen';
 export const POP_TO_SCREEN = 'PopToScreen';
 
-export type NavigateAction = RouteTarget & {
-  readonly type: typeof NAVIGATE;
-  /** What to open inside the route, when that is a navigator. */
-  readonly action?: NavigateAction;
-};
+export type NavigateAction = RouteTarget & { readonly type: typeof NAVIGATE };
 
 /** With a visit, that screen acts and not whichever is in front. */
 type FromVisit = { readonly visit?: number };
@@ -26,7 +22,7 @@ export type PopToScreenAction = {
   readonly type: typeof POP_TO_SCREEN;
   readonly routeName?: string;
   readonly index?: number;
-  readonly params: { readonly numberOfPops?: number };
+  readonly params?: { readonly numberOfPops?: number };
 };
 
 export type NavAction =
@@ -53,9 +49,6 @@ export function isNavAction(action: { readonly type: string }): action is NavAct
   return TYPES.has(action.type);
 }
 
-export const navigate = (target: Omit<NavigateAction, 'type'>): NavigateAction => ({
-  type: NAVIGATE,
-  ...target,
-});
+export const navigate = (target: RouteTarget): NavigateAction => ({ type: NAVIGATE, ...target });
 
 export const back = (options: Omit<BackAction, 'type'> = {}): BackAction => ({ type: BACK, ...options });

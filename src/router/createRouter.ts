@@ -34,22 +34,19 @@ export function createRouter(navigator: RouterNavigator): Router {
     getStateForAction(action, state) {
       if (state && !isNavAction(action)) return state;
       let visits = state?.visits ?? 0;
-      const nextVisit = () => {
-        visits += 1;
-        return visits;
-      };
-      if (!state || !isNavAction(action)) {
-        const level = openLevel(navigator, nextVisit);
-        return { ...level, visits };
-      }
-      const next = move(navigator, state, action, nextVisit);
+      const nextVisit = () => ++visits;
+      const next =
+        state && isNavAction(action)
+          ? move(navigator, state, action, nextVisit)
+          : openLevel(navigator, nextVisit);
       return next === state ? state : { ...next, visits };
     },
     getActionForPathAndParams: compilePaths(navigator),
     pickLinkParams(routeName, query) {
       const route = routeOf(navigator, routeName) ?? {};
       const names = [...pathParamsOf(route), ...(route.linkParams ?? [])];
-      return Object.fromEntries(names.filter((name) => name in query).map((name) => [name, query[name]]));
+      const given = names.filter((name) => Object.hasOwn(query, name));
+      return Object.fromEntries(given.map((name) => [name, query[name]]));
     },
     canOpen: (state, routeName) => knows(navigator, state, routeName),
   };
@@ -69,7 +66,7 @@ function move(
     case REPLACE_CURRENT_SCREEN:
       return replace(navigator, state, action, nextVisit);
     case POP_TO_SCREEN: {
-      const { numberOfPops = 0 } = action.params;
+      const numberOfPops = action.params?.numberOfPops ?? 0;
       return numberOfPops > 0 ? dropFrom(state, state.routes.length - numberOfPops) : state;
     }
     case RESET: {

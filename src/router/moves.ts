@@ -48,7 +48,7 @@ export function goBack<Level extends RouteLevel>(
   return index === level.index && index !== first ? { ...level, index: first } : level;
 }
 
-/** Puts a new screen in the place of the top one, or of the one that asks. */
+/** Puts a new screen in the place of the top one, or of the one that asks, in the stack that knows the name. */
 export function replace<Level extends RouteLevel>(
   navigator: RouterNavigator,
   level: Level,
@@ -56,12 +56,15 @@ export function replace<Level extends RouteLevel>(
   nextVisit: NextVisit,
 ): Level {
   const { type, visit, routeName, params } = action;
-  const index = visit === undefined ? level.routes.length - 1 : indexOfVisit(level, visit);
-  if (index < 0 || !routeOf(navigator, routeName)) return level;
+  const index = visit === undefined ? level.index : indexOfVisit(level, visit);
+  if (index < 0) return level;
+  const inside = changeInside(navigator, level, index, (inner, route) =>
+    replace(inner, route, action, nextVisit),
+  );
+  if (inside !== level || navigator.kind !== 'stack' || !routeOf(navigator, routeName)) return inside;
   const isTaken = level.routes.some(({ key }, place) => place !== index && key === action.key);
   const key = isTaken ? undefined : action.key;
-  const route = { type, ...openRoute(navigator, { routeName, key, params }, nextVisit) };
-  return { ...level, routes: level.routes.with(index, route) };
+  return withRoute(level, index, { type, ...openRoute(navigator, { routeName, key, params }, nextVisit) });
 }
 
 export function setParams<Level extends RouteLevel>(level: Level, visit: number, params: RouteParams): Level {

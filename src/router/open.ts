@@ -1,4 +1,3 @@
-import type { NavigateAction } from './actions';
 import { isNavigatorRecord } from './levels';
 import { sameValue } from './sameValue';
 import type {
@@ -13,21 +12,22 @@ import type {
 /** Gives each new screen its number. */
 export type NextVisit = () => number;
 
-type Target = RouteTarget & Pick<NavigateAction, 'action'>;
-
 export function routeOf(navigator: RouterNavigator, routeName: string): RouterRoute | undefined {
   return Object.hasOwn(navigator.routes, routeName) ? navigator.routes[routeName] : undefined;
 }
 
 /** A new screen; a navigator opens with its inner routes, so that they are known before they are drawn. */
-export function openRoute(navigator: RouterNavigator, target: Target, nextVisit: NextVisit): RouteRecord {
-  const { routeName, params, action } = target;
+export function openRoute(
+  navigator: RouterNavigator,
+  { routeName, params = {}, key, action }: RouteTarget,
+  nextVisit: NextVisit,
+): RouteRecord {
   const visit = nextVisit();
-  const key = target.key ?? `${routeName}-${visit}`;
+  const record = { key: key ?? `${routeName}-${visit}`, routeName, params, openedWith: params, visit };
   const inner = routeOf(navigator, routeName)?.navigator;
-  const level = inner && openLevel(inner, nextVisit);
-  const opened = inner && level && action ? navigateIn(inner, level, action, nextVisit) : undefined;
-  return { key, routeName, params, openedWith: params, visit, ...(opened ?? level) };
+  if (!inner) return record;
+  const level = openLevel(inner, nextVisit);
+  return { ...record, ...((action && navigateIn(inner, level, action, nextVisit)) ?? level) };
 }
 
 export function openLevel(navigator: RouterNavigator, nextVisit: NextVisit): RouteLevel {
@@ -49,7 +49,7 @@ export function initialIndex({ routes, initialRouteName }: RouterNavigator): num
 export function navigateIn<Level extends RouteLevel>(
   navigator: RouterNavigator,
   level: Level,
-  target: Target,
+  target: RouteTarget,
   nextVisit: NextVisit,
 ): Level | undefined {
   const goInside = (index: number): Level | undefined => {
@@ -69,14 +69,14 @@ export function navigateIn<Level extends RouteLevel>(
 function goHere<Level extends RouteLevel>(
   navigator: RouterNavigator,
   level: Level,
-  target: Target,
+  target: RouteTarget,
   nextVisit: NextVisit,
 ): Level {
   const index = level.routes.findLastIndex((route, place) => {
     if (route.routeName !== target.routeName) return false;
     if (navigator.kind !== 'stack') return true;
     if (target.key !== undefined) return route.key === target.key;
-    return place === level.index && sameValue(target.params ?? {}, route.openedWith ?? {});
+    return place === level.index && sameValue(target.params ?? {}, route.openedWith);
   });
   const route = level.routes[index];
   if (route) return bringForward(navigator, level, index, comeBack(navigator, route, target, nextVisit));
@@ -100,23 +100,23 @@ function bringForward<Level extends RouteLevel>(
 function comeBack(
   navigator: RouterNavigator,
   route: RouteRecord,
-  target: Target,
+  target: RouteTarget,
   nextVisit: NextVisit,
 ): RouteRecord {
   const given = Object.entries(target.params ?? {});
-  if (!given.every(([name, value]) => sameValue(value, route.openedWith?.[name]))) {
+  if (!given.every(([name, value]) => sameValue(value, route.openedWith[name]))) {
     const params = { ...route.openedWith, ...target.params };
     return openRoute(navigator, { ...target, key: route.key, params }, nextVisit);
   }
   const callbacks = Object.fromEntries(given.filter(([, value]) => typeof value === 'function'));
   const kept = withParams(route, callbacks);
-  const inner = target.action && routeOf(navigator, route.routeName)?.navigator;
+  const inner = routeOf(navigator, route.routeName)?.navigator;
   if (!inner || !target.action || !isNavigatorRecord(kept)) return kept;
   return navigateIn(inner, kept, target.action, nextVisit) ?? kept;
 }
 
 /** The same record when it holds all these values already. */
 export function withParams(route: RouteRecord, params: RouteParams): RouteRecord {
-  const isNew = Object.entries(params).some(([name, value]) => !Object.is(value, route.params?.[name]));
+  const isNew = Object.entries(params).some(([name, value]) => !Object.is(value, route.params[name]));
   return isNew ? { ...route, params: { ...route.params, ...params } } : route;
 }

@@ -1,5 +1,15 @@
 export type RouteParams = Readonly<Record<string, unknown>>;
 
+/** Where to go. */
+export type RouteTarget = {
+  readonly routeName: string;
+  readonly params?: RouteParams;
+  /** Says what counts as the same page: an open route of this name and key is returned to. */
+  readonly key?: string;
+  /** What to open inside the route, when that is a navigator. */
+  readonly action?: RouteTarget;
+};
+
 /** A navigator's open routes; the one at `index` is in front. */
 export interface RouteLevel {
   readonly routes: readonly RouteRecord[];
@@ -11,13 +21,13 @@ export interface RouteLevel {
 export interface RouteRecord extends Partial<RouteLevel> {
   readonly key: string;
   readonly routeName: string;
-  readonly params?: RouteParams;
+  readonly params: RouteParams;
   /** "ReplaceCurrentScreen" on a route that took another's place; nothing on any other. */
   readonly type?: string;
   /** Never given twice in a run: a record with another number is a new screen, whatever its key. */
   readonly visit: number;
   /** The parameters that the route was opened with, without those that its screen has set since. */
-  readonly openedWith?: RouteParams;
+  readonly openedWith: RouteParams;
 }
 
 /** The whole navigation: the root stack, bottom first. */
@@ -44,10 +54,4 @@ export interface RouterNavigator {
   readonly routes: Readonly<Record<string, RouterRoute>>;
   /** The first route of the table unless given. */
   readonly initialRouteName?: string;
-}
-
-export interface RouteTarget {
-  readonly routeName: string;
-  readonly params?: RouteParams;
-  readonly key?: string;
 }

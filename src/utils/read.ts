@@ -68,7 +68,12 @@ export function parseJson(text: unknown): unknown {
   }
 }
 
-/** The value at a dotted path such as "topology.uid". */
+/** The value at a dotted path such as "topology.uid" or "authors.0.name". */
 export function readPath(value: unknown, path: string): unknown {
-  return path.split('.').reduce<unknown>((at, key) => readRecord(at)[key], value);
+  return path
+    .split('.')
+    .reduce<unknown>(
+      (at, key) => (typeof at === 'object' && at !== null ? Reflect.get(at, key) : undefined),
+      value,
+    );
 }

@@ -11,3 +11,9 @@ export const REDIRECTION_BASE_URL = settings.redirectionPage;
 export function siteAddress(parts: TemplateStringsArray, ...values: Parameters<typeof path>[1][]): string {
   return BASE_URL + path(parts, ...values);
 }
+
+/** Of an address of the site, what follows the host and its slash, query included; nothing of any other. */
+export function getPath(url: string): string | undefined {
+  const [, host = '', rest = ''] = /^[a-z][\w.+-]*:\/\/([^/?#]*)\/*([^#]*)/i.exec(url) ?? [];
+  return settings.webHosts.includes(host.toLowerCase()) ? rest : undefined;
+}

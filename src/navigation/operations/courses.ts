@@ -7,35 +7,32 @@ export interface CourseLike {
 }
 
 /** Some callers hold a whole course, some only its uid. */
-function courseParams(course: CourseLike | string) {
-  return typeof course === 'string' ? { uid: course } : { uid: course.uid, title: course.title };
+function openCourse(kind: 'landing' | 'enrolled' | 'unenrolled', course: CourseLike | string) {
+  const { uid, title }: CourseLike = typeof course === 'string' ? { uid: course } : course;
+  return { key: `zelra_course_${kind}_${uid}`, uid, title };
 }
 
-const courseLandingKey = ({ uid }: { readonly uid: string }) => `zelra_course_landing_${uid}`;
-
-const courseLanding = opens(
-  'ZelraCourseLandingScreen',
-  (
-    course: CourseLike | string,
-    extraEventsData: RouteParams = {},
-    lesson_highlighted: RouteParams = {},
-    isFromEducatorFreeClass = false,
-  ) => ({ ...courseParams(course), extraEventsData, lesson_highlighted, isFromEducatorFreeClass }),
-  courseLandingKey,
-);
+const openLanding = (course: CourseLike | string) => openCourse('landing', course);
 
 /** Subscription courses and what belongs to them. */
 export const courseOperations = {
-  gotoZelraCourseScreen: courseLanding,
-  gotoZelraCourse: opens('ZelraCourseLandingScreen', courseParams, courseLandingKey),
-  gotoZelraSalesCourse: opens('ZelraCourseLandingScreen', courseParams, courseLandingKey),
+  gotoZelraCourseScreen: opens(
+    'ZelraCourseLandingScreen',
+    (
+      course: CourseLike | string,
+      extraEventsData: RouteParams = {},
+      lesson_highlighted: RouteParams = {},
+      isFromEducatorFreeClass = false,
+    ) => ({ ...openLanding(course), extraEventsData, lesson_highlighted, isFromEducatorFreeClass }),
+  ),
+  gotoZelraCourse: opens('ZelraCourseLandingScreen', openLanding),
+  gotoZelraSalesCourse: opens('ZelraCourseLandingScreen', openLanding),
   gotoZelraSalesCourseV1: opens(
     'ZelraCourseLandingScreen',
     (course: CourseLike | string, source: string | RouteParams = {}) => ({
-      ...courseParams(course),
+      ...openLanding(course),
       extraEventsData: typeof source === 'string' ? { source } : source,
     }),
-    courseLandingKey,
   ),
   gotoZelraCourseEnrolledScreen: opens(
     'ZelraSubscriptionCourseScreen',
@@ -49,8 +46,8 @@ export const courseOperations = {
       isNewlyEnrolled = false,
       isTestExperienceOptimisationExpEnabled = false,
     ) => ({
+      ...openCourse('enrolled', course),
       replace,
-      ...courseParams(course),
       refreshData,
       extraEventsData,
       lesson_highlighted,
@@ -58,7 +55,6 @@ export const courseOperations = {
       isNewlyEnrolled,
       isTestExperienceOptimisationExpEnabled,
     }),
-    ({ uid }) => `zelra_course_enrolled_${uid}`,
   ),
   gotoZelraCourseUnenrolledScreen: opens(
     'ZelraSubscriptionCourseUnenrolledScreen',
@@ -70,25 +66,23 @@ export const courseOperations = {
       lessonId: string | null = null,
       isTestExperienceOptimisationExpEnabled = false,
     ) => ({
+      ...openCourse('unenrolled', course),
       replace,
-      ...courseParams(course),
       refreshData,
       extraEventsData,
       lessonId,
       isTestExperienceOptimisationExpEnabled,
     }),
-    ({ uid }) => `zelra_course_unenrolled_${uid}`,
   ),
   gotoCourseDetailsScreen: opens('ZelraCourseDetailsScreen', (uid: string) => ({ uid })),
   gotoCourseUpdatesScreen: opens('ZelraCourseUpdates', (uid: string) => ({ uid })),
   gotoTestSeriesPage: opens(
     'ZelraCourseLandingScreen',
     (uid: string, replace = false, isTestExperienceOptimisationExpEnabled = false) => ({
+      ...openLanding(uid),
       replace,
-      uid,
       isTestExperienceOptimisationExpEnabled,
     }),
-    courseLandingKey,
   ),
   gotoZelraTopicScreen: opens('ZelraTopicTopology', (topicId: string, title: string) => ({ topicId, title })),
   gotoFeaturedEducatorsScreen: opens('SpecialClassFeaturedEducatorsListLandingScreen', (goalId: string) => ({
@@ -104,7 +98,6 @@ export const courseOperations = {
       subscriptionDuration,
     }),
   ),
-  gotoZelra: opens('ZelraDrawer', () => ({})),
   gotoBatchGroupDetailPage: (_navigation: unknown, batch: { readonly uid: string }, flag = true) =>
     openInHost('gotoBatchesDetailsScreen', batch.uid, flag),
 };

@@ -5,36 +5,38 @@ interface Story {
 }
 
 /** A story is opened by itself or by its id; with both, the story counts. */
-function storyParams(
-  story: Story | null | undefined,
-  storyId: string | null = null,
-  storyIndex = 0,
-  doNotAutoPlay = false,
-  parentScreen = '',
-  focusInput = false,
-  isNewHeaderVariation = false,
-  channel?: unknown,
-) {
-  return {
-    story,
-    storyId: story?.uid ?? storyId,
-    storyIndex,
-    doNotAutoPlay,
-    parentScreen,
-    focusInput,
-    isNewHeaderVariation,
-    channel,
-  };
+function opensStory(routeName: 'StoryComments' | 'UpdatesStoryComments') {
+  return opens(
+    routeName,
+    (
+      story: Story | null,
+      id: string | null = null,
+      storyIndex = 0,
+      doNotAutoPlay = false,
+      parentScreen = '',
+      focusInput = false,
+      isNewHeaderVariation = false,
+      channel?: unknown,
+    ) => {
+      const storyId = story ? story.uid : id;
+      return {
+        key: `${routeName}_${storyId}`,
+        storyId,
+        storyIndex,
+        doNotAutoPlay,
+        parentScreen,
+        focusInput,
+        isNewHeaderVariation,
+        channel,
+      };
+    },
+  );
 }
 
 /** Stories, comments and posts. */
 export const feedOperations = {
-  gotoStory: opens('StoryComments', storyParams, ({ storyId }) => `StoryComments_${storyId}`),
-  gotoUpdatesStory: opens(
-    'UpdatesStoryComments',
-    storyParams,
-    ({ storyId }) => `UpdatesStoryComments_${storyId}`,
-  ),
+  gotoStory: opensStory('StoryComments'),
+  gotoUpdatesStory: opensStory('UpdatesStoryComments'),
   gotoStoryComment: opens(
     'Replies',
     (channel: unknown, comment: { readonly id: string | number }, focusInput = false) => ({
@@ -51,11 +53,11 @@ export const feedOperations = {
     editPost,
   })),
   gotoScheduledPosts: opens('ScheduledPosts', () => ({})),
-  gotoReportScreen: opens(
-    'Report',
-    (type: string, uid: string) => ({ type, uid }),
-    ({ type, uid }) => `Report_${type}_${uid}`,
-  ),
+  gotoReportScreen: opens('Report', (type: string, uid: string) => ({
+    key: `Report_${type}_${uid}`,
+    type,
+    uid,
+  })),
   goToImageScreen: opens(
     'ExpandedImageView',
     (imageUrl: string, enablePinchToZoom = false, isLatexImage = false, imageFullSize = false) => ({

@@ -4,43 +4,43 @@ import type { RouteParams } from '../../router/types';
 import type { RouteName } from '../routeNames';
 import type { Navigation } from '../types';
 
-const NOT_HERE_YET = "This page isn't available in the app yet.";
+/** Tells the learner that there is nothing to open: no page is ever shown blank. */
+export function tellMissing(): void {
+  showToast("This page isn't available in the app yet.");
+}
 
-/** A screen's parameters; with `replace` it takes the place of the screen that opens it. */
-type Opening = RouteParams & { readonly replace?: boolean };
+type Opening = RouteParams & {
+  /** Says what counts as the same page; unless given, the first parameter does. */
+  readonly key?: string;
+  /** Whether the screen takes the place of the one that opens it. */
+  readonly replace?: boolean;
+};
 
-/** Opens a route and answers whether it could. A page that isn't built yet is never shown blank. */
+/** Opens a route with these parameters and answers whether it could. */
 export function openRoute(
   navigation: Navigation,
   routeName: RouteName,
-  { replace, ...params }: Opening,
-  key: string,
+  { key, replace, ...params }: Opening,
 ): boolean {
   const isOpen = replace
     ? navigation.replace(routeName, params)
-    : navigation.navigate(routeName, params, key);
-  if (!isOpen) showToast(NOT_HERE_YET);
+    : navigation.navigate(routeName, params, key ?? defaultKey(routeName, params));
+  if (!isOpen) tellMissing();
   return isOpen;
 }
 
-/**
- * An operation that opens one route: `toParams` names its arguments and turns them into the screen's
- * parameters. The key says what counts as the same page; unless given, that is the first parameter's value.
- */
-export function opens<Args extends readonly unknown[], Params extends Opening>(
-  routeName: RouteName,
-  toParams: (...args: Args) => Params,
-  toKey: (params: Params) => string = (params) => defaultKey(routeName, params),
-) {
-  return (navigation: Navigation, ...args: Args): boolean => {
-    const params = toParams(...args);
-    return openRoute(navigation, routeName, params, toKey(params));
-  };
-}
-
-function defaultKey(routeName: RouteName, { replace: _, ...params }: Opening): string {
+function defaultKey(routeName: RouteName, params: RouteParams): string {
   const [main] = Object.values(params);
   return typeof main === 'string' || typeof main === 'number' ? `${routeName}_${main}` : routeName;
+}
+
+/** An operation that opens one route: `toParams` turns its arguments into the screen's parameters. */
+export function opens<ToParams extends (...args: never[]) => Opening>(
+  routeName: RouteName,
+  toParams: ToParams,
+) {
+  return (navigation: Navigation, ...args: Parameters<ToParams>): boolean =>
+    openRoute(navigation, routeName, toParams(...args));
 }
 
 type HostMethod = keyof ActivityModule;
@@ -51,6 +51,6 @@ type HostArgs<Name extends HostMethod> = Parameters<NonNullable<ActivityModule[N
 export function openInHost<Name extends HostMethod>(name: Name, ...args: HostArgs<Name>): boolean {
   const open = activity[name];
   if (open) Reflect.apply(open, activity, args);
-  else showToast(NOT_HERE_YET);
+  else tellMissing();
   return open !== undefined;
 }

@@ -12,13 +12,13 @@ const usernameOf = (person: Person | string) => (typeof person === 'string' ? pe
 
 /** Profiles, followers, milestones and leaderboards. */
 export const profileOperations = {
-  gotoProfile: opens('Profile', (username: string, myProfile = false, source?: string) => ({
+  gotoProfile: opens('Profile', (username: string, myProfile = false, fromScreen?: string) => ({
     username,
     myProfile,
-    source,
+    fromScreen,
   })),
   replaceProfileScreen: (navigation: Navigation, routeName: RouteName, params: RouteParams) =>
-    openRoute(navigation, routeName, { ...params, replace: true }, routeName),
+    openRoute(navigation, routeName, { ...params, replace: true }),
   gotoZelraEducatorProfileScreen: opens(
     'ZelraEducatorProfile',
     (educator: Person | string, extra: RouteParams = {}, goalId?: string) => ({
@@ -33,11 +33,11 @@ export const profileOperations = {
     username,
     filters,
   })),
-  gotoLearnerCourses: opens(
-    'LearnerCourses',
-    (coursesType: string, username: string) => ({ coursesType, username }),
-    ({ coursesType, username }) => `LearnerCourses_${coursesType}_${username}`,
-  ),
+  gotoLearnerCourses: opens('LearnerCourses', (coursesType: string, username: string) => ({
+    key: `LearnerCourses_${coursesType}_${username}`,
+    coursesType,
+    username,
+  })),
   gotoFollows: opens('Followers', ({ username, type }: Person & { readonly type?: string }) => ({
     username,
     type,
@@ -63,8 +63,11 @@ export const profileOperations = {
   ),
   gotoStreakHistoryScreen: opens(
     'DailyStreak',
-    (showWeeklyStreakCard = false, streakBlockType?: unknown) => ({ showWeeklyStreakCard, streakBlockType }),
-    () => 'DailyStreak',
+    (showWeeklyStreakCard = false, streakBlockType?: unknown) => ({
+      key: 'DailyStreak',
+      showWeeklyStreakCard,
+      streakBlockType,
+    }),
   ),
   gotoGoalWiseEducatorLeaderboard: opens(
     'EducatorLeaderboard',

@@ -38,8 +38,17 @@ const liveQuizOperations = {
       autoScheduled = false,
       startTime: unknown = 0,
       replace = false,
-    ) => ({ replace, quizUid, quizId, userType, quizTitle, quizTopic, autoScheduled, startTime }),
-    () => 'QuizWaitingScreen',
+    ) => ({
+      key: 'QuizWaitingScreen',
+      replace,
+      quizUid,
+      quizId,
+      userType,
+      quizTitle,
+      quizTopic,
+      autoScheduled,
+      startTime,
+    }),
   ),
   gotoLiveQuestionScreen: opens(
     'LiveQuestionScreen',
@@ -55,6 +64,7 @@ const liveQuizOperations = {
       contestUid?: string,
       ...[contestStartDate, contestDuration]: ContestTime
     ) => ({
+      key: 'live_question',
       replace,
       userType,
       quizUid,
@@ -67,7 +77,6 @@ const liveQuizOperations = {
       contestStartDate,
       contestDuration,
     }),
-    () => 'live_question',
   ),
   gotoQuizGamificationResultsScreen: opens(
     'QuizGamificationResultsScreen',
@@ -80,6 +89,7 @@ const liveQuizOperations = {
       contestUid?: string,
       ...[contestStartDate, contestDuration]: ContestTime
     ) => ({
+      key: 'quiz_gamification_result_screen',
       replace,
       userType,
       quizUid,
@@ -89,7 +99,6 @@ const liveQuizOperations = {
       contestStartDate,
       contestDuration,
     }),
-    () => 'quiz_gamification_result_screen',
   ),
   gotoQuizGamificationSummaryScreen: opens(
     'QuizGamificationSummaryScreen',
@@ -100,8 +109,15 @@ const liveQuizOperations = {
       replace = true,
       fromSeeAll = false,
       quizCode?: string,
-    ) => ({ replace, userType, quizUid, quizTitle, fromSeeAll, quizCode }),
-    () => 'quiz_gamification_summary_screen',
+    ) => ({
+      key: 'quiz_gamification_summary_screen',
+      replace,
+      userType,
+      quizUid,
+      quizTitle,
+      fromSeeAll,
+      quizCode,
+    }),
   ),
   gotoPostQuizGamificationEducatorScreen: opens(
     'PostQuizGamificationEducatorScreen',
@@ -143,6 +159,7 @@ const contestOperations = {
       contestUid?: string,
       ...[contestStartDate, contestDuration]: ContestTime
     ) => ({
+      key: 'contest_round_summary_screen',
       replace,
       quizUid,
       roundScore,
@@ -152,7 +169,6 @@ const contestOperations = {
       contestStartDate,
       contestDuration,
     }),
-    () => 'contest_round_summary_screen',
   ),
   gotToContestResultsScreen: opens(
     'ContestResultsScreen',
@@ -165,6 +181,7 @@ const contestOperations = {
       rating?: unknown,
       ...[contestStartDate, contestDuration]: ContestTime
     ) => ({
+      key: `contest_results_screen_${contestUid}`,
       replace,
       contestUid,
       quizTitle,
@@ -174,7 +191,6 @@ const contestOperations = {
       contestStartDate,
       contestDuration,
     }),
-    ({ contestUid }) => `contest_results_screen_${contestUid}`,
   ),
   gotToContestEndScreen: opens(
     'ContestEndScreen',
@@ -184,8 +200,15 @@ const contestOperations = {
       replace = false,
       contestUidEvent?: string,
       ...[contestStartDate, contestDuration]: ContestTime
-    ) => ({ replace, contestUid, title, contestUidEvent, contestStartDate, contestDuration }),
-    ({ contestUid }) => `contest_end_screen_${contestUid}`,
+    ) => ({
+      key: `contest_end_screen_${contestUid}`,
+      replace,
+      contestUid,
+      title,
+      contestUidEvent,
+      contestStartDate,
+      contestDuration,
+    }),
   ),
   gotToContestSolutionScreen: opens(
     'ContestSolutionScreen',

@@ -8,11 +8,11 @@ const pricing = (uid: string, extraEventsData: RouteParams = {}, options: RouteP
   extraEventsData,
 });
 
-/** What both ways to the step before payment take; the other values follow as each needs them. */
+/** What both ways to the step before payment take, in this order. */
 type ProfileStep = [
   uid: string,
-  renew: boolean,
-  referral: string,
+  renew?: boolean,
+  referral?: string,
   parentScreen?: string,
   sourceType?: string,
   extraEventsData?: RouteParams,
@@ -24,37 +24,20 @@ type ProfileStep = [
   subUid?: string,
 ];
 
-function profileStep(
-  ...[
-    uid,
-    renew,
-    referral,
-    parentScreen = '',
-    sourceType = '',
-    extraEventsData = {},
-    shouldSkipComboCheck = false,
-    pricingUid = '',
-    isReferralCodeAppliedOnSelectedPlan = false,
-    isDirectNavigation = false,
-    creditsApplied = false,
-    subUid = '',
-  ]: ProfileStep
-) {
-  return {
-    uid,
-    renew,
-    referral,
-    parentScreen,
-    sourceType,
-    extraEventsData,
-    shouldSkipComboCheck,
-    pricingUid,
-    isReferralCodeAppliedOnSelectedPlan,
-    isDirectNavigation,
-    creditsApplied,
-    subUid,
-  };
-}
+const profileStep = (...step: [...ProfileStep, ...unknown[]]) => ({
+  uid: step[0],
+  renew: step[1] ?? false,
+  referral: step[2] ?? '',
+  parentScreen: step[3] ?? '',
+  sourceType: step[4] ?? '',
+  extraEventsData: step[5] ?? {},
+  shouldSkipComboCheck: step[6] ?? false,
+  pricingUid: step[7] ?? '',
+  isReferralCodeAppliedOnSelectedPlan: step[8] ?? false,
+  isDirectNavigation: step[9] ?? false,
+  creditsApplied: step[10] ?? false,
+  subUid: step[11] ?? '',
+});
 
 /** Plans, add-ons and the way to a payment. */
 export const subscriptionOperations = {
@@ -65,10 +48,12 @@ export const subscriptionOperations = {
   ),
   gotoZelraSubscriptionPlans: opens(
     'SubscriptionPlanSelection',
-    (uid: string, extraEventsData: RouteParams = {}, options: RouteParams = {}, isOpenedFromTab = false) => ({
-      ...pricing(uid, extraEventsData, options),
-      isOpenedFromTab,
-    }),
+    (
+      goalUid: string,
+      extraEventsData: RouteParams = {},
+      options: RouteParams = {},
+      isOpenedFromTab = false,
+    ) => ({ goalUid, ...options, extraEventsData, isOpenedFromTab }),
   ),
   gotoSubscriptionBSScreen: opens(
     'SubscriptionBSScreen',
@@ -87,6 +72,7 @@ export const subscriptionOperations = {
       maximumDiscountPercentage?: number,
       referralCodeForPropagation = '',
     ) => ({
+      key: `BundlePlansSelectionScreen${Date.now()}`,
       planUid,
       uid,
       referral,
@@ -95,7 +81,6 @@ export const subscriptionOperations = {
       maximumDiscountPercentage,
       referralCodeForPropagation,
     }),
-    () => `BundlePlansSelectionScreen${Date.now()}`,
   ),
   gotoBundlePlansSelectionScreenReplace: opens(
     'BundlePlansSelectionScreen',
@@ -139,11 +124,20 @@ export const subscriptionOperations = {
   ),
   gotoCompleteYourProfile: opens(
     'ProfileDetails',
-    (...args: [...ProfileStep, shouldPop?: boolean, referralCodeForPropagation?: string]) => {
-      const [shouldPop = false, referralCodeForPropagation = ''] = args.slice(12);
-      return { ...profileStep(...args), shouldPop, referralCodeForPropagation };
-    },
-    ({ uid }) => `profile_details_${uid}`,
+    (...step: [...ProfileStep, shouldPop?: boolean, referralCodeForPropagation?: string]) => ({
+      key: `profile_details_${step[0]}`,
+      ...profileStep(...step),
+      shouldPop: step[12] ?? false,
+      referralCodeForPropagation: step[13] ?? '',
+    }),
+  ),
+  gotoCompleteYourProfileReplace: opens(
+    'ProfileDetails',
+    (...step: [...ProfileStep, isWebViewRedirectionEnabled?: boolean]) => ({
+      replace: true,
+      ...profileStep(...step),
+      isWebViewRedirectionEnabled: step[12] ?? false,
+    }),
   ),
   gotoCompletePartPaymentScreen: (_navigation: Navigation, _replace: boolean, goalUid: string) =>
     openInHost('gotoPayInPartsActivity', goalUid, true, true),

@@ -1,4 +1,6 @@
-import { openInHost, opens } from './opens';
+import type { Navigation } from '../types';
+import { siteAddress } from './addresses';
+import { openInHost, openRoute, opens } from './opens';
 
 /** The feedback is about a test; 2 stands for a contest. */
 const FEEDBACK_TEST = 1;
@@ -18,8 +20,15 @@ export const testOperations = {
       sessionUid?: string | null,
       isScholarshipTest = false,
       goalUid: string | null = null,
-    ) => ({ replace, quizId, timer, sessionUid, isScholarshipTest, goalUid }),
-    ({ quizId }) => `test_series_qa_${quizId}`,
+    ) => ({
+      key: `test_series_qa_${quizId}`,
+      replace,
+      quizId,
+      timer,
+      sessionUid,
+      isScholarshipTest,
+      goalUid,
+    }),
   ),
   goToD7FeatureTestSeriesQAScreen: opens(
     'D7TestSeriesQA',
@@ -34,13 +43,15 @@ export const testOperations = {
   ),
   gotoD7FeatureTestSolutionScreen: opens('D7FeatureTestResultsScreen', () => ({})),
   gotoGoalNotAvailableScreen: opens('GoalNotAvailable', (goalUid?: string) => ({ goalUid })),
+  gotoTestSeriesDetailsScreen: (courseUid: string) =>
+    openInHost('gotoScreen', siteAddress`/course/test-series/${courseUid}`),
+  gotoGtpLandingScreen: (goalUid: string) => openInHost('gotoScreen', siteAddress`/goal/tests/${goalUid}`),
   gotoGtpTestsHomeScreen: () => openInHost('openTestV2Screen'),
   gotoTestsTab: opens('TestsTabScreen', (goalId: string, isSubscribed = false) => ({ goalId, isSubscribed })),
-  goToComprehensionScreen: opens(
-    'Comprehension',
-    (comprehensionHtml: string) => ({ comprehensionHtml }),
-    () => 'Comprehension',
-  ),
+  goToComprehensionScreen: opens('Comprehension', (comprehensionHtml: string) => ({
+    key: 'Comprehension',
+    comprehensionHtml,
+  })),
 
   goToWaitScreen: opens('TestWait', (quizId: string, _isReportDue?: boolean, comingAfterQuiz = false) => ({
     quizId,
@@ -68,8 +79,14 @@ export const testOperations = {
       replace = false,
       lastPrimarySourceSection = '',
       isTestFinished = false,
-    ) => ({ replace, quizId, sessionId, lastPrimarySourceSection, isTestFinished }),
-    () => 'ScholarshipTestResultScreen',
+    ) => ({
+      key: 'ScholarshipTestResultScreen',
+      replace,
+      quizId,
+      sessionId,
+      lastPrimarySourceSection,
+      isTestFinished,
+    }),
   ),
   gotoQuizResultScreen: opens(
     'QuizResults',
@@ -78,13 +95,13 @@ export const testOperations = {
   gotoQuizResultOldScreen: opens(
     'QuizResultOld',
     (quizId: string, comingAfterQuiz = false, sessionId?: string, lastPrimarySourceSection?: string) => ({
+      key: `QuizResultsOldScreen_${quizId}`,
       replace: comingAfterQuiz,
       quizId,
       comingAfterQuiz,
       sessionId,
       lastPrimarySourceSection,
     }),
-    ({ quizId }) => `QuizResultsOldScreen_${quizId}`,
   ),
   goToTestResultsSectionScreen: opens(
     'TestSectionResults',
@@ -97,7 +114,7 @@ export const testOperations = {
     (quizId: string, isLive = false, showRankNA = false) => ({ quizId, isLive, showRankNA }),
   ),
   switchToTestFeedbackScreen: opens(
-    'TestFeedback',
+    'TestExperienceFeedbackScreen',
     (quizId: string, rating?: number, replace = true, type = FEEDBACK_TEST) => ({
       replace,
       quizId,
@@ -133,6 +150,13 @@ export const testOperations = {
     sessionUid,
     quizUid,
   })),
+  gotToUploadPdfScreen: (
+    sessionUid: string,
+    fileName: string,
+    fileUri: string,
+    navigation: Navigation,
+    quizUid: string,
+  ) => openRoute(navigation, 'UploadPdfScreen', { sessionUid, fileName, fileUri, quizUid }),
   gotToSubjectiveViewPdfScreen: (_navigation: unknown, title: string, address: string) =>
     openInHost('openPDFViewActivityWithoutEvent', address, title),
 };

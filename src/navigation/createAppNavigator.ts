@@ -1,0 +1,47 @@
+import { type HomeTab, homes } from './homeTabs';
+import type { RouteName } from './routeNames';
+import type { FeatureRoutes, Navigator, RouteTable } from './types';
+
+/** The app's outermost navigator over the features' routes. A home is there as soon as one of its tabs is. */
+export function createAppNavigator(screens: FeatureRoutes): Navigator {
+  const homeRoutes = Object.entries(homes).flatMap(([name, tabs]) => {
+    const navigator = createHome(name, Object.entries(tabs), screens);
+    return navigator ? [[name, { navigator }] as const] : [];
+  });
+  return createCustomStackNavigator({ ...screens, ...Object.fromEntries(homeRoutes) });
+}
+
+/** A stack that begins with the app's first route. */
+function createCustomStackNavigator(routes: RouteTable): Navigator {
+  return { kind: 'stack', routes, initialRouteName: 'Main' };
+}
+
+/** A stack inside a tab. */
+function createCustomStackNavigatorForDrawer(routes: RouteTable): Navigator {
+  return { kind: 'stack', routes };
+}
+
+function createHome(
+  name: string,
+  tabs: readonly (readonly [string, HomeTab])[],
+  screens: FeatureRoutes,
+): Navigator | undefined {
+  const routes = tabs.flatMap(([tabName, tab]) => {
+    const inside = pick(screens, tab.screens);
+    const navigator = createCustomStackNavigatorForDrawer(inside);
+    return Object.keys(inside).length > 0 ? [[tabName, { navigator }] as const] : [];
+  });
+  if (routes.length === 0) return undefined;
+  const bar = tabs.map(([routeName, tab]) => ({ routeName, ...tab }));
+  const tabNavigator: Navigator = { kind: 'tabs', routes: Object.fromEntries(routes), tabs: bar };
+  return { kind: 'drawer', routes: { [`${name}Tabs`]: { navigator: tabNavigator } } };
+}
+
+function pick(screens: FeatureRoutes, names: readonly RouteName[]): RouteTable {
+  return Object.fromEntries(
+    names.flatMap((name) => {
+      const route = screens[name];
+      return route ? [[name, route] as const] : [];
+    }),
+  );
+}

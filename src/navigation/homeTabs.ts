@@ -1,0 +1,159 @@
+import { createRouter } from '../router/createRouter';
+import type { RouteTarget } from '../router/types';
+import { EVENT_SYLLABUS_TAB_CLICKED, eventBus } from '../services/eventBus';
+import { getUrlParams } from '../utils/getUrlParams';
+import { getPath } from './operations/addresses';
+import {
+  FREE_DRAWER,
+  NO_ZELRA,
+  type RouteName,
+  SPECIAL_HOME,
+  ZELRA_DRAWER,
+  ZELRA_DRAWER_NON_EXAM,
+  ZELRA_MAIN,
+  ZELRA_MAIN_NON_EXAM,
+} from './routeNames';
+import type { Tab } from './types';
+
+/** One tab of a home. */
+export interface HomeTab extends Omit<Tab, 'routeName'> {
+  /** What opens inside the tab, its first screen first. */
+  readonly screens: readonly RouteName[];
+  /** The tab's name in links. */
+  readonly path?: string;
+}
+
+function makeStackConfig(screens: readonly RouteName[], label: string, icon: string, path?: string): HomeTab {
+  return { screens, label, icon, path, isBarVisible: label !== 'Subscribe' };
+}
+
+type HomeTabs = Readonly<Partial<Record<RouteName, HomeTab>>>;
+
+export const SyllabusStack: readonly RouteName[] = [
+  'SyllabusTopicGroup',
+  'SyllabusTopicScreen',
+  'SyllabusTopicDetails',
+];
+
+const freeTabs: HomeTabs = {
+  FeedHome: makeStackConfig(['Explore'], 'Feed', 'list', 'feed'),
+  LibraryHome: makeStackConfig(['MyLibrarySpotifyVariation'], 'Library', 'save', 'library'),
+  AccountHome: makeStackConfig(['Account'], 'Account', 'profile', 'account'),
+};
+
+const syllabus = {
+  ...makeStackConfig(SyllabusStack, 'Syllabus', 'notebook', 'syllabus'),
+  onPress: () => eventBus.publish(EVENT_SYLLABUS_TAB_CLICKED),
+};
+const schedule = makeStackConfig(['Schedule'], 'Schedule', 'schedule', 'planner');
+const tests = makeStackConfig(['TestsTabScreen'], 'Tests', 'notes', 'tests');
+const practice = makeStackConfig(['PracticeTab'], 'Practice', 'thunder', 'practice');
+const updates = makeStackConfig(['Updates'], 'Updates', 'updates', 'updates');
+const browse = makeStackConfig(['ZelraUnsubscribedHome'], 'Browse', 'courses');
+const subscribe = makeStackConfig(['SubscriptionPricingTab'], 'Subscribe', 'graduation-cap');
+
+const zelraTabs: HomeTabs = {
+  ScheduleHome: schedule,
+  SyllabusHome: syllabus,
+  TestsHome: tests,
+  PracticeHome: practice,
+  UpdatesHome: updates,
+};
+
+/** The homes and their tabs, in the order of the tab bar. */
+export const homes = {
+  [FREE_DRAWER]: freeTabs,
+  [ZELRA_DRAWER]: zelraTabs,
+  [ZELRA_MAIN]: {
+    ZelraBrowseUnsubscribed: browse,
+    SyllabusUnsubscribed: syllabus,
+    TestsUnsubscribed: tests,
+    Subscription: subscribe,
+  },
+  [ZELRA_DRAWER_NON_EXAM]: {
+    ScheduleHome: schedule,
+    SyllabusHome: syllabus,
+    PracticeHome: practice,
+    UpdatesHome: updates,
+  },
+  [ZELRA_MAIN_NON_EXAM]: { ZelraBrowseUnsubscribed: browse, Subscription: subscribe },
+  [NO_ZELRA]: freeTabs,
+  [SPECIAL_HOME]: {
+    SpecialClassesHome: {
+      ...makeStackConfig(['SpecialClasses'], 'Special classes', 'star-circle-outline'),
+      isBarVisible: false,
+    },
+  },
+} satisfies Readonly<Record<string, HomeTabs>>;
+
+export type HomeName = keyof typeof homes;
+
+/** Tells the addresses of the home tabs from all others; the goal is the third part of theirs. */
+export const HomeTabsDeepLinkNavigator = createRouter({
+  kind: 'stack',
+  routes: {
+    ZelraTab: {
+      path: ['', ...Object.values(zelraTabs).map(({ path }) => `/${path}`)].map(
+        (tab) => `goal/:slug/:uid${tab}`,
+      ),
+    },
+    FreeTab: { path: Object.values(freeTabs).flatMap(({ path = [] }) => path) },
+    SpecialTab: { path: 'special-classes/:slug/:uid' },
+  },
+});
+
+/** The place of the tab that an address names, by `change_tab` or by its last part; 0 when it names none. */
+export function getTabIndexForUrl(url: string): number {
+  const [path = ''] = getPath(url)?.split('?') ?? [];
+  const name = getUrlParams(url).change_tab ?? path.split('/').at(-1);
+  const places = [zelraTabs, freeTabs].map((tabs) =>
+    Object.values(tabs).findIndex((tab) => tab.path === name),
+  );
+  return Math.max(0, ...places);
+}
+
+interface HomeGoal {
+  readonly isSubscribed?: boolean;
+  readonly isNonTestPrep?: boolean | null;
+}
+
+const isHomeName = (name: unknown): name is HomeName =>
+  typeof name === 'string' && Object.hasOwn(homes, name);
+
+/** The way to a goal's home; `drawerNav` and the tab's place are taken as they come from links. */
+export function goalHomeTarget(goal: HomeGoal, drawerNav?: unknown, tabIndex = 0): RouteTarget {
+  const asked = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
+  const routeName = (goal.isNonTestPrep && nonExamHomes[asked]) || asked;
+  const tabName = Object.keys(homes[routeName])[tabIndex];
+  return { routeName, action: tabName === undefined ? undefined : { routeName: tabName } };
+}
+
+const nonExamHomes: Readonly<Partial<Record<HomeName, HomeName>>> = {
+  [ZELRA_DRAWER]: ZELRA_DRAWER_NON_EXAM,
+  [ZELRA_MAIN]: ZELRA_MAIN_NON_EXAM,
+};
+
+type TabRoutes = Readonly<Partial<Record<number, RouteName>>>;
+
+export const ZelraTabIndexRouteMapping: TabRoutes = { 1: 'SyllabusHome', 2: 'TestsHome', 4: 'UpdatesHome' };
+export const ZelraNonExamTabIndexRouteMapping: TabRoutes = { 1: 'SyllabusHome', 3: 'UpdatesHome' };
+
+const unsubscribedTabs: TabRoutes = {
+  0: 'ZelraBrowseUnsubscribed',
+  1: 'SyllabusUnsubscribed',
+  2: 'TestsUnsubscribed',
+  3: 'Subscription',
+};
+const unsubscribedNonExamTabs: TabRoutes = { 0: 'ZelraBrowseUnsubscribed', 1: 'Subscription' };
+
+/** The tab of a goal's home that links mean by a number; not every number means one. */
+export function getTabRouteNameForZelra(index: number, goal?: HomeGoal | null): RouteName | undefined {
+  const [subscribed, unsubscribed] = goal?.isNonTestPrep
+    ? [ZelraNonExamTabIndexRouteMapping, unsubscribedNonExamTabs]
+    : [ZelraTabIndexRouteMapping, unsubscribedTabs];
+  return (goal?.isSubscribed ? subscribed : unsubscribed)[index];
+}
+
+export function getTabRouteNameForFree(index: number): string | undefined {
+  return Object.keys(freeTabs)[index];
+}

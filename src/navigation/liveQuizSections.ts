@@ -1,0 +1,106 @@
+import { THEME_CONSTANTS as T } from '../theme/tokens';
+import { navigationHelper } from './navigationHelper';
+import type { Navigation } from './types';
+
+/** Who plays a live quiz or contest, and in which one. */
+export interface LiveQuizVisit {
+  readonly userType: number;
+  readonly quizUid: string;
+  /** The code that players type. */
+  readonly quizCode?: string;
+  readonly quizTitle?: string;
+  readonly credits?: number;
+  readonly learnersCount?: number;
+  /** In the present round of a contest. */
+  readonly roundScore?: number;
+  /** Only for a contest. */
+  readonly contestUid?: string;
+  readonly contestStartDate?: unknown;
+  readonly contestDuration?: unknown;
+}
+
+/** Opens the screen of what a live quiz is showing; answers false when it shows nothing that has one. */
+export function openNextSection(
+  navigation: Navigation,
+  section: unknown,
+  visit: LiveQuizVisit,
+  replace = true,
+): boolean {
+  const { userType, quizUid, quizCode, quizTitle = 'Weekly Quiz', credits, learnersCount } = visit;
+  const { roundScore, contestUid, contestStartDate, contestDuration } = visit;
+  const contestTime = [contestStartDate, contestDuration] as const;
+  const isContest = contestUid !== undefined;
+  switch (section) {
+    case 'POLL':
+      return navigationHelper.gotoQuizWaitingScreen(navigation, quizUid, quizCode ?? '', userType);
+    case 'INIT_TICKER':
+    case 'QUESTION':
+      return navigationHelper.gotoLiveQuestionScreen(
+        navigation,
+        userType,
+        quizUid,
+        section === 'INIT_TICKER',
+        replace,
+        credits,
+        quizCode,
+        learnersCount,
+        isContest,
+        contestUid,
+        ...contestTime,
+      );
+    case 'ANSWER':
+    case 'LEADERBOARD':
+      return userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST
+        ? navigationHelper.gotoPostQuizGamificationEducatorScreen(
+            navigation,
+            userType,
+            quizUid,
+            replace,
+            quizCode,
+          )
+        : navigationHelper.gotoQuizGamificationResultsScreen(
+            navigation,
+            userType,
+            quizUid,
+            replace,
+            quizCode,
+            isContest,
+            contestUid,
+            ...contestTime,
+          );
+    case 'ROUND_SUMMARY':
+      return navigationHelper.gotoRoundSummaryScreen(
+        navigation,
+        quizUid,
+        roundScore,
+        userType,
+        replace,
+        isContest,
+        contestUid,
+        ...contestTime,
+      );
+    case 'SUMMARY':
+      return isContest
+        ? navigationHelper.gotToContestResultsScreen(
+            navigation,
+            quizUid,
+            quizTitle,
+            replace,
+            contestUid,
+            false,
+            null,
+            ...contestTime,
+          )
+        : navigationHelper.gotoQuizGamificationSummaryScreen(
+            navigation,
+            userType,
+            quizUid,
+            quizTitle,
+            replace,
+            false,
+            quizCode,
+          );
+    default:
+      return false;
+  }
+}

@@ -1,0 +1,224 @@
+import { reportProblem } from '@kovani/platform/crashReporter';
+import { platformName } from '@kovani/platform/device';
+import { type HostRecord, openHouse } from '@kovani/platform/host';
+import type { RouteParams } from '../../router/types';
+import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '../../utils/read';
+import type { Navigation } from '../types';
+import { openInHost, openRoute } from './opens';
+
+/** The host asks a learner who sits in an audio room whether to leave it; without a yes nothing opens. */
+async function mayPlay(): Promise<boolean> {
+  try {
+    await openHouse.proceedIfOpenHouseNotRunning?.();
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+async function openPlayer(navigation: Navigation, params: RouteParams): Promise<boolean> {
+  return (await mayPlay()) && openRoute(navigation, 'LiveClass', params);
+}
+
+const openLiveClass = (navigation: Navigation, params: RouteParams) =>
+  openPlayer(navigation, { key: 'zelra_live_class', ...params });
+
+/** The class as the player wants it: some fields come from the card that opens it. */
+function lessonOf(item: UnknownRecord): UnknownRecord {
+  const properties = readRecord(item.properties);
+  const goal = readRecord(readPath(properties, 'programme.goal'));
+  return {
+    ...properties,
+    is_course_enrolled: item.is_course_enrolled,
+    programme_type: properties.programme_type ?? item.programme_type,
+    goal_uid: properties.goal_uid ?? goal.uid ?? item.goal_uid,
+    goal_name: properties.goal_name ?? goal.name ?? item.goal_name,
+    is_saved: properties.is_saved ?? item.is_saved,
+    author: { ...readRecord(properties.author) },
+    name: properties.name || properties.title,
+    isLlHLSEnabled: item.isLlHLSEnabled,
+  };
+}
+
+const ANALYTICS_FIELDS = [
+  'lpss',
+  'cardType',
+  'carouselNumber',
+  'entityContentType',
+  'isSellable',
+  'autoplay',
+  'topicId',
+  'classType',
+];
+
+/**
+ * Whatever the class player shows: live classes, recordings, mentoring and solutions of doubts. Each
+ * operation answers whether the player has opened, as soon as the host app has had its say.
+ */
+export const classOperations = {
+  /** The host first looks for a download of the class. */
+  goToZelraLesson(
+    navigation: Navigation,
+    item: UnknownRecord,
+    courseId: string,
+    goalId: string,
+    throughSubscription = false,
+    flagA = true,
+    isRecordedContent = false,
+    replace = false,
+    flagB = false,
+  ): Promise<boolean> {
+    const { liveClassClickSource, slideUid, jumpToSyncEventId, sourceScreen } = item;
+    const lesson = lessonOf(item);
+    const record = { ...item, courseId, properties: { ...readRecord(item.properties), name: lesson.name } };
+    if (!item.lpss) reportProblem('Invalid LPSS in metadata', { severity: 'info' });
+    return new Promise((resolve) => {
+      const isAsked = openInHost(
+        'openZelraLesson',
+        record,
+        goalId,
+        throughSubscription,
+        flagA,
+        flagB,
+        (isDownloaded, basePath, isWebM, metaData, downloadInfo) =>
+          resolve(
+            openLiveClass(navigation, {
+              replace,
+              courseId,
+              lesson,
+              isDownloaded,
+              basePath,
+              isWebM,
+              goalId,
+              metaData,
+              downloadInfo,
+              isRecordedContent,
+              liveClassClickSource,
+              slideUid,
+              jumpToSyncEventId,
+              sourceScreen,
+              analyticsData: Object.fromEntries(ANALYTICS_FIELDS.map((field) => [field, item[field]])),
+            }),
+          ),
+      );
+      if (!isAsked) resolve(false);
+    });
+  },
+
+  gotoLiveScreen: (
+    navigation: Navigation,
+    courseId: string,
+    lesson: unknown,
+    isDownloaded?: boolean,
+    basePath?: string,
+    isWebM?: boolean,
+    goalId?: string,
+    metaData?: unknown,
+    downloadInfo?: unknown,
+    isRecordedContent?: boolean,
+    liveClassClickSource?: unknown,
+    slideUid?: unknown,
+    jumpToSyncEventId: unknown = null,
+    replace = false,
+    sourceScreen?: unknown,
+    analyticsData?: unknown,
+  ) =>
+    openLiveClass(navigation, {
+      replace,
+      courseId,
+      lesson,
+      isDownloaded,
+      basePath,
+      isWebM,
+      goalId,
+      metaData,
+      downloadInfo,
+      isRecordedContent,
+      liveClassClickSource,
+      slideUid,
+      jumpToSyncEventId,
+      sourceScreen,
+      analyticsData,
+    }),
+
+  gotoLiveMentoringLiveClassScreen(
+    navigation: Navigation,
+    session: UnknownRecord,
+    lmEventData: unknown,
+    goalId: string,
+    replace = false,
+    goToScreen: unknown = null,
+    shouldReinitLayer = false,
+  ): Promise<boolean> {
+    const { verticalType = 0, sessionType = -1, is_k12_goal = false } = session;
+    const isRecorded = readFlag(session.isRecorded);
+    const { uid, username, first_name, last_name, avatar } = readRecord(session.educator);
+    const recording = {
+      name: `${readText(first_name)} ${readText(last_name)}`,
+      video_url: readText(session.video),
+      question_image_url: '',
+      author: { uid, first_name, last_name, avatar, username },
+    };
+    return openPlayer(navigation, {
+      key: 'live_mentoring_live_class',
+      replace,
+      lesson: { ...(isRecorded && recording), is_k12_goal, sessionType },
+      goalId,
+      metaData: {},
+      downloadInfo: {},
+      isLiveMentoring: true,
+      isLiveMentoringRecorded: isRecorded,
+      objectUid: session.uid,
+      objectType: session.contentType,
+      isDoubtMode: isRecorded,
+      isContest: isRecorded,
+      lmEventData,
+      lmSessionCreditsData: {
+        totalSessions: session.totalSessionCredits,
+        refundedSessions: session.sessionCreditsUsed,
+      },
+      verticalType,
+      goToScreen,
+      publisherDetails: verticalType === 1 ? { id: null, first_name, last_name, avatar } : null,
+      shouldReinitLayer,
+    });
+  },
+
+  async goToDoubtSolutionVideo(
+    navigation: Navigation,
+    videoUrl: string,
+    questionImageUrl: string,
+    goalId?: string,
+    isContest = false,
+    onBackPress?: () => void,
+    isDoubtBrowse = false,
+    lessonData: HostRecord = {},
+    dbEventData?: unknown,
+    replace = false,
+    goToScreen: unknown = null,
+  ): Promise<boolean> {
+    if (platformName() !== 'android' || !(await mayPlay())) return false;
+    const lesson = {
+      ...lessonData,
+      name: lessonData.title || 'Solution',
+      video_url: videoUrl,
+      question_image_url: questionImageUrl,
+    };
+    return new Promise((resolve) => {
+      const open = () =>
+        openRoute(navigation, 'LiveClass', {
+          key: `doubt_solution_video_${videoUrl}`,
+          replace,
+          lesson,
+          goalId,
+          isDoubtMode: true,
+          isContest,
+          onBackPress,
+          isDoubtBrowse,
+          dbEventData,
+          goToScreen,
+        });
+      if (!openInHost('openDoubtsLesson', lesson, true, isContest, () => resolve(open()))) resolve(false);
+    });
+  },
+};

@@ -1,0 +1,218 @@
+import { describe, expect, it } from 'vitest';
+import { back, type NavAction, navigate, OPEN_DRAWER } from './actions';
+import { createRouter } from './createRouter';
+import { findVisit, getActiveRouteName } from './levels';
+import type { NavState, RouteLevel, RouterNavigator } from './types';
+
+const stack = (...names: readonly string[]): RouterNavigator => ({
+  kind: 'stack',
+  routes: Object.fromEntries(names.map((name) => [name, {}])),
+});
+
+const tabs: RouterNavigator = {
+  kind: 'tabs',
+  routes: {
+    ScheduleHome: { navigator: stack('Schedule') },
+    SyllabusHome: { navigator: stack('Groups', 'Topic') },
+  },
+};
+
+const router = createRouter({
+  kind: 'stack',
+  routes: {
+    Main: {},
+    Home: { navigator: { kind: 'drawer', routes: { Tabs: { navigator: tabs } } } },
+    Course: { path: 'course/:slug/:uid', linkParams: ['source'] },
+    Test: { path: ['test/:uid', 'test/:uid/results'] },
+    AllTests: { path: 'test/all' },
+    Profile: {},
+  },
+});
+
+const start = router.getStateForAction({ type: 'start' });
+
+const next = (state: NavState, action: NavAction) => router.getStateForAction(action, state);
+
+const after = (...actions: readonly NavAction[]) => actions.reduce(next, start);
+
+/** The open routes from the bottom up, such as "Main Home(Tabs(*ScheduleHome(*Schedule) SyllabusHome(*Groups)))". */
+function draw({ routes, index }: RouteLevel): string {
+  const names = routes.map((route, place) => {
+    const inner =
+      route.routes && route.index !== undefined
+        ? `(${draw({ routes: route.routes, index: route.index })})`
+        : '';
+    return `${place === index ? '*' : ''}${route.routeName}${inner}`;
+  });
+  return names.join(' ');
+}
+
+const course = (uid: string, more = {}) =>
+  navigate({ routeName: 'Course', key: `course_${uid}`, params: { uid, ...more } });
+const replaceWith = (routeName: string) =>
+  ({ type: 'ReplaceCurrentScreen', routeName, params: { uid: 'A' } }) as const;
+const popMany = (numberOfPops?: number) =>
+  ({ type: 'PopToScreen', routeName: 'Main', index: 0, params: { numberOfPops } }) as const;
+const home = navigate({ routeName: 'Home' });
+const topic = navigate({ routeName: 'Topic', params: { uid: 'T' } });
+
+describe('what is open', () => {
+  it.each<[string, readonly NavAction[], string]>([
+    ['two courses on top of each other', [course('A'), course('B')], 'Main Course *Course'],
+    ['the first course again: back to it', [course('A'), course('B'), course('A')], 'Main *Course'],
+    ['a double tap', [course('A'), course('A')], 'Main *Course'],
+    [
+      'a double tap without a key',
+      [navigate({ routeName: 'Test' }), navigate({ routeName: 'Test' })],
+      'Main *Test',
+    ],
+    ['an unknown route', [navigate({ routeName: 'constructor' })], '*Main'],
+    ['replacing the only route', [replaceWith('Test')], '*Test'],
+    ['replacing by an unknown route', [course('A'), replaceWith('Nowhere')], 'Main *Course'],
+    ['popping two', [course('A'), course('B'), popMany(2)], '*Main'],
+    ['popping more than there are', [course('A'), popMany(7)], '*Main'],
+    ['popping none', [course('A'), popMany(0), popMany()], 'Main *Course'],
+    ['back', [course('A'), course('B'), back()], 'Main *Course'],
+    ['back on a replaced route', [course('A'), replaceWith('Test'), back()], '*Main'],
+    ['back on the first route', [back()], '*Main'],
+    [
+      'resetting, without unknown routes',
+      [course('A'), { type: 'Navigation/RESET', routes: [{ routeName: 'Gone' }, { routeName: 'Profile' }] }],
+      '*Profile',
+    ],
+    ['resetting to nothing', [course('A'), { type: 'Navigation/RESET', routes: [] }], 'Main *Course'],
+    ['a home', [home], 'Main *Home(*Tabs(*ScheduleHome(*Schedule) SyllabusHome(*Groups)))'],
+    [
+      'a screen of another tab',
+      [home, topic],
+      'Main *Home(*Tabs(ScheduleHome(*Schedule) *SyllabusHome(Groups *Topic)))',
+    ],
+    [
+      'back inside a tab',
+      [home, topic, back()],
+      'Main *Home(*Tabs(ScheduleHome(*Schedule) *SyllabusHome(*Groups)))',
+    ],
+    [
+      'back on another tab',
+      [home, topic, back(), back()],
+      'Main *Home(*Tabs(*ScheduleHome(*Schedule) SyllabusHome(*Groups)))',
+    ],
+    ['back on the first tab', [home, back()], '*Main'],
+    [
+      'a tab from a screen above the home',
+      [home, course('A'), navigate({ routeName: 'SyllabusHome' })],
+      'Main *Home(*Tabs(ScheduleHome(*Schedule) *SyllabusHome(*Groups)))',
+    ],
+    [
+      'a home opened at a tab',
+      [navigate({ routeName: 'Home', action: { routeName: 'SyllabusHome' } })],
+      'Main *Home(*Tabs(ScheduleHome(*Schedule) *SyllabusHome(*Groups)))',
+    ],
+    [
+      'replacing inside a tab',
+      [home, topic, replaceWith('Groups')],
+      'Main *Home(*Tabs(ScheduleHome(*Schedule) *SyllabusHome(Groups *Groups)))',
+    ],
+  ])('%s', (_, actions, open) => {
+    expect(draw(after(...actions))).toBe(open);
+  });
+});
+
+describe('a screen starts anew', () => {
+  const topVisit = (state: NavState) => state.routes.at(-1)?.visit;
+
+  it.each<[string, NavAction, boolean]>([
+    ['when its parameters ask for something else', course('A', { lesson: { uid: 'L2' } }), true],
+    ['but not for equal ones', course('A', { lesson: { uid: 'L1' } }), false],
+    ['but not for a new callback', course('A', { lesson: { uid: 'L1' }, onDone: () => 2 }), false],
+    ['when it is replaced by itself', replaceWith('Course'), true],
+  ])('%s', (_, action, isNew) => {
+    const opened = after(course('A', { lesson: { uid: 'L1' }, onDone: () => 1 }));
+    const asked = next(opened, action);
+    expect(topVisit(asked) !== topVisit(opened)).toBe(isNew);
+    expect(asked.routes).toHaveLength(2);
+  });
+});
+
+it('keeps every route but the one whose parameters change', () => {
+  const opened = after(home, course('A'), course('B'));
+  const visit = opened.routes[2]?.visit ?? 0;
+  const changed = next(opened, { type: 'Navigation/SET_PARAMS', visit, params: { title: 'Optics' } });
+  expect(findVisit(changed, visit)?.params).toEqual({ uid: 'A', title: 'Optics' });
+  expect(changed.routes.map((route, index) => route === opened.routes[index])).toEqual([
+    true,
+    true,
+    false,
+    true,
+  ]);
+});
+
+it('opens the drawer of the home in front, and closes it by back or by going on', () => {
+  const isOpen = (...actions: readonly NavAction[]) =>
+    after(home, ...actions).routes[1]?.isDrawerOpen ?? false;
+  const open = { type: OPEN_DRAWER } as const;
+  expect([isOpen(open), isOpen(open, back()), isOpen(open, course('A')), isOpen(course('A'), open)]).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+});
+
+it('tells the same state for an action of somebody else', () => {
+  expect(router.getStateForAction({ type: 'app/UPDATE_DARK_MODE' }, start)).toBe(start);
+});
+
+describe('links', () => {
+  it.each([
+    ['course/optics/C1', 'Course', { slug: 'optics', uid: 'C1' }],
+    ['/course/a%20b/C%2F1/', 'Course', { slug: 'a b', uid: 'C/1' }],
+    ['course/50%/C1', 'Course', { slug: '50%', uid: 'C1' }],
+    ['test/all', 'AllTests', {}],
+    ['test/T1/results', 'Test', { uid: 'T1' }],
+    ['course/optics', undefined, undefined],
+    ['', undefined, undefined],
+  ])('%s', (path, routeName, params) => {
+    expect(router.getActionForPathAndParams(path)).toEqual(
+      routeName && { type: 'Navigation/NAVIGATE', routeName, params },
+    );
+  });
+
+  it('set only what the route declares for them', () => {
+    const query = { uid: 'C2', source: 'mail', goBack: 'alert()', __proto__: { slug: 'inherited' } };
+    expect(router.pickLinkParams('Course', query)).toEqual({ uid: 'C2', source: 'mail' });
+  });
+
+  it('end in a known route or nowhere, whatever they say', () => {
+    const pieces = [
+      'course',
+      'test',
+      'all',
+      'results',
+      '..',
+      '%',
+      '%E0%A4%A',
+      ':uid',
+      '__proto__',
+      'constructor',
+      '?',
+      '#',
+      '\0',
+      '😀',
+      '/',
+      '',
+    ];
+    let seed = 7;
+    const random = (below: number) => {
+      seed = (seed * 48271) % 2147483647;
+      return seed % below;
+    };
+    const known = new Set([undefined, 'Course', 'Test', 'AllTests']);
+    for (let count = 0; count < 3000; count++) {
+      const path = Array.from({ length: random(6) }, () => pieces[random(pieces.length)]).join('/');
+      const action = router.getActionForPathAndParams(path);
+      expect(known).toContain(action?.routeName);
+      if (action) expect(getActiveRouteName(after(action))).toBe(action.routeName);
+    }
+  });
+});

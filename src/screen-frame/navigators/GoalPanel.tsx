@@ -1,0 +1,86 @@
+import { useDispatch, useSelector } from 'react-redux';
+import type TopologyNode from '../../models/TopologyNode';
+import { navigate } from '../../router/actions';
+import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  KvImage,
+  KvScrollView,
+  KvStyleSheet,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { H2, P } from '../../ui-components/texts';
+
+interface Goal {
+  readonly uid: string;
+  readonly name: string;
+  readonly icon: string;
+}
+
+interface GoalsRootState extends UserRootState {
+  readonly explore: { readonly followedObjectives: readonly TopologyNode[] | null };
+}
+
+/** The goals that the learner follows; choosing one leads to its home. */
+export function GoalPanel() {
+  const styles = sheets(useKvTheme());
+  const dispatch = useDispatch();
+  const current = useSelector(selectCurrentGoal);
+  const followed = useSelector(({ explore }: GoalsRootState) => explore.followedObjectives) ?? [];
+  const isFollowed = followed.some(({ uid }) => uid === current?.uid);
+  const goals: readonly Goal[] = current?.uid && !isFollowed ? [current, ...followed] : followed;
+  return (
+    <KvScrollView contentContainerStyle={styles.panel}>
+      <H2 text="Your goals" style={styles.heading} />
+      {goals.length === 0 && <P text="You don't follow any goals yet." style={styles.heading} />}
+      {goals.map(({ uid, name, icon }) => {
+        const isCurrent = uid === current?.uid;
+        return (
+          <KvTouchable
+            key={uid}
+            accessibilityRole="radio"
+            aria-checked={isCurrent}
+            style={[styles.goal, isCurrent && styles.currentGoal]}
+            onPress={() =>
+              dispatch(navigate({ routeName: 'GoalHome', key: 'navigation_reset', params: { goalId: uid } }))
+            }
+          >
+            <KvView style={styles.icon}>
+              <P text={name.charAt(0)} color="primary" />
+              <KvImage source={{ uri: icon }} style={KvStyleSheet.absoluteFill} />
+            </KvView>
+            <P text={name} bold={isCurrent} color="primary" numberOfLines={2} style={styles.name} />
+            {isCurrent && <Icon kvIcon name="check" size="small" color="success" />}
+          </KvTouchable>
+        );
+      })}
+    </KvScrollView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  panel: { paddingVertical: T.SPACING_MEDIUM },
+  heading: { paddingHorizontal: T.SPACING_SMALL, marginBottom: T.SPACING_XSMALL },
+  goal: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: T.SPACING_XXLARGE,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_TINY,
+  },
+  currentGoal: { backgroundColor: colors.cardBgV1 },
+  icon: {
+    width: T.SPACING_XLARGE,
+    height: T.SPACING_XLARGE,
+    borderRadius: T.SPACING_XLARGE / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: colors.divider,
+  },
+  name: { flex: 1, marginHorizontal: T.SPACING_XSMALL },
+}));

@@ -1,0 +1,73 @@
+import { memo, useState } from 'react';
+import type { Navigator, Route } from '../../navigation/types';
+import { isNavigatorRecord } from '../../router/levels';
+import type { RouteLevel, RouteRecord } from '../../router/types';
+import { KvStyleSheet, KvView } from '../../ui-components/KvPrimitives';
+import { DrawerFrame } from './DrawerFrame';
+import { ScreenScene } from './ScreenScene';
+import { SlideIn, slidesIn } from './SlideIn';
+import { TabFrame } from './TabFrame';
+
+interface Props {
+  readonly navigator: Navigator;
+  readonly level: RouteLevel;
+}
+
+/** A navigator's open routes. Covered ones stay mounted and are hidden. */
+export function NavigatorView({ navigator, level }: Props) {
+  const lowest = lowestVisible(navigator, level);
+  const scenes = level.routes.map((route, index) => {
+    const entry = navigator.routes[route.routeName];
+    const isShown = index >= lowest && index <= level.index;
+    return entry && <Scene key={route.visit} entry={entry} route={route} isShown={isShown} />;
+  });
+  if (navigator.kind === 'drawer') {
+    return <DrawerFrame isOpen={level.isDrawerOpen ?? false}>{scenes}</DrawerFrame>;
+  }
+  if (navigator.kind === 'tabs') {
+    return (
+      <TabFrame navigator={navigator} level={level}>
+        {scenes}
+      </TabFrame>
+    );
+  }
+  return <KvView style={styles.fill}>{scenes}</KvView>;
+}
+
+/** A sheet, and a screen that is still coming in, let the learner see the route beneath. */
+function lowestVisible({ kind, routes }: Navigator, level: RouteLevel): number {
+  if (kind !== 'stack') return level.index;
+  return level.routes.findLastIndex((route, index) => {
+    const entry = routes[route.routeName];
+    const isSheet = entry?.navigator === undefined && entry?.isSheet;
+    return index <= level.index && !isSheet && !slidesIn(route);
+  });
+}
+
+interface SceneProps {
+  readonly entry: Route;
+  readonly route: RouteRecord;
+  readonly isShown: boolean;
+}
+
+/** Redrawn only when its own route record changes, or when it is covered or uncovered. */
+const Scene = memo(function Scene({ entry, route, isShown }: SceneProps) {
+  const [wasShown, setShown] = useState(isShown);
+  if (isShown && !wasShown) setShown(true);
+  // Tabs, and routes that were put under others, are built when the learner first comes to them.
+  if (!isShown && !wasShown) return null;
+
+  const content =
+    entry.navigator && isNavigatorRecord(route) ? (
+      <NavigatorView navigator={entry.navigator} level={route} />
+    ) : (
+      !entry.navigator && <ScreenScene entry={entry} route={route} isShown={isShown} />
+    );
+  return (
+    <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
+      {slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}
+    </KvView>
+  );
+});
+
+const styles = { fill: { flex: 1 }, hidden: { display: 'none' } } as const;

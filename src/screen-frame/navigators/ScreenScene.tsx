@@ -1,0 +1,66 @@
+import { ErrorBoundary } from '@kovani/platform/ErrorBoundary';
+import { lockToLandscape, lockToPortrait } from '@kovani/platform/orientation';
+import { DeviceStatusBar } from '@kovani/platform/statusBar';
+import { useEffect, useMemo, useState } from 'react';
+import { useStore } from 'react-redux';
+import { createNavigation } from '../../navigation/createNavigation';
+import type { ScreenRoute } from '../../navigation/types';
+import type { RouteRecord } from '../../router/types';
+import type { NavRootState } from '../../store/slices/nav';
+import { KvView, useKvTheme } from '../../ui-components/KvPrimitives';
+import { ScreenLoader } from '../../ui-components/ScreenLoader';
+import { FailureView } from '../FailureView';
+import { routeHeader } from './routeHeaders';
+import { StackHeader } from './StackHeader';
+import { useScreen } from './useScreen';
+
+interface Props {
+  readonly entry: ScreenRoute;
+  readonly route: RouteRecord;
+  readonly isShown: boolean;
+}
+
+/** One screen below its header. A change of parameters redraws the header only. */
+export function ScreenScene({ entry, route, isShown }: Props) {
+  const theme = useKvTheme();
+  const store = useStore<NavRootState>();
+  const [navigation] = useState(() => createNavigation(store, route));
+  const { Screen, hasFailed, retry } = useScreen(entry.load);
+  const screen = useMemo(() => Screen && <Screen navigation={navigation} />, [Screen, navigation]);
+  const isLyingDown = entry.isLandscape === true && isShown && Screen !== undefined;
+  useEffect(() => {
+    if (!isLyingDown) return undefined;
+    // After the screen has mounted, which turns the phone upright.
+    lockToLandscape();
+    return lockToPortrait;
+  }, [isLyingDown]);
+
+  return (
+    <KvView style={[FILL, !entry.isSheet && { backgroundColor: theme.colors.bg }]}>
+      {entry.isFullScreen && isShown && <DeviceStatusBar hidden />}
+      {!entry.isFullScreen && !entry.isSheet && (
+        <StackHeader
+          navigation={navigation}
+          sources={[Screen?.navigationOptions, routeHeader, entry.navigationOptions]}
+        />
+      )}
+      <ErrorBoundary isDark={theme.dark}>
+        {screen ?? (hasFailed ? <FailureView onRetry={retry} /> : <LateLoader />)}
+      </ErrorBoundary>
+    </KvView>
+  );
+}
+
+/** Most screens come so fast that a spinner would only flicker. */
+const PATIENCE = 300;
+
+function LateLoader() {
+  const [isLate, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), PATIENCE);
+    return () => clearTimeout(timer);
+  }, []);
+  return isLate && <ScreenLoader />;
+}
+
+const FILL = { flex: 1 } as const;

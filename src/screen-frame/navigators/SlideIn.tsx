@@ -1,0 +1,33 @@
+import { hasNativeDriver } from '@kovani/platform/nativeDriver';
+import { type ReactNode, useEffect, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import type { RouteRecord } from '../../router/types';
+import { KvAnimated, KvAnimatedView, KvEasing, KvStyleSheet } from '../../ui-components/KvPrimitives';
+
+const DURATION = 300;
+
+/** Routes change at once on the phone, except for the one that asks the learner to talk. */
+export function slidesIn({ routeName, params }: RouteRecord): boolean {
+  return routeName === 'TalkToKovani' && params.showTransition === true;
+}
+
+/** Lets a screen come in from the right. */
+export function SlideIn({ children }: { readonly children: ReactNode }) {
+  const { width } = useWindowDimensions();
+  const [offset] = useState(() => new KvAnimated.Value(width));
+  useEffect(() => {
+    const slide = KvAnimated.timing(offset, {
+      toValue: 0,
+      duration: DURATION,
+      easing: KvEasing.out(KvEasing.poly(4)),
+      useNativeDriver: hasNativeDriver,
+    });
+    slide.start();
+    return () => slide.stop();
+  }, [offset]);
+  return (
+    <KvAnimatedView style={[KvStyleSheet.absoluteFill, { transform: [{ translateX: offset }] }]}>
+      {children}
+    </KvAnimatedView>
+  );
+}

@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
+import { callParam } from '../../navigation/callParam';
+import { getHeaderStyles, type HeaderStyles } from '../../navigation/headerStyles';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { Navigation, NavigationOptions, OptionsSource } from '../../navigation/types';
+import {
+  KvStyleSheet,
+  KvText,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { readOptionalText } from '../../utils/read';
+import { HeaderIcon } from '../headers/HeaderIcon';
+
+interface Props {
+  readonly navigation: Navigation;
+  /** Later ones win. */
+  readonly sources: readonly (OptionsSource | undefined)[];
+}
+
+/** The bar above a screen, as its route and the screen itself want it. */
+export function StackHeader({ navigation, sources }: Props) {
+  const theme = useKvTheme();
+  const context = { navigation, theme };
+  const options: NavigationOptions = Object.assign(
+    {},
+    ...sources.map((source) => (typeof source === 'function' ? source(context) : source)),
+  );
+  if (options.header !== undefined) return options.header;
+
+  const { headerType, isHeaderElevated, title = readOptionalText(navigation.getParam('title')) } = options;
+  const look = headerType ? getHeaderStyles(theme, headerType, isHeaderElevated) : STANDARD_LOOK;
+  const { color = theme.colors.heading } = look.headerTitleStyle;
+  // A screen can put a way back of its own into its parameters.
+  const goBack = () =>
+    callParam(navigation, 'goBack') || navigationHelper.handleBackListeners({ navigation });
+  const { headerLeft = <HeaderIcon iconName="arrow-back" iconColor={color} onPress={goBack} /> } = options;
+  return (
+    <KvView style={[styles.bar, look.headerStyle, options.headerStyle]}>
+      {headerLeft}
+      <KvView style={styles.middle}>
+        <Title title={title} style={[styles.title, look.headerTitleStyle, options.headerTitleStyle]} />
+      </KvView>
+      {options.headerRight}
+    </KvView>
+  );
+}
+
+const STANDARD_LOOK: HeaderStyles = {
+  headerStyle: { backgroundColor: T.COLOR_APP_BACK_SECONDARY },
+  headerTitleStyle: { color: T.COLOR_WHITE },
+};
+
+function Title({ title, style }: { readonly title: ReactNode; readonly style: StyleProp<TextStyle> }) {
+  if (typeof title !== 'string') return title;
+  return (
+    <KvText accessibilityRole="header" numberOfLines={1} style={style}>
+      {title}
+    </KvText>
+  );
+}
+
+const styles = KvStyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', minHeight: T.SPACING_XXLARGE, zIndex: 1 },
+  middle: { flex: 1, paddingHorizontal: T.SPACING_TINY },
+  title: {
+    fontSize: T.HEADING_APPBAR_SIZE,
+    fontFamily: T.HEADING_APPBAR_FONT,
+    lineHeight: T.HEADING_APPBAR_LINE_HEIGHT,
+  },
+});

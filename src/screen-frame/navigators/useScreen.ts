@@ -1,0 +1,36 @@
+import { reportProblem } from '@kovani/platform/crashReporter';
+import { useCallback, useEffect, useState } from 'react';
+import type { ScreenComponent, ScreenLoader } from '../../navigation/types';
+
+/** Screens that were opened before are drawn at once. */
+const loadedScreens = new WeakMap<ScreenLoader, ScreenComponent>();
+
+interface LazyScreen {
+  readonly Screen: ScreenComponent | undefined;
+  readonly hasFailed: boolean;
+  readonly retry: () => void;
+}
+
+/** Fetches a screen's module when its route is first drawn. */
+export function useScreen(load: ScreenLoader): LazyScreen {
+  const [Screen, setScreen] = useState(() => loadedScreens.get(load));
+  const [hasFailed, setFailed] = useState(false);
+
+  const fetch = useCallback(async () => {
+    setFailed(false);
+    try {
+      const loaded = (await load()).default;
+      loadedScreens.set(load, loaded);
+      setScreen(() => loaded);
+    } catch (error) {
+      reportProblem(error);
+      setFailed(true);
+    }
+  }, [load]);
+
+  useEffect(() => {
+    if (!loadedScreens.has(load)) fetch();
+  }, [load, fetch]);
+
+  return { Screen, hasFailed, retry: fetch };
+}

@@ -1,0 +1,60 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, expect, it } from 'vitest';
+import { landmarks } from '../../../sample/service/landmarks';
+import { createTestStore } from '../../../sample/testStore';
+import { createAppNavigator } from '../../navigation/createAppNavigator';
+import type { ScreenRoute } from '../../navigation/types';
+import { navigate } from '../../router/actions';
+import type { RouteParams } from '../../router/types';
+import { App } from '../../screen-frame/navigators/App';
+import { selectCurrentGoal } from '../../store/slices/user';
+import { setAppRouter } from '../../store/store';
+import { goalHomeRoutes } from './routes';
+
+afterEach(cleanup);
+
+const page: ScreenRoute = { load: async () => ({ default: () => null }) };
+const navigator = createAppNavigator({
+  ...goalHomeRoutes,
+  Main: page,
+  Schedule: page,
+  Updates: page,
+  ZelraUnsubscribedHome: page,
+});
+
+async function openGoal(
+  params: RouteParams,
+  { store }: ReturnType<typeof createTestStore> = createTestStore(),
+) {
+  setAppRouter(navigator);
+  render(
+    <Provider store={store}>
+      <App navigator={navigator} />
+    </Provider>,
+  );
+  await act(async () => void store.dispatch(navigate({ routeName: 'GoalHome', params })));
+  return store;
+}
+
+const { goal, goalWithoutPlan } = landmarks;
+
+it.each([
+  ['the home of the current goal', {}, 'Schedule'],
+  ['a tab of it', { goalId: goal.uid, tabIndex: 4 }, 'Updates'],
+  ['a tab that is not there yet', { goalId: goal.uid, tabIndex: 2 }, 'Schedule'],
+  ['the home of a goal without a plan', { goalId: goalWithoutPlan.uid }, 'ZelraUnsubscribedHome'],
+])('opens %s', async (_, params, tab) => {
+  const store = await openGoal(params);
+  await expect.poll(() => store.getState().nav.currentRoute).toBe(tab);
+  expect(store.getState().nav.routes).toHaveLength(1);
+});
+
+it('tries again when the goal could not be loaded', async () => {
+  const app = createTestStore();
+  app.service.faults.add({ answer: 404, times: 1 });
+  const store = await openGoal({ goalId: goalWithoutPlan.uid }, app);
+  fireEvent.click(await screen.findByRole('button', { name: 'Try Again' }));
+  await expect.poll(() => store.getState().nav.currentRoute).toBe('ZelraUnsubscribedHome');
+  expect(selectCurrentGoal(store.getState())).toMatchObject(goalWithoutPlan);
+});

@@ -1,0 +1,61 @@
+import { useCallback, useEffect, useState } from 'react';
+import { useStore } from 'react-redux';
+import { type CurrentGoal, currentGoalFromNode } from '../../models/CurrentGoal';
+import { goalHomeTarget } from '../../navigation/homeTabs';
+import type { ScreenProps } from '../../navigation/types';
+import { FailureView } from '../../screen-frame/FailureView';
+import { getTopologyNodeSelf } from '../../store/slices/laterFeatures';
+import { selectCurrentGoal, selectUser, setCurrentGoalProps } from '../../store/slices/user';
+import type { AppStore } from '../../store/store';
+import { ScreenLoader } from '../../ui-components/ScreenLoader';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { readNumber, readOptionalText } from '../../utils/read';
+
+/** Makes a goal the learner's current one and leads to its home, which then is the only open route. */
+export default function GoalHome({ navigation }: ScreenProps) {
+  const store = useStore() as AppStore;
+  const [hasFailed, setFailed] = useState(false);
+
+  const openHome = useCallback(async () => {
+    setFailed(false);
+    const { goalId, isSubscribed, drawerNav, tabIndex } = navigation.state.params;
+    const goal = await settleGoal(store, readOptionalText(goalId), isSubscribed);
+    if (!navigation.isFocused()) return;
+    setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, readNumber(tabIndex))]));
+  }, [navigation, store]);
+
+  useEffect(() => void openHome(), [openHome]);
+
+  return (
+    <ScreenWrapper>
+      {hasFailed ? (
+        <FailureView
+          heading="This home can't be opened now"
+          text="Try again in a moment"
+          onRetry={openHome}
+        />
+      ) : (
+        <ScreenLoader />
+      )}
+    </ScreenWrapper>
+  );
+}
+
+/** Nothing when the server doesn't tell about the goal. */
+async function settleGoal(
+  { dispatch, getState }: AppStore,
+  askedUid: string | undefined,
+  isSubscribed: unknown,
+): Promise<CurrentGoal | undefined> {
+  const current = selectCurrentGoal(getState());
+  const uid = askedUid ?? current?.uid;
+  if (!uid) return undefined;
+  const isHeld = Boolean(isSubscribed ?? selectUser(getState())?.zelraSubscriptionUids.includes(uid));
+  if (current?.uid === uid && current.isSubscribed === isHeld) return current;
+
+  const answer = await dispatch(getTopologyNodeSelf(uid));
+  if (!answer) return undefined;
+  const goal = currentGoalFromNode(answer.result, isHeld);
+  dispatch(setCurrentGoalProps(goal));
+  return goal;
+}
