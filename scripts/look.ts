@@ -12,6 +12,7 @@ const usage = `npm run look -- [address or launch properties] [options]
   npm run look                            the app as it starts
   npm run look -- /goal/KSCGY --dark      the screen at an address
   npm run look -- 'guest&url=/goal/KSCGY' any launch properties
+  npm run look -- --kit Tabs              a section of the kit page, at its whole length
 
   --dark            the dark theme
   --tap "See all"   taps what bears this text or label; may be given several times
@@ -25,6 +26,7 @@ const { values: options, positionals } = parseArgs({
   allowPositionals: true,
   options: {
     help: { type: 'boolean' },
+    kit: { type: 'string' },
     dark: { type: 'boolean' },
     tap: { type: 'string', multiple: true, default: [] },
     width: { type: 'string', default: '360' },
@@ -38,6 +40,7 @@ async function look() {
   const [target = ''] = positionals;
   const launch = new URLSearchParams(/^\w+(=|&|$)/.test(target) ? target : target && { url: target });
   if (options.dark) launch.set('dark', '');
+  const kitSide = { section: options.kit ?? '', theme: options.dark ? 'dark' : 'light' };
 
   const cacheDir = await mkdtemp(join(tmpdir(), 'kovani-look-'));
   const [served, browser] = await Promise.all([
@@ -56,14 +59,16 @@ async function look() {
         print(`${message.type()}: ${message.text()}`);
     });
     page.on('pageerror', (problem) => print(`uncaught: ${problem.stack ?? problem.message}`));
-    await page.goto(`${served.address}phone.html?${launch}`);
+    await page.goto(
+      served.address + (options.kit ? `kit.html?${new URLSearchParams(kitSide)}` : `phone.html?${launch}`),
+    );
     await page.waitForLoadState('networkidle');
     const learner = new Learner(page);
     for (const text of options.tap) await learner.tap(text);
     await page.waitForLoadState('networkidle');
     await page.waitForTimeout(Number(options.wait));
     await mkdir(dirname(options.out), { recursive: true });
-    await page.screenshot({ path: options.out });
+    await page.screenshot({ path: options.out, fullPage: options.kit !== undefined });
     print(options.out);
   } finally {
     await browser.close();

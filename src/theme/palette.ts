@@ -29,7 +29,7 @@ export const palette = {
   night300: '#B3BDC6',
   night100: '#F1F4F6',
 
-  green: '#068459',
+  green: '#057A52',
   greenBright: '#08BD80',
   greenNight: '#2CC98F',
   greenTint: '#DDF5EC',
@@ -41,7 +41,7 @@ export const palette = {
   blueTint: '#E5EFFE',
   blueTintNight: '#16304F',
 
-  red: '#CF3838',
+  red: '#C22F2F',
   redBright: '#EB5757',
   redNight: '#FF8A8A',
   redTint: '#FDE7E7',

@@ -28,6 +28,8 @@ interface Props extends ThemedProps, EventProps {
   /** Stops presses; the types "disabled" and "disabledVariant" only look so. */
   readonly disabled?: boolean;
   readonly onPress?: () => void;
+  /** Leaves the focus in the text field that has it. */
+  readonly keepsFocus?: boolean;
   readonly noBorder?: boolean;
   readonly themeColor?: string;
   readonly icon?: string;
@@ -64,7 +66,8 @@ class ButtonView extends AnalyticsComponent<Props> {
         accessibilityLabel={label}
         accessibilityState={{ disabled: disabled ?? false, busy: showLoader ?? false }}
         disabled={disabled}
-        hitSlop={size === 'small' || size === 'mini' ? HIT_SLOP : undefined}
+        hitSlop={HIT_SLOP}
+        keepsFocus={this.props.keepsFocus}
         onPress={onPress}
         style={[size === 'fullWidth' && LAYOUT.fullWidthArea, containerStyle]}
         testId={testId}
@@ -134,7 +137,7 @@ class ButtonView extends AnalyticsComponent<Props> {
   }
 }
 
-const HIT_SLOP = { top: 8, bottom: 8, left: 8, right: 8 };
+const HIT_SLOP = { top: 9, bottom: 9, left: 9, right: 9 };
 
 const filled = (color: string): ViewStyle => ({ backgroundColor: color, borderColor: color });
 

@@ -3,6 +3,7 @@ import { TouchableOpacity } from 'react-native';
 import { getEventReponseForDataKey } from '../services/appContext';
 import { debugTools } from '../services/debugTools';
 import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '../services/eventBus';
+import { keepFocus } from './keepFocus';
 import { getTestIdProperties } from './testIds';
 
 /** Reports a use of an element to the schema-driven analytics. */
@@ -28,6 +29,8 @@ export interface KvTouchableProps extends Omit<TouchableProps, 'onPress' | 'onLo
   readonly onPress?: () => void;
   readonly onLongPress?: () => void;
   readonly testId?: string;
+  /** Leaves the focus in the text field that has it, so that the field's editor stays open. */
+  readonly keepsFocus?: boolean;
 }
 
 /** An area to press; with a `uiKey` it also reports the press. */
@@ -49,13 +52,22 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
   };
 
   override render() {
-    const { testId: _, uiKey, eventData, eventExtraData, eventRedirection, ...props } = this.props;
+    const {
+      testId: _,
+      uiKey,
+      eventData,
+      eventExtraData,
+      eventRedirection,
+      keepsFocus,
+      ...props
+    } = this.props;
     const wantsLongPress = props.onLongPress !== undefined || (uiKey !== undefined && debugTools.isVisible());
     return (
       <TouchableOpacity
         activeOpacity={0.7}
         accessibilityRole={props.onPress ? 'button' : undefined}
         {...props}
+        {...(keepsFocus && keepFocus)}
         {...this.testIdProperties}
         onPress={this.handlePress}
         onLongPress={wantsLongPress ? this.handleLongPress : undefined}

@@ -19,7 +19,7 @@ const H2_SIZE = scaledSize(16);
 const H3_SIZE = scaledSize(14);
 const H4_SIZE = scaledSize(12);
 const STAT_SUB_TEXT_SIZE = scaledSize(10);
-const CREDIT_TEXT_SIZE = scaledSize(14);
+const CREDIT_TEXT_SIZE = scaledSize(18);
 
 export const TYPE_SCALE = {
   H1_SIZE,
@@ -169,6 +169,6 @@ export const DIMENSIONS = {
   DOT_WIDTH: scaledSize(8),
   DOT_HEIGHT: scaledSize(8),
   DOT_MARGIN: scaledSize(4),
-  LOADING_TAB_TEXT_WIDTH: scaledSize(72),
-  LOADING_TAB_TEXT_HEIGHT: scaledSize(14),
+  LOADING_TAB_TEXT_WIDTH: scaledSize(36),
+  LOADING_TAB_TEXT_HEIGHT: scaledSize(8),
 } as const;

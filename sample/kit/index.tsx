@@ -1,0 +1,31 @@
+import type { ComponentType } from 'react';
+import { KvTheme } from '../../src/theme/KvTheme';
+import { ThemeProvider } from '../../src/theme/ThemeContext';
+import { SideBySide } from './SideBySide';
+
+/** One family of components in its states. The file's name is the section's title. */
+interface Section {
+  readonly Examples: ComponentType;
+}
+
+const files = import.meta.glob<Section>('./sections/*.tsx');
+const titleOf = (file: string) => file.slice('./sections/'.length, -'.tsx'.length);
+
+/** `?section=Tabs` shows a section light and dark; with `&theme=dark` that one alone, as a phone does. */
+export async function drawKit(search: URLSearchParams) {
+  const titles = Object.keys(files).map(titleOf);
+  const title = search.get('section') ?? titles[0] ?? '';
+  const side = search.get('theme');
+  if (!side) return <SideBySide titles={titles} title={title} width={Number(search.get('width')) || 360} />;
+
+  const load = files[`./sections/${title}.tsx`];
+  if (!load) throw new Error(`The kit has no section ${title}. It has ${titles.join(', ')}.`);
+  const { Examples } = await load();
+  const theme = side === 'dark' ? KvTheme.darkTheme : KvTheme.lightTheme;
+  document.body.style.backgroundColor = theme.colors.bgV1;
+  return (
+    <ThemeProvider value={theme}>
+      <Examples />
+    </ThemeProvider>
+  );
+}

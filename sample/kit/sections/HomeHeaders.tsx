@@ -1,0 +1,46 @@
+import { Provider } from 'react-redux';
+import { HeaderIcon } from '../../../src/screen-frame/headers/HeaderIcon';
+import { HomeHeaderBar } from '../../../src/screen-frame/headers/HomeHeaderBar';
+import { ServerNotice } from '../../../src/screen-frame/ServerNotice';
+import { KvView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
+import { OverflowMenu } from '../../../src/ui-components/OverflowMenu';
+import { createTestStore } from '../../testStore';
+import { Example } from '../Example';
+import { navigation } from '../navigation';
+
+const { store } = createTestStore();
+
+const bar = { navigation, screenRoute: 'Schedule', onMenuClick() {}, onSearchClick() {} };
+
+const DARK = { flexDirection: 'row', backgroundColor: T.COLOR_BLACK_BG } as const;
+
+export function Examples() {
+  return (
+    <Provider store={store}>
+      <Example wide title="HomeHeaderBar">
+        <HomeHeaderBar {...bar} showAvatar heading="Medical Entrance" />
+        <HomeHeaderBar
+          {...bar}
+          showAvatar
+          showPulsatingDot
+          heading="Entry of Officers to the Army, the Navy and the Air Force"
+          secondaryIcon={{ name: 'filter-list', onPress() {} }}
+        />
+        <HomeHeaderBar {...bar} isFromNative heading="Updates" />
+      </Example>
+      <Example row title="HeaderIcon, OverflowMenu">
+        <HeaderIcon iconName="arrow-back" />
+        <HeaderIcon iconName="share" />
+        <KvView style={DARK}>
+          <HeaderIcon theme="dark" iconName="search" />
+        </KvView>
+        <OverflowMenu labels={['Follow', 'Report User']} />
+        <OverflowMenu isExp labels={['Edit Profile']} />
+      </Example>
+      <Example wide title="ServerNotice">
+        <ServerNotice text="Classes start an hour later on Sunday." />
+        <ServerNotice text="The servers rest on Sunday from 2 to 4 in the morning. Classes that you have downloaded can be watched." />
+      </Example>
+    </Provider>
+  );
+}

@@ -1,0 +1,23 @@
+import { ActivityIndicator, type StyleProp, type ViewStyle } from 'react-native';
+import { AnalyticsComponent, KvView, THEME_CONSTANTS as T } from './KvPrimitives';
+
+interface Props {
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** The spinner in the middle of a screen whose first data is coming. */
+export class ScreenLoader extends AnalyticsComponent<Props> {
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'screen_loader', 'Component Name': 'ScreenLoader' };
+  }
+
+  override render() {
+    return (
+      <KvView style={[CONTAINER, this.props.style]}>
+        <ActivityIndicator accessibilityLabel="Loading" size="large" color={T.COLOR_SUCCESS} />
+      </KvView>
+    );
+  }
+}
+
+const CONTAINER = { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' } as const;
