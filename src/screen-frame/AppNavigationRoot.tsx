@@ -1,0 +1,173 @@
+import { leaveApp, setRootBackHandler } from '@kovani/platform/backKey';
+import { onConnectivityChange } from '@kovani/platform/connectivity';
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { DeviceStatusBar } from '@kovani/platform/statusBar';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { analyticsSender } from '../analytics/analyticsSender';
+import { move, type NavigationStore } from '../navigation/createNavigation';
+import type { Navigator } from '../navigation/types';
+import { back, navigate } from '../router/actions';
+import { debugTools } from '../services/debugTools';
+import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../services/eventBus';
+import type { Dispatch } from '../store/requestAction';
+import { clearError, type ErrorState } from '../store/slices/error';
+import { selectCurrentRoute } from '../store/slices/nav';
+import { me, selectUser } from '../store/slices/user';
+import type { RootState } from '../store/store';
+import { darkTheme, lightTheme } from '../theme/KvTheme';
+import { ThemeProvider } from '../theme/ThemeContext';
+import { KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
+import { Snackbar } from '../ui-components/Snackbar';
+import { readText } from '../utils/read';
+import { EventsJsonModal } from './EventsJsonModal';
+import { FailureView } from './FailureView';
+import { App } from './navigators/App';
+import { OfflineNotice } from './OfflineNotice';
+import { SafeArea } from './SafeArea';
+import { HomeBodySkeleton, HomeHeaderSkeleton, TabBarSkeleton } from './startUpSkeletons';
+
+/** Presses within this time count as one. */
+const BACK_PRESS_TIME = 10;
+
+const MESSAGE_TIME = 3000;
+
+const routesWithNotice = new Set([
+  'Explore',
+  'Home',
+  'Zelra',
+  'Account',
+  'Schedule',
+  'Updates',
+  'PracticeTopic',
+  'SpecialClasses',
+]);
+const routesWithoutTabBar = new Set(['PracticeTopic', 'SpecialClasses']);
+const routesWithZelraDownloads = new Set(['Schedule', 'Zelra', 'Updates', 'PracticeTopic']);
+
+/** The whole visible app: its screens, and what lies over all of them. */
+export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator }) {
+  const theme = useSelector(({ constants }: RootState) => constants.isDarkModeOn) ? darkTheme : lightTheme;
+  useBackKey();
+  const { canDraw, hasFailed, retry } = useLearner();
+  return (
+    <ThemeProvider value={theme}>
+      <DeviceStatusBar color={theme.colors.darkBg} content="light" />
+      <SafeArea>
+        {canDraw ? <App navigator={navigator} /> : <Waiting hasFailed={hasFailed} onRetry={retry} />}
+        <GlobalMessage />
+        <OfflineMode />
+        {debugTools.isVisible() && <EventsJsonModal />}
+      </SafeArea>
+    </ThemeProvider>
+  );
+}
+
+function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
+  if (hasFailed) return <FailureView onRetry={onRetry} />;
+  return (
+    <KvView style={styles.fill}>
+      <HomeHeaderSkeleton />
+      <HomeBodySkeleton />
+      <TabBarSkeleton />
+    </KvView>
+  );
+}
+
+/** The back key of the whole app, for every press that no screen has taken. */
+function useBackKey() {
+  const store = useStore<RootState>() as NavigationStore;
+  useEffect(() => {
+    let pending: ReturnType<typeof setTimeout> | undefined;
+    setRootBackHandler(() => {
+      pending ??= setTimeout(() => {
+        pending = undefined;
+        const { routes, index } = store.getState().nav;
+        const routeName = routes[index]?.routeName;
+        if (routeName) analyticsSender.sendScreenClose(null, routeName, '');
+        if (!move(store, back())) leaveApp();
+      }, BACK_PRESS_TIME);
+      return true;
+    });
+    return () => {
+      clearTimeout(pending);
+      setRootBackHandler(undefined);
+    };
+  }, [store]);
+}
+
+/** Loads the signed-in learner, without whom nothing can be drawn except while the phone is offline. */
+function useLearner() {
+  const dispatch = useDispatch<Dispatch>();
+  const hasUser = useSelector((state: RootState) => selectUser(state) !== null);
+  const [isOffline, setOffline] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  const isMissing = useRef(!hasUser);
+  isMissing.current = !hasUser;
+
+  const load = useCallback(async () => {
+    setFailed(false);
+    if (!(await dispatch(me()))) setFailed(true);
+  }, [dispatch]);
+
+  useEffect(() => {
+    const connection = onConnectivityChange((isConnected) => {
+      setOffline(!isConnected);
+      if (isConnected && isMissing.current) load();
+    });
+    return () => connection.remove();
+  }, [load]);
+
+  return { canDraw: hasUser || isOffline, hasFailed, retry: load };
+}
+
+/** The one message that any request can raise. */
+function GlobalMessage() {
+  const dispatch = useDispatch<Dispatch>();
+  const shown = useSelector(({ error }: { readonly error: ErrorState }) => error.api_error);
+  const isShown = shown !== null;
+  useEffect(() => {
+    if (!isShown) return undefined;
+    const timer = setTimeout(() => dispatch(clearError()), MESSAGE_TIME);
+    return () => clearTimeout(timer);
+  }, [isShown, dispatch]);
+  if (!shown) return null;
+  return (
+    <Snackbar
+      position="top"
+      message={readText(shown.message)}
+      type={shown.type ?? 'error'}
+      onClose={() => dispatch(clearError())}
+    />
+  );
+}
+
+const switchOffline = (isOffline: boolean) => () =>
+  eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, isOffline);
+
+function OfflineMode() {
+  const store = useStore<RootState>() as NavigationStore;
+  const currentRoute = useSelector(selectCurrentRoute) ?? '';
+
+  function sendToDownloads() {
+    const isZelra = routesWithZelraDownloads.has(currentRoute);
+    const [routeName, key] = isZelra
+      ? ['ZelraDownloads', 'ZelraDownloadsScreen']
+      : ['Content', 'MyLibraryContentScreen'];
+    const params = { type: T.DOWNLOADS, showOnlyDownloads: true, showZelraOnlyDownloads: isZelra };
+    move(store, navigate({ routeName, key, params }));
+  }
+
+  return (
+    <OfflineNotice
+      showSnackBar={routesWithNotice.has(currentRoute)}
+      goOnline={switchOffline(false)}
+      goOffLine={switchOffline(true)}
+      undoOfflineMode={switchOffline(false)}
+      sendToDownloads={sendToDownloads}
+      style={{ marginBottom: routesWithoutTabBar.has(currentRoute) ? 0 : scaledSize(52) }}
+    />
+  );
+}
+
+const styles = { fill: { flex: 1 } } as const;

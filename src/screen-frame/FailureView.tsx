@@ -1,0 +1,30 @@
+import { Button } from '../ui-components/Button';
+import { KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
+import { H2, P } from '../ui-components/texts';
+
+export interface FailureTexts {
+  readonly heading?: string;
+  readonly text?: string;
+}
+
+/** Says that something could not be loaded, and tries again. */
+export function FailureView({
+  heading = 'Seems your internet connection is slow',
+  text = 'Check your internet and try again',
+  onRetry,
+}: FailureTexts & { readonly onRetry: () => void }) {
+  return (
+    <KvView style={styles.view}>
+      <H2 text={heading} style={styles.centred} />
+      <P text={text} style={[styles.centred, styles.text]} />
+      <Button type="hollow" size="large" label="Try Again" style={styles.button} onPress={onRetry} />
+    </KvView>
+  );
+}
+
+const styles = {
+  view: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: T.SPACING_MEDIUM },
+  centred: { textAlign: 'center' },
+  text: { marginTop: T.SPACING_TINY },
+  button: { marginTop: T.SPACING_MEDIUM },
+} as const;

@@ -1,0 +1,74 @@
+import { isConnected } from '@kovani/platform/connectivity';
+import { navigationHelper } from '../navigation/navigationHelper';
+import type { Navigation } from '../navigation/types';
+import {
+  EVENT_BUS_HIDE_OFFLINE_SNACKBAR,
+  EVENT_BUS_OFFLINE_ONLINE_SWITCH,
+  eventBus,
+} from '../services/eventBus';
+import { Button } from '../ui-components/Button';
+import { Icon } from '../ui-components/icons/Icon';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../ui-components/KvPrimitives';
+import { H2, H4 } from '../ui-components/texts';
+
+interface NoInternetCardProps {
+  readonly navigation: Navigation;
+  readonly showZelraDownloads?: boolean;
+  readonly showSpecialClassDownloads?: boolean;
+  readonly hideDownloads?: boolean;
+}
+
+async function tryAgain() {
+  if (!(await isConnected())) return;
+  eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false);
+  eventBus.publish(EVENT_BUS_HIDE_OFFLINE_SNACKBAR, true);
+}
+
+/** Tells that there is no connection, and leads to what works without one. */
+export function NoInternetCard(props: NoInternetCardProps) {
+  const { navigation, showZelraDownloads, showSpecialClassDownloads, hideDownloads } = props;
+  const style = styles(useKvTheme());
+
+  function viewDownloads() {
+    if (showZelraDownloads) navigationHelper.gotoZelraDownloadsScreen(navigation, T.DOWNLOADS);
+    else if (showSpecialClassDownloads) {
+      navigationHelper.gotoSpecialClassSeeAllScreen(navigation, 'My downloads');
+    } else navigationHelper.gotoMyLibraryContentScreen(navigation, T.DOWNLOADS, true);
+  }
+
+  return (
+    <KvView style={style.card}>
+      <KvView style={style.iconHolder}>
+        <Icon name="connection-bad" color="inactive" size="large" />
+      </KvView>
+      <H2 text="No Internet Connection" style={style.heading} />
+      <H4 text="Go online and try again" style={style.text} />
+      <Button type="hollow" size="large" label="Try Again" style={style.first} onPress={tryAgain} />
+      {hideDownloads ? null : (
+        <Button
+          type="hollow"
+          size="large"
+          label="View Downloads"
+          style={style.second}
+          onPress={viewDownloads}
+        />
+      )}
+    </KvView>
+  );
+}
+
+const styles = themedSheets((colors) => ({
+  card: { alignItems: 'center' },
+  iconHolder: {
+    width: T.THUMBNAIL_WIDTH,
+    height: T.THUMBNAIL_WIDTH,
+    borderRadius: T.SPACING_SMALL,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.cardBgV3,
+  },
+  heading: { marginTop: T.SPACING_MEDIUM },
+  text: { marginTop: T.SPACING_TINY },
+  first: { marginTop: T.SPACING_MEDIUM },
+  second: { marginTop: T.SPACING_MID },
+}));

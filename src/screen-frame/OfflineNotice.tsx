@@ -1,0 +1,131 @@
+import { onConnectivityChange } from '@kovani/platform/connectivity';
+import type { Subscription } from '@kovani/platform/types';
+import { Component } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { EVENT_BUS_HIDE_OFFLINE_SNACKBAR, eventBus } from '../services/eventBus';
+import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
+import { Title } from '../ui-components/texts';
+
+const notices = {
+  disconnected: { text: 'Internet disconnected', button: 'VIEW DOWNLOADS' },
+  switched: { text: 'Switched to offline mode', button: 'UNDO' },
+  connected: { text: 'Internet connected', button: 'GO ONLINE' },
+} as const;
+
+const SHOWN_FOR = 3000;
+
+interface OfflineNoticeProps {
+  /** Whether the present route has room for the notice. */
+  readonly showSnackBar: boolean;
+  readonly goOnline: () => void;
+  readonly goOffLine: () => void;
+  readonly undoOfflineMode: () => void;
+  readonly sendToDownloads: () => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+interface OfflineNoticeState {
+  readonly isConnected: boolean;
+  readonly internetState?: keyof typeof notices;
+  readonly closeNotice: boolean;
+  /** The learner has chosen to go on with the downloads. */
+  readonly userWentOffline: boolean;
+}
+
+/** Tells at the foot of the home that the connection has gone or come back, and switches offline mode. */
+export class OfflineNotice extends Component<OfflineNoticeProps, OfflineNoticeState> {
+  override state: OfflineNoticeState = { isConnected: true, closeNotice: false, userWentOffline: false };
+
+  #subscriptions: readonly Subscription[] = [];
+  #closing?: ReturnType<typeof setTimeout>;
+
+  override componentDidMount() {
+    this.#subscriptions = [
+      onConnectivityChange(this.#followConnection),
+      eventBus.subscribe(EVENT_BUS_HIDE_OFFLINE_SNACKBAR, () => this.#close({ userWentOffline: false })),
+    ];
+  }
+
+  override componentWillUnmount() {
+    clearTimeout(this.#closing);
+    for (const subscription of this.#subscriptions) subscription.remove();
+  }
+
+  #show(
+    state: Pick<OfflineNoticeState, 'internetState'> & Partial<OfflineNoticeState>,
+    closesItself: boolean,
+  ) {
+    clearTimeout(this.#closing);
+    this.setState((current) => ({ ...current, ...state, closeNotice: false }));
+    if (closesItself) this.#closing = setTimeout(() => this.#close(), SHOWN_FOR);
+  }
+
+  #close(state: Partial<OfflineNoticeState> = {}) {
+    clearTimeout(this.#closing);
+    this.setState((current) => ({ ...current, ...state, closeNotice: true }));
+  }
+
+  readonly #followConnection = (isConnected: boolean) => {
+    if (isConnected === this.state.isConnected) return;
+    const internetState = isConnected ? 'connected' : 'disconnected';
+    this.#show({ isConnected, internetState }, isConnected && !this.state.userWentOffline);
+  };
+
+  readonly #handlePress = () => {
+    const { goOnline, goOffLine, undoOfflineMode, sendToDownloads } = this.props;
+    switch (this.state.internetState) {
+      case 'disconnected':
+        sendToDownloads();
+        goOffLine();
+        this.#show({ internetState: 'switched', userWentOffline: true }, true);
+        break;
+      case 'switched':
+        undoOfflineMode();
+        this.#close({ userWentOffline: false });
+        break;
+      case 'connected':
+        goOnline();
+        this.#close({ userWentOffline: false });
+        break;
+    }
+  };
+
+  override render() {
+    const { internetState, closeNotice, userWentOffline } = this.state;
+    if (!internetState || closeNotice || !this.props.showSnackBar) return null;
+    const { text, button } = notices[internetState];
+    const hasButton = internetState !== 'connected' || userWentOffline;
+    return (
+      <KvView style={[styles.bar, this.props.style]} accessibilityLiveRegion="polite">
+        <Title text={text} style={styles.text} />
+        {hasButton && (
+          <KvTouchable style={styles.button} onPress={this.#handlePress}>
+            <KvText style={styles.label}>{button}</KvText>
+          </KvTouchable>
+        )}
+      </KvView>
+    );
+  }
+}
+
+const styles = {
+  bar: {
+    position: 'absolute',
+    bottom: 0,
+    width: '100%',
+    height: T.SPACING_XXLARGE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    backgroundColor: '#3C4852',
+  },
+  text: { color: T.COLOR_WHITE, paddingLeft: T.SPACING_SMALL },
+  button: {
+    minHeight: 44,
+    justifyContent: 'center',
+    padding: T.SPACING_TINY,
+    marginRight: T.SPACING_SMALL - T.SPACING_TINY,
+  },
+  // Bright enough for the dark bar in both themes.
+  label: { color: '#2CC98F', fontFamily: T.AVERTA_FONT_NORMAL, fontSize: T.TITLE_SIZE },
+} as const;

@@ -1,0 +1,36 @@
+import { CustomModal } from '../ui-components/CustomModal';
+import { Icon } from '../ui-components/icons/Icon';
+import { KvTouchable, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
+import { H2, Title } from '../ui-components/texts';
+
+interface ReportOptionsProps {
+  readonly onClose: () => void;
+  readonly onReport: () => void;
+  readonly onChat: () => void;
+}
+
+/** Offers the two ways of getting help with a problem. */
+export function ReportOptions({ onClose, onReport, onChat }: ReportOptionsProps) {
+  const rows = [
+    { text: 'Report a problem', glyph: 'report-triangle', onPress: onReport },
+    { text: 'Chat with us', glyph: 'messages', onPress: onChat },
+  ];
+  return (
+    <CustomModal showModal handleModalClose={onClose} innerWrapperStyle={styles.panel}>
+      <H2 text="How can we help you?" style={styles.heading} />
+      {rows.map(({ text, glyph, onPress }) => (
+        <KvTouchable key={text} style={styles.row} onPress={onPress}>
+          <Icon name={glyph} size="small" color="heading" />
+          <Title text={text} numberOfLines={1} style={styles.text} />
+        </KvTouchable>
+      ))}
+    </CustomModal>
+  );
+}
+
+const styles = {
+  panel: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_MEDIUM },
+  heading: { marginBottom: T.SPACING_TINY },
+  row: { flexDirection: 'row', alignItems: 'center', marginTop: T.SPACING_SMALL, minHeight: 32 },
+  text: { flexShrink: 1, marginHorizontal: T.SPACING_SMALL },
+} as const;

@@ -1,0 +1,33 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { Icon } from '../ui-components/icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
+import { Title } from '../ui-components/texts';
+
+interface Props {
+  readonly text: string;
+  readonly onClose?: () => void;
+}
+
+/** A notice that the server sends. Whoever shows it decides how long it stays. */
+export function ServerNotice({ text, onClose }: Props) {
+  return (
+    <KvView accessibilityRole="alert" style={STYLES.banner}>
+      <Title text={text} style={STYLES.text} />
+      <KvTouchable accessibilityLabel="Close notice" onPress={onClose} style={STYLES.close}>
+        <Icon kvIcon name="close" size="mid" color="white_pure" />
+      </KvTouchable>
+    </KvView>
+  );
+}
+
+const STYLES = {
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingLeft: T.SPACING_SMALL,
+    backgroundColor: T.COLOR_SUCCESS,
+  },
+  text: { flex: 1, marginVertical: scaledSize(19), color: T.COLOR_WHITE, lineHeight: scaledSize(18) },
+  close: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+} as const;

@@ -1,0 +1,78 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { useEffect, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import type { Dispatch } from '../../store/requestAction';
+import { updateGamificationAnimationStatus } from '../../store/slices/laterFeatures';
+import { selectCurrentRoute } from '../../store/slices/nav';
+import { selectLaunchProperties, selectUser } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import { AnswerAnimation } from '../../ui-components/AnswerAnimation';
+import { Avatar } from '../../ui-components/Avatar';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
+import { AnimatedProgressRing } from '../../ui-components/ProgressRing';
+import { ANIMATIONS } from '../../ui-components/pictures/animations';
+
+const FILLING_TIME = 1000;
+const CELEBRATION_TIME = 1500;
+
+/** A ring without any progress looks broken. */
+const LEAST_PERCENT = 2;
+
+/** The learner's picture in a ring that shows how much of today's goal is done. */
+export function AvatarWithProgress({ screenRoute }: { readonly screenRoute: string }) {
+  const { colors } = useKvTheme();
+  const dispatch = useDispatch<Dispatch>();
+  const avatar = useSelector((state: RootState) =>
+    selectLaunchProperties(state).is_anonymous ? undefined : selectUser(state)?.avatar,
+  );
+  const { currentProgress, previousProgress, isAnimationPending } = useSelector(
+    (state: RootState) => state.creditStreak.gamification,
+  );
+  const isInFront = useSelector(selectCurrentRoute) === screenRoute;
+  const [phase, setPhase] = useState<'still' | 'filling' | 'celebrating'>('still');
+
+  const isDue = isInFront && isAnimationPending && currentProgress === 100;
+  useEffect(() => {
+    if (!isDue) return;
+    dispatch(updateGamificationAnimationStatus(false));
+    setPhase('filling');
+  }, [isDue, dispatch]);
+
+  return (
+    <KvView>
+      <AnimatedProgressRing
+        size={RING_SIZE}
+        strokeWidth={T.BORDER_RADIUS_MINIMUM + 1}
+        fillPercentage={(isAnimationPending ? previousProgress : currentProgress) || LEAST_PERCENT}
+        fillColor={colors.success}
+        backgroundColor={colors.halfGreyVariant}
+        animationDuration={phase === 'filling' ? FILLING_TIME : 1}
+        onAnimationFinish={() => {
+          if (phase === 'filling') setPhase(deviceUtils.isNougat() ? 'still' : 'celebrating');
+        }}
+      >
+        <Avatar uri={avatar} size="small" style={STYLES.photo} />
+      </AnimatedProgressRing>
+      {phase === 'celebrating' && (
+        <KvView pointerEvents="none" style={STYLES.celebration}>
+          <AnswerAnimation
+            autoSize={false}
+            source={ANIMATIONS.confetti}
+            duration={CELEBRATION_TIME}
+            onAnimationFinish={() => setPhase('still')}
+            style={STYLES.confetti}
+          />
+        </KvView>
+      )}
+    </KvView>
+  );
+}
+
+const RING_SIZE = T.ICON_SIZE_MEDIUM_ORIGINAL;
+const PHOTO_SIZE = T.ICON_SIZE_SMALL_ORIGINAL - 2;
+
+const STYLES = {
+  photo: { width: PHOTO_SIZE, height: PHOTO_SIZE, borderRadius: PHOTO_SIZE / 2 },
+  celebration: { position: 'absolute', top: -RING_SIZE / 2, left: -RING_SIZE / 2 },
+  confetti: { width: 2 * RING_SIZE, height: 2 * RING_SIZE },
+} as const;

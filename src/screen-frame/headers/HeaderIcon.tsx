@@ -1,0 +1,55 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { Icon, type IconProps } from '../../ui-components/icons/Icon';
+import { AnalyticsComponent, KvTouchable, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+
+interface Props {
+  /** A glyph of the app's own font. */
+  readonly iconName: string;
+  readonly iconSize?: IconProps['size'];
+  /** In the light type only. */
+  readonly iconColor?: IconProps['color'];
+  /** The type of header that it stands in. */
+  readonly theme?: 'light' | 'dark' | 'themeless_light';
+  /** What a press does, for screen readers; the glyph's name says it unless given. */
+  readonly label?: string;
+  readonly onPress?: () => void;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly testId?: string;
+}
+
+/** A glyph to press in a header. */
+export class HeaderIcon extends AnalyticsComponent<Props> {
+  override initialzeAnalyticsData() {
+    const { iconName } = this.props;
+    this.analyticsData = { key: 'header_icon', 'Component Name': 'HeaderIcon', 'Action Name': iconName };
+  }
+
+  override render() {
+    const { iconName, iconSize, label = labelOf(iconName), onPress, style, testId = '' } = this.props;
+    return (
+      <KvTouchable accessibilityLabel={label} onPress={onPress} style={[TOUCH_AREA, style]} testId={testId}>
+        <Icon kvIcon name={iconName} size={iconSize} color={this.getColor()} />
+      </KvTouchable>
+    );
+  }
+
+  private getColor() {
+    const { theme = 'light', iconColor = 'primary' } = this.props;
+    if (theme === 'light') return iconColor;
+    return theme === 'themeless_light' ? T.COLOR_BLACK : 'white_pure';
+  }
+}
+
+/** "arrow-back" is "Back", "search" is "Search". */
+function labelOf(iconName: string): string {
+  const words = iconName.replace(/^arrow-|-outline$/g, '').replaceAll('-', ' ');
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+const TOUCH_AREA = {
+  minWidth: T.SPACING_XXLARGE,
+  minHeight: T.SPACING_XXLARGE,
+  paddingHorizontal: T.SPACING_SMALL,
+  alignItems: 'center',
+  justifyContent: 'center',
+} as const;

@@ -1,0 +1,118 @@
+import { isConnected } from '@kovani/platform/connectivity';
+import { showToast } from '@kovani/platform/toast';
+import { useSelector } from 'react-redux';
+import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { Navigation } from '../../navigation/types';
+import {
+  EVENT_BUS_CHANGE_DRAWER_MENU_TO_DEFAULT,
+  EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE,
+  eventBus,
+} from '../../services/eventBus';
+import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
+import { Icon, type IconProps } from '../../ui-components/icons/Icon';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { HeadingAppbar } from '../../ui-components/texts';
+import { AvatarWithProgress } from './AvatarWithProgress';
+import { PulsatingDot } from './PulsatingDot';
+
+interface Props {
+  readonly navigation: Navigation;
+  /** The route that shows the bar. */
+  readonly screenRoute: string;
+  readonly heading?: string;
+  readonly onMenuClick?: () => void;
+  readonly onSearchClick?: () => void;
+  /** One more button, after the search. */
+  readonly secondaryIcon?: { readonly name: string; readonly onPress: () => void };
+  readonly showAvatar?: boolean;
+  readonly showPulsatingDot?: boolean;
+  /** The host app opened the screen, so there is no drawer. */
+  readonly isFromNative?: boolean;
+}
+
+/** The bar above a tab of the home. Its heading is the goal, and a press on it leads to another one. */
+export function HomeHeaderBar(props: Props) {
+  const { heading = '', onMenuClick, secondaryIcon, screenRoute, navigation } = props;
+  const styles = sheets(useKvTheme());
+  const username = useSelector((state: UserRootState) => selectLaunchProperties(state).username);
+
+  function openMenu() {
+    if (!onMenuClick) return;
+    eventBus.publish(EVENT_BUS_CHANGE_DRAWER_MENU_TO_DEFAULT);
+    onMenuClick();
+  }
+
+  async function openProfile() {
+    if (!(await isConnected())) {
+      showToast('No Internet Connection!', { duration: 'long', gravity: 'bottom' });
+    } else if (username) {
+      interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_AVATAR_CLICK, {
+        screenName: screenRoute,
+        interactionType: SCREEN_LOAD_NAMES.PROFILE_SCREEN_LOAD,
+      });
+      navigationHelper.gotoProfile(navigation, username, true);
+    }
+  }
+
+  return (
+    <KvView style={[styles.bar, props.isFromNative && styles.withoutMenu]}>
+      {!props.isFromNative && (
+        <KvTouchable accessibilityLabel="Menu" onPress={openMenu} style={styles.button}>
+          <BarIcon name="menu" />
+          {props.showPulsatingDot && <PulsatingDot />}
+        </KvTouchable>
+      )}
+      <KvTouchable
+        accessibilityHint="Changes the goal"
+        onPress={() => eventBus.publish(EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE)}
+        style={styles.heading}
+      >
+        <HeadingAppbar text={heading} numberOfLines={1} ellipsizeMode="tail" />
+      </KvTouchable>
+      <KvTouchable accessibilityLabel="Search" onPress={props.onSearchClick} style={styles.button}>
+        <BarIcon name="search" />
+      </KvTouchable>
+      {secondaryIcon && (
+        <KvTouchable
+          accessibilityLabel={secondaryIcon.name}
+          onPress={secondaryIcon.onPress}
+          style={styles.button}
+        >
+          <BarIcon name={secondaryIcon.name} />
+        </KvTouchable>
+      )}
+      {props.showAvatar && (
+        <KvTouchable accessibilityLabel="Your profile" onPress={openProfile} style={styles.button}>
+          <AvatarWithProgress screenRoute={screenRoute} />
+        </KvTouchable>
+      )}
+    </KvView>
+  );
+}
+
+const BarIcon = ({ name }: Pick<IconProps, 'name'>) => (
+  <Icon kvIcon name={name} size="bottomBar" color="heading" />
+);
+
+const sheets = themedSheets((colors) => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    width: '100%',
+    height: T.SPACING_XXLARGE,
+    paddingHorizontal: T.SPACING_MINIMUM,
+    backgroundColor: colors.bg,
+  },
+  withoutMenu: { paddingLeft: T.SPACING_TINY },
+  button: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+  heading: { flex: 1, minHeight: 48, justifyContent: 'center', paddingHorizontal: T.SPACING_TINY },
+}));

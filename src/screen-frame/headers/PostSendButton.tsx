@@ -1,0 +1,57 @@
+import { ActivityIndicator } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { Navigation } from '../../navigation/types';
+import type { Dispatch } from '../../store/requestAction';
+import { publishPoll, publishPost } from '../../store/slices/educatorFeed';
+import type { RootState } from '../../store/store';
+import { LEGACY_COLORS } from '../../theme/tokens';
+import { Icon } from '../../ui-components/icons/Icon';
+import { KvTouchable, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
+import { readPath, readText } from '../../utils/read';
+
+interface Props {
+  readonly channelId: string;
+  readonly navigation: Navigation;
+  /** Whether the composed poll is complete. */
+  readonly checkValidPost?: () => boolean;
+  readonly content?: 'post' | 'poll';
+  /** For a light header. */
+  readonly black?: boolean;
+}
+
+/** Publishes what the post editor holds, and then leaves the editor. */
+export function PostSendButton({ channelId, navigation, checkValidPost, content = 'post', black }: Props) {
+  const dispatch = useDispatch<Dispatch>();
+  const isSending = useSelector((state: RootState) => state.educatorFeed.posting);
+  const { colors } = useKvTheme();
+  const color = black ? colors.black : colors.whitePure;
+
+  function publish(): Promise<boolean> | false {
+    if (content === 'poll') return checkValidPost?.() === true && dispatch(publishPoll(channelId));
+    const { editPost, story } = navigation.state.params;
+    return dispatch(publishPost(channelId, editPost ? readText(readPath(story, 'uid')) : undefined));
+  }
+
+  async function send() {
+    if (await publish()) navigationHelper.handleBackListeners({ navigation });
+  }
+
+  return (
+    <KvTouchable
+      accessibilityLabel="Publish"
+      accessibilityState={{ busy: isSending }}
+      activeOpacity={LEGACY_COLORS.OPACITY}
+      onPress={send}
+      style={TOUCH_AREA}
+    >
+      {isSending ? <ActivityIndicator color={color} /> : <Icon kvIcon name="send" color={color} />}
+    </KvTouchable>
+  );
+}
+
+const TOUCH_AREA = {
+  minHeight: T.SPACING_XXLARGE,
+  paddingHorizontal: T.SPACING_SMALL,
+  justifyContent: 'center',
+} as const;

@@ -1,0 +1,105 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, expect, it, vi } from 'vitest';
+import { landmarks } from '../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { editPost, setChannelDetails } from '../../store/slices/educatorFeed';
+import { OverflowMenu } from '../../ui-components/OverflowMenu';
+import { PostSendButton } from './PostSendButton';
+import { profileMenuItems } from './ProfileHeader';
+
+afterEach(cleanup);
+
+const other = { isPlatformEducator: false };
+
+it.each([
+  ['a learner’s own profile', { isMySelf: true }, 'Edit Profile'],
+  ['an educator’s own', { isMySelf: true, isEducator: true }, ''],
+  ['another learner’s', other, 'Follow, Report User'],
+  ['that of a followed learner', { ...other, isFollowing: true }, 'Unfollow, Report User'],
+  ['that of a followed educator', { ...other, isEducator: true, isFollowing: true }, 'Unfollow, Report User'],
+  ['another educator’s', { ...other, isEducator: true }, 'Report User'],
+  ['that of a followed former educator', { ...other, isExEducator: true, isFollowing: true }, 'Report User'],
+  ['that of an educator of the platform', { isPlatformEducator: true, isFollowing: true }, ''],
+  ['one that has not loaded yet', {}, ''],
+])('offers on %s what fits', (_profile, params, labels) => {
+  const items = profileMenuItems(params);
+  expect(items.map(({ label }) => label).join(', ')).toBe(labels);
+});
+
+it('tells which entry of a menu was chosen, and nothing when it is closed', () => {
+  const onPress = vi.fn();
+  render(<OverflowMenu labels={['Follow', 'Report User']} onPress={onPress} />);
+  const open = () => fireEvent.click(screen.getByRole('button', { name: 'More options' }));
+  open();
+  fireEvent.keyDown(document, { key: 'Escape' });
+  expect(onPress).not.toHaveBeenCalled();
+  open();
+  fireEvent.click(screen.getByRole('menuitem', { name: 'Report User' }));
+  expect(onPress.mock.calls).toEqual([[{ index: 1, name: 'Report User' }]]);
+});
+
+async function openEditor(params: object, composed: Parameters<typeof editPost>[0], isPoll = false) {
+  const app = await openTestApp({
+    CreatePost: {
+      ...emptyPage,
+      navigationOptions: ({ navigation }) => ({
+        headerRight: (
+          <PostSendButton
+            channelId="asha"
+            navigation={navigation}
+            checkValidPost={() => true}
+            content={isPoll ? 'poll' : 'post'}
+          />
+        ),
+      }),
+    },
+  });
+  app.store.dispatch(setChannelDetails('asha', { uid: landmarks.educator.uid }));
+  app.store.dispatch(editPost(composed));
+  await app.open('CreatePost', params);
+  const publish = () => fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
+  const sent = () =>
+    app.service.requests.map(({ method, address }) => `${method} ${address.replace(/^.*\/feed/, '')}`);
+  return { ...app, publish, sent, message: () => app.store.getState().error.api_error?.message };
+}
+
+it('publishes a post once, however often the button is pressed', async () => {
+  const { publish, sent, message, openRoutes } = await openEditor({}, { post: 'New class today' });
+  publish();
+  publish();
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(sent()).toEqual([`POST /channels/${landmarks.educator.uid}/stories/`]);
+  expect(message()).toBe('Story created successfully');
+});
+
+it('changes the text of a published post', async () => {
+  const params = { editPost: true, story: { uid: 'STORY' } };
+  const { publish, sent, openRoutes } = await openEditor(params, { post: 'New text' });
+  publish();
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(sent()).toEqual(['PATCH /stories/STORY/']);
+});
+
+it('sends no empty post', async () => {
+  const { publish, sent } = await openEditor({}, { post: ' \n ' });
+  await act(async () => publish());
+  expect(sent()).toEqual([]);
+});
+
+it('saves a poll once, also when its story is published at the second try', async () => {
+  const { publish, sent, message, openRoutes, service } = await openEditor(
+    {},
+    { questions: ['2 + 2?'] },
+    true,
+  );
+  service.faults.add({ path: 'stories', answer: 500, times: 1 });
+  publish();
+  await expect.poll(message).toBe('This failure was asked for');
+  expect(openRoutes()).toEqual(['Main', 'CreatePost']);
+  publish();
+  await expect.poll(openRoutes).toEqual(['Main']);
+  const story = `POST /channels/${landmarks.educator.uid}/stories/`;
+  expect(sent()).toEqual(['POST /polls/', story, story]);
+  expect(message()).toBe('MCQ created successfully');
+});
