@@ -16,7 +16,7 @@ export function LoginModal({ onClose, onSignupPress }: LoginModalProps) {
         description="To save courses, to follow an educator, to like and comment on the post, login or create a new account."
         buttonTitle="Login / Signup"
         onButtonPress={onSignupPress}
-        image="library.png"
+        picture="emptyLibrary"
         imageWidth={150}
         style={{ alignItems: 'center', padding: T.SPACING_SMALL }}
       />

@@ -31,6 +31,10 @@ export const physics =
   `<p style="text-align: center"><img src="${circuit}" width="240" alt="A resistor in series with two parallel ones"></p>` +
   `<p>The field of a point charge is ${formula(field, '\\vec{E} = \\frac{1}{4\\pi\\varepsilon_0}\\frac{q}{r^2}\\hat{r}', 190, 65)}.</p>`;
 
+export const broken =
+  `<p>Evaluate ${formula('data:image/png;base64,AA', '\\frac{1}{2}', 40, 40)} of the area shown.</p>` +
+  '<p><img src="data:image/png;base64,AAAA" width="240" height="120"></p>';
+
 export const polity =
   '<p><strong>Consider the following statements about the Rajya Sabha:</strong></p>' +
   '<ol><li>It is a permanent body and is not subject to dissolution.</li>' +

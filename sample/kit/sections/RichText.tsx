@@ -38,6 +38,7 @@ export function Examples() {
       </Example>
       {question('Chemistry', exam.chemistry)}
       {question('A figure that opens', exam.physics)}
+      {question('Pictures that do not come', exam.broken)}
       {question('Lists', exam.polity)}
       {question('हिन्दी', exam.hindi)}
       {question('A gap to fill in', exam.english)}

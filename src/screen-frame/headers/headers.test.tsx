@@ -1,8 +1,8 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import { landmarks } from '../../../sample/service/landmarks';
 import { emptyPage, openTestApp } from '../../../sample/testApp';
+import type { RouteParams } from '../../router/types';
 import { editPost, setChannelDetails } from '../../store/slices/educatorFeed';
 import { OverflowMenu } from '../../ui-components/OverflowMenu';
 import { PostSendButton } from './PostSendButton';
@@ -27,19 +27,20 @@ it.each([
   expect(items.map(({ label }) => label).join(', ')).toBe(labels);
 });
 
-it('tells which entry of a menu was chosen, and nothing when it is closed', () => {
+it('tells which entry of a menu was chosen, and nothing when it is closed', async () => {
   const onPress = vi.fn();
   render(<OverflowMenu labels={['Follow', 'Report User']} onPress={onPress} />);
-  const open = () => fireEvent.click(screen.getByRole('button', { name: 'More options' }));
-  open();
-  fireEvent.keyDown(document, { key: 'Escape' });
+  const findEntry = () => {
+    fireEvent.click(screen.getByRole('button', { name: 'More options' }));
+    return screen.findByRole('menuitem', { name: 'Report User' });
+  };
+  fireEvent.keyDown(await findEntry(), { key: 'Escape' });
   expect(onPress).not.toHaveBeenCalled();
-  open();
-  fireEvent.click(screen.getByRole('menuitem', { name: 'Report User' }));
+  fireEvent.click(await findEntry());
   expect(onPress.mock.calls).toEqual([[{ index: 1, name: 'Report User' }]]);
 });
 
-async function openEditor(params: object, composed: Parameters<typeof editPost>[0], isPoll = false) {
+async function openEditor(params: RouteParams, composed: Parameters<typeof editPost>[0], isPoll = false) {
   const app = await openTestApp({
     CreatePost: {
       ...emptyPage,

@@ -1,0 +1,46 @@
+import { settings } from '@kovani/platform/settings';
+import BatchModel from '../../src/models/BatchModel';
+import Course from '../../src/models/Course';
+import CourseList from '../../src/models/CourseList';
+import Programme from '../../src/models/Programme';
+import User from '../../src/models/User';
+import { batchRecord } from '../service/records/batches';
+import { courseDetails } from '../service/records/courses';
+import { collectionRecord, freeCourseRecord } from '../service/records/freeContent';
+import { personRecord } from '../service/records/people';
+import { createWorld } from '../service/world';
+import { batches } from '../service/world/batches';
+import { programmes } from '../service/world/courses';
+import { courseCollections, freeCourses } from '../service/world/freeContent';
+import { learners } from '../service/world/learners';
+import { educators } from '../service/world/people';
+
+function pick<Thing>(list: readonly Thing[], index: number): Thing {
+  const thing = list[index];
+  if (!thing) throw new Error(`The sample world has no number ${index} of these`);
+  return thing;
+}
+
+const world = createWorld();
+const viewer = { world, state: world.stateOf(pick(learners, 0)), addresses: settings };
+
+/** Things of the sample service as models; `changes` are fields as its records have them. */
+export const sample = {
+  course: (index: number, changes: object = {}) =>
+    new Course({ ...freeCourseRecord(viewer, pick(freeCourses, index)), ...changes }),
+
+  programme: (uid: string, changes: object = {}) =>
+    new Programme({
+      ...courseDetails(viewer, pick(programmes, programmes.findIndex((course) => course.uid === uid))),
+      ...changes,
+    }),
+
+  batch: (index: number, changes: object = {}) =>
+    new BatchModel({ ...batchRecord(viewer, pick(batches, index)), ...changes }),
+
+  list: (index: number, changes: object = {}) =>
+    new CourseList({ ...collectionRecord(viewer, pick(courseCollections, index)), ...changes }),
+
+  educator: (index: number, changes: object = {}) =>
+    new User({ ...personRecord(viewer, pick(educators, index)), ...changes }),
+};

@@ -1,0 +1,77 @@
+import { LinearGradientView } from '@kovani/platform/linearGradient';
+import { hasNativeDriver } from '@kovani/platform/nativeDriver';
+import { memo, useEffect, useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { KvAnimated, KvAnimatedView, KvStyleSheet, KvView, useKvTheme } from './KvPrimitives';
+
+interface Props {
+  /** How far the band has come, 0 to 1. Blocks that share an animated position shine in step. */
+  readonly shimmerPosition?: number | KvAnimated.Value;
+  /** The band's width, in the same measure. */
+  readonly widthShimmer?: number;
+  /** The block's colour before the band, the band's own, and the one behind it. */
+  readonly colorShimmer?: readonly string[];
+  /** Size, shape and place; taken over once. */
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** One block of a placeholder for what is loading, with a band of light that crosses it. */
+export const Shimmer = memo(function Shimmer(props: Props) {
+  const { shimmerPosition = 0, widthShimmer = 0.5, colorShimmer = [] } = props;
+  const { colors } = useKvTheme();
+  const [shape] = useState(props.style);
+  const [width, setWidth] = useState(0);
+  const way = width * WAY;
+  const translateX =
+    typeof shimmerPosition === 'number'
+      ? shimmerPosition * way
+      : shimmerPosition.interpolate({ inputRange: [0, 1], outputRange: [0, way] });
+  return (
+    <KvView
+      aria-hidden
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={[shape, STYLES.block]}
+    >
+      <KvAnimatedView style={[STYLES.light, { transform: [{ translateX }] }]}>
+        <LinearGradientView
+          colors={colorShimmer.length > 0 ? colorShimmer : [colors.divider, colors.shimmer, colors.divider]}
+          locations={[0, 0.5, 1].map((share) => BAND_START + share * widthShimmer * (1 - BAND_START))}
+          start={LEFT}
+          end={RIGHT}
+          style={KvStyleSheet.absoluteFill}
+        />
+      </KvAnimatedView>
+    </KvView>
+  );
+});
+
+/** An animated position that runs from 0 to 1 every second, for as long as its owner is drawn. */
+export function useShimmerPosition() {
+  const [position] = useState(() => new KvAnimated.Value(0));
+  useEffect(() => {
+    const run = KvAnimated.timing(position, {
+      toValue: 1,
+      duration: 1000,
+      isInteraction: false,
+      useNativeDriver: hasNativeDriver,
+    });
+    const sweep = KvAnimated.loop(run);
+    sweep.start();
+    return () => sweep.stop();
+  }, [position]);
+  return position;
+}
+
+/**
+ * The band starts half a block's width to the left of the block and leaves at its right edge. It is part
+ * of a gradient that is painted once and then only moved, and that covers the block all the way.
+ */
+const WAY = 1.5;
+const BAND_START = 0.4;
+const LEFT = { x: 0, y: 0.5 };
+const RIGHT = { x: 1, y: 0.5 };
+
+const STYLES = {
+  block: { overflow: 'hidden' },
+  light: { position: 'absolute', top: 0, bottom: 0, left: '-150%', width: '250%' },
+} as const;
