@@ -1,5 +1,5 @@
 import { execFile } from 'node:child_process';
-import { mkdir, readdir, readFile, rm, stat } from 'node:fs/promises';
+import { copyFile, mkdir, readdir, readFile, rm, stat } from 'node:fs/promises';
 import { createRequire } from 'node:module';
 import { dirname, join, relative } from 'node:path';
 import { promisify } from 'node:util';
@@ -13,6 +13,7 @@ const build = join(root, 'build');
 const cache = join(root, 'node_modules/.cache/bundle');
 
 const script = join(cache, 'index.android.js');
+const htmlParser = join(root, 'node_modules/htmlparser2/dist/Parser.js');
 const bytecode = join(build, 'index.android.bundle');
 
 await rm(build, { recursive: true, force: true });
@@ -32,6 +33,11 @@ await buildBundle(
   mergeConfig(getDefaultConfig(root), {
     cacheStores: ({ FileStore }) => [new FileStore({ root: join(cache, 'modules') })],
     fileMapCacheDirectory: cache,
+    resolver: {
+      // Of the HTML parser's package only the parser: Metro can't read the way its index is written in.
+      resolveRequest: (context, name, platform) =>
+        context.resolveRequest(context, name === 'htmlparser2' ? htmlParser : name, platform),
+    },
     reporter: { update() {} },
   }),
 );
@@ -56,6 +62,12 @@ await run(process.execPath, [
   '-o',
   `${bytecode}.map`,
 ]);
+
+const fonts = join(root, 'assets/fonts');
+await mkdir(join(build, 'fonts'));
+for (const file of await readdir(fonts)) {
+  if (file.endsWith('.ttf')) await copyFile(join(fonts, file), join(build, 'fonts', file));
+}
 
 for (const entry of await readdir(build, { recursive: true })) {
   const { size } = await stat(join(build, entry));

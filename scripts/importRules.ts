@@ -21,7 +21,7 @@ const packages = { '@kovani/platform': 'platform', '@kovani/class-player': 'clas
 
 /** The folders that each part of the repository may import besides its own. */
 const neighbours: Readonly<Record<string, readonly string[]>> = {
-  platform: ['settings.json'],
+  platform: ['assets', 'settings.json'],
   'class-player': ['platform'],
   src: ['platform', 'class-player', 'assets', 'settings.json'],
 };

@@ -8,3 +8,5 @@ jest.mock('@react-native-community/netinfo', () =>
 jest.mock('@react-native-clipboard/clipboard', () =>
   require('@react-native-clipboard/clipboard/jest/clipboard-mock.js'),
 );
+// This one has nothing for tests.
+jest.mock('react-native-webview', () => ({ WebView: 'WebView' }));

@@ -12,6 +12,7 @@ const row = { isNewCourseCard: true, showTopologySaveButton: true } as const;
 const library = { ...row, isMyLibraryCourseCard: true, isDownloadCourseCard: true, showMenu: true } as const;
 const MENU = [T.ADD_TO_LIST, T.MANAGE_DOWNLOAD, T.SHARE, T.DELETE_DOWNLOAD];
 
+const NEW = { bookmarked: false, is_saved: false, progress: null };
 const under = (percentage: number) => ({ progress: { percentage } });
 
 /** Lessons on the phone, on their way there, waiting and failed. */
@@ -28,13 +29,13 @@ export function Examples() {
   return (
     <>
       <Example wide title="In search and lists">
-        <CourseCard {...row} course={sample.course(0)} />
+        <CourseCard {...row} course={sample.course(0, NEW)} />
         <CourseCard {...row} course={sample.course(1, { name: LONG_NAME, bookmarked: true })} />
         <CourseCard
           {...row}
           showMenu
           options={[T.REMOVE_FROM_LIST]}
-          course={sample.course(2, { name: HINDI_NAME, language_display: 'Hindi' })}
+          course={sample.course(2, { name: HINDI_NAME, bookmarked: false, is_saved: false, language_display: 'Hindi' })}
         />
       </Example>
       <Example wide title="Continue learning: not begun, under way, completed">
@@ -46,7 +47,7 @@ export function Examples() {
             isDownloadCourseCard
             showMenu
             options={[T.REMOVE]}
-            course={sample.course(3 + index, under(percentage))}
+            course={sample.course(3 + index, { is_saved: index === 1, bookmarked: index === 1, ...under(percentage) })}
           />
         ))}
       </Example>
@@ -59,10 +60,10 @@ export function Examples() {
           downloads(8, 0, 0, 2),
         ].map((counters, index) => (
           <CourseCard
-            key={counters.lessons_downloaded}
+            key={JSON.stringify(counters)}
             {...library}
             options={MENU}
-            course={sample.course(6 + index, counters)}
+            course={sample.course(6 + index, { ...NEW, ...counters })}
           />
         ))}
       </Example>
@@ -73,7 +74,7 @@ export function Examples() {
         <CourseCard type="progress" course={sample.course(14, under(65))} />
       </Example>
       <Example wide title="In a feed">
-        <CourseCard showThumbnail showSaveButton course={sample.course(15)} />
+        <CourseCard showThumbnail showSaveButton course={sample.course(15, NEW)} />
         <CourseCard showThumbnail hideSmallThumbnail course={sample.course(16, { name: LONG_NAME })} />
       </Example>
     </>

@@ -1,4 +1,4 @@
-import { glyphConfig } from '../../../src/ui-components/icons/glyphConfig';
+import { glyphConfig } from '@kovani/platform/iconFont';
 import { Icon } from '../../../src/ui-components/icons/Icon';
 import { KvView } from '../../../src/ui-components/KvPrimitives';
 import { StatSubText } from '../../../src/ui-components/StatSubText';

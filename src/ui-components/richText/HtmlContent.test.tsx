@@ -1,0 +1,40 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { KvTouchable } from '../KvPrimitives';
+import { HtmlContent } from './HtmlContent';
+
+const option =
+  '<p>Mount <b>Everest</b> <img src="https://a.b/map.png" alt="Map"> <img src="https://a.b/h.png" data-latex="h"></p>';
+
+it('presses the row with a text or formula and opens a picture', () => {
+  const choose = vi.fn();
+  const open = vi.fn();
+  const draw = (onImageClicked?: (address: string) => void) => (
+    <KvTouchable onPress={choose}>
+      <HtmlContent html={option} onImageClicked={onImageClicked} />
+    </KvTouchable>
+  );
+  const { rerender } = render(draw(vi.fn()));
+  rerender(draw(open));
+  fireEvent.click(screen.getByText('Everest'));
+  fireEvent.click(screen.getByLabelText('h'));
+  expect(choose).toHaveBeenCalledTimes(2);
+  expect(open).not.toHaveBeenCalled();
+
+  fireEvent.click(screen.getByLabelText('Map'));
+  expect(open).toHaveBeenCalledExactlyOnceWith('https://a.b/map.png');
+  expect(choose).toHaveBeenCalledTimes(2);
+
+  rerender(draw());
+  fireEvent.click(screen.getByLabelText('Map'));
+  expect(choose).toHaveBeenCalledTimes(3);
+});
+
+it('is one button when it has a press of its own', () => {
+  const press = vi.fn();
+  const { rerender, container } = render(<HtmlContent html="<p>A passage</p>" onPress={press} />);
+  fireEvent.click(screen.getByText('A passage'));
+  expect(press).toHaveBeenCalledOnce();
+  rerender(<HtmlContent html="" onPress={press} />);
+  expect(container.textContent).toBe('');
+});

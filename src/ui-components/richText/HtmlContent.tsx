@@ -1,0 +1,98 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
+import { sameValue } from '../../router/sameValue';
+import type { ThemeRecord } from '../../theme/KvTheme';
+import { KvStyleSheet, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
+import { Blocks } from './Blocks';
+import type { Block } from './blockTypes';
+import type { Look, TableStyle } from './look';
+import { readHtml } from './readHtml';
+import { RecentMap } from './recent';
+
+interface Props {
+  readonly html?: string | null;
+  readonly baseFontStyle?: StyleProp<TextStyle>;
+  /** The colour of all text, in place of the base style's. */
+  readonly customFontColor?: string;
+  /** The widest that a picture may be drawn. */
+  readonly imagesMaxWidth?: number;
+  /** Makes pictures other than formulas open with a press. */
+  readonly onImageClicked?: (address: string) => void;
+  /** A press on anything but a picture or a link. Without it such a press goes to what the content stands in. */
+  readonly onPress?: () => void;
+  /** What the content stands on. */
+  readonly parentBgMode?: Ground;
+  readonly htmlTableContentStyle?: TableStyle;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly testId?: string;
+}
+
+type Ground = 'bg' | 'cardBg';
+
+/** A text that the servers send as HTML: questions, options, solutions, passages, instructions. */
+export function HtmlContent(props: Props) {
+  const { html, onPress, style, testId } = props;
+  const theme = useKvTheme();
+  const openPicture = useLatest(props.onImageClicked);
+  const look = useUnchanged(makeLook(props, theme, openPicture));
+  const content = useMemo(() => <Blocks blocks={read(html ?? '')} look={look} />, [html, look]);
+  if (!onPress) return <KvView style={[STYLES.content, style]}>{content}</KvView>;
+  return (
+    <KvTouchable onPress={onPress} style={[STYLES.content, style]} testId={testId}>
+      {content}
+    </KvTouchable>
+  );
+}
+
+const STYLES = { content: { rowGap: T.SPACING_TINY } };
+
+const contents = new RecentMap<readonly Block[]>(200);
+
+function read(html: string): readonly Block[] {
+  const blocks = contents.get(html) ?? readHtml(html);
+  contents.set(html, blocks);
+  return blocks;
+}
+
+/** A function that stays the same and calls the latest one; nothing as long as there is none. */
+function useLatest<Value>(call: ((value: Value) => void) | undefined) {
+  const latest = useRef(call);
+  useEffect(() => {
+    latest.current = call;
+  });
+  const [callLatest] = useState(() => (value: Value) => latest.current?.(value));
+  return call && callLatest;
+}
+
+/** The first of the values that say the same, so that nothing is drawn again for a new object alone. */
+function useUnchanged<Value>(value: Value): Value {
+  const [kept, keep] = useState(value);
+  if (sameValue(kept, value)) return kept;
+  keep(value);
+  return value;
+}
+
+function makeLook(props: Props, { dark, colors }: ThemeRecord, openPicture: Look['openPicture']): Look {
+  const { customFontColor, parentBgMode = 'bg', imagesMaxWidth, htmlTableContentStyle } = props;
+  const base = KvStyleSheet.flatten(props.baseFontStyle) ?? {};
+  const { fontSize = T.P_SIZE, lineHeight = Math.max(T.SPACING_MEDIUM, fontSize * 1.5) } = base;
+  const color = customFontColor ?? base.color ?? colors.heading;
+  return {
+    text: { fontFamily: T.AVERTA_FONT_NORMAL, ...base, fontSize, lineHeight, color },
+    markerColor: customFontColor ?? colors.heading,
+    linkColor: customFontColor ?? colors.blue,
+    lineColor: colors.dividerDark,
+    groundColor: colors.cardBgV1,
+    pictureLimit: imagesMaxWidth ?? T.SCREEN_WIDTH - scaledSize(64),
+    pictureFilter: dark ? DARK_FILTERS[parentBgMode] : undefined,
+    tableStyle: htmlTableContentStyle,
+    openPicture,
+  };
+}
+
+/** They turn light to dark and keep the hues; the ground of a picture comes close to the content's. */
+const DARK_FILTERS: Readonly<Record<Ground, string>> = {
+  bg: 'invert(1) hue-rotate(180deg) saturate(0.9) contrast(0.84)',
+  cardBg: 'invert(1) hue-rotate(180deg) saturate(0.9) contrast(0.75)',
+};

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { lightTheme } from '../../theme/KvTheme';
+import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../KvPrimitives';
+import { LoadableImage } from '../LoadableImage';
+import type { Picture, Size } from './blockTypes';
+import type { Look } from './look';
+import { pictureSize } from './pictures';
+import { RecentMap } from './recent';
+
+interface Props {
+  readonly picture: Picture;
+  readonly look: Look;
+}
+
+/** The pictures' own sizes, so that one that is drawn again has its place at once. */
+const naturalSizes = new RecentMap<Size>(500);
+
+/** A picture on a line of text. All but formulas can be opened. */
+export function TextPicture({ picture, look }: Props) {
+  const { address, alt, isFormula } = picture;
+  const { openPicture, pictureFilter, pictureLimit, text } = look;
+  const [natural, setNatural] = useState(() => naturalSizes.get(address));
+  const [hasFailed, setFailed] = useState(false);
+  if (hasFailed) {
+    return (
+      <KvTouchable
+        accessibilityRole="imagebutton"
+        accessibilityHint="Loads the picture again"
+        onPress={() => setFailed(false)}
+        style={STYLES.press}
+      >
+        <KvText style={[text, { color: look.linkColor }]}>
+          {alt || 'Picture not loaded. Tap to try again.'}
+        </KvText>
+      </KvTouchable>
+    );
+  }
+  const { width = isFormula ? text.lineHeight : pictureLimit, height = width / 2 } = pictureSize(
+    picture,
+    pictureLimit,
+    natural,
+  );
+  const label = alt || (isFormula ? 'Formula' : 'Picture');
+  const open = isFormula ? undefined : openPicture;
+  const image = (
+    <LoadableImage
+      source={{ uri: address }}
+      resizeMode="contain"
+      accessibilityLabel={open ? undefined : label}
+      defaultSource={isFormula ? undefined : <KvView style={STYLES.empty} />}
+      onLoad={(size) => {
+        naturalSizes.set(address, size);
+        setNatural(size);
+      }}
+      onError={() => setFailed(true)}
+      style={[
+        isFormula ? formulaStyle(height, look) : STYLES.picture,
+        { width, aspectRatio: width / height, filter: pictureFilter },
+      ]}
+    />
+  );
+  if (!open) return image;
+  return (
+    <KvTouchable
+      accessibilityRole="imagebutton"
+      accessibilityLabel={label}
+      accessibilityHint="Opens it"
+      onPress={() => open(address)}
+      style={STYLES.press}
+    >
+      {image}
+    </KvTouchable>
+  );
+}
+
+/**
+ * Puts a formula on the line of the text around it, given that the middle of both is the same: a fraction
+ * is moved down until its bar is level with a minus, a flat one up to the line of the letters.
+ */
+const formulaStyle = (height: number, { text: { fontSize } }: Look) =>
+  ({ maxWidth: '100%', [height > fontSize * 1.2 ? 'marginTop' : 'marginBottom']: fontSize * 0.2 }) as const;
+
+const STYLES = {
+  press: { maxWidth: '100%' },
+  picture: { maxWidth: '100%', marginBottom: T.SPACING_MINIMUM },
+  /** A light ground, which the filter turns dark with the rest. */
+  empty: { flex: 1, backgroundColor: lightTheme.colors.bgV3 },
+} as const;

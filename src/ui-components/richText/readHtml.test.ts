@@ -1,0 +1,105 @@
+import { expect, it } from 'vitest';
+import type { Block, Inline, Word } from './blockTypes';
+import { readHtml } from './readHtml';
+
+function outlineText(inline: Inline): string {
+  if (inline.kind === 'picture') return `[${inline.isFormula ? 'formula' : 'picture'} ${inline.address}]`;
+  const { script, link, ...marks } = inline.marks;
+  const names = [
+    ...Object.entries(marks).flatMap(([name, isOn]) => (isOn ? name : [])),
+    ...(script ? [`${script.raise > 0 ? 'above' : 'below'} ${script.size.toFixed(2)}`] : []),
+    ...(link ? [link] : []),
+  ];
+  return names.length > 0 ? `{${names.join(', ')}: ${inline.text}}` : inline.text;
+}
+
+const outlineWord = ({ parts }: Word) =>
+  parts
+    .map((part) => (part.kind === 'picture' ? outlineText(part) : part.runs.map(outlineText).join('')))
+    .join('+');
+
+function outlineBlock(block: Block): string {
+  switch (block.kind) {
+    case 'paragraph':
+      return (block.align ? `${block.align}> ` : '') + block.runs.map(outlineText).join('');
+    case 'pictured':
+      return block.lines.map(({ words }) => words.map(outlineWord).join(' ')).join('\n');
+    case 'list':
+      return block.items.map(({ marker, blocks }) => `${marker} (${outline(blocks)})`).join(' ');
+    case 'quote':
+      return `“${outline(block.blocks)}”`;
+    case 'table':
+      return block.html;
+    case 'rule':
+      return '—';
+  }
+}
+
+/** What a reader sees, in one line: blocks parted by " | ". */
+const outline = (blocks: readonly Block[]): string => blocks.map(outlineBlock).join(' | ');
+
+it.each([
+  // Text and its marks.
+  ['H<sub>2</sub>O, x<sup><i>2</i></sup>', 'H{below 0.70: 2}O, x{italic, above 0.70: 2}'],
+  ['2<sup>x<sup>2</sup></sup>', '2{above 0.70: x}{above 0.49: 2}'],
+  ['<b>a <em>b</em></b> <u>c</u> <s>d</s>', '{bold: a }{bold, italic: b} {underline: c} {struck: d}'],
+  ['<span style="font-weight: 700; color: red; background-color: #fff">a</span>', '{bold: a}'],
+  ['<font color="red">क्ष</font>&nbsp;&amp;&#8377;', 'क्ष\u00a0&₹'],
+  ['a↵ b&crarr;', 'a b'],
+  // Lines and paragraphs.
+  ['  <p> a\n b </p>\n<p>&nbsp;</p> <div>c<br> d<br><br>e<br></div>', 'a b | c\nd | e'],
+  ['<p style="text-align:center">a</p><hr><blockquote>b</blockquote>', 'center> a | — | “b”'],
+  ['<pre>if (a)\n  b</pre>', '{code: if (a)\n  b}'],
+  ['one&nbsp;two&nbsp;three&nbsp;four 5&nbsp;kg', 'one two three four 5\u00a0kg'],
+  ['is <u>&nbsp;&nbsp;&nbsp;</u>', 'is {underline: \u00a0\u00a0\u00a0}'],
+  // Lists.
+  ['<ol><li>a<li><p>b<li>c</ol>d', '1) (a) 2) (b) 3) (c) | d'],
+  [
+    '<ol type="a" start="3"><li>x</li></ol><ol style="list-style-type: upper-roman"><li>y</ol>',
+    'c) (x) | I) (y)',
+  ],
+  ['<ul><li>a</li><ol><li>b</li></ol><li>c</li></ul>', '● (a | 1) (b)) ● (c)'],
+  // Pictures.
+  ['<p>Find <img src="//a.b/f.png" data-latex="x">, then', 'Find [formula https://a.b/f.png]+, then'],
+  ['<img src="file:///x.png" alt="a map">', 'a map'],
+  // Links.
+  ['<a href="https://a.b/c">x</a><a href="javascript:alert(1)">y</a>', '{https://a.b/c: x}y'],
+  // What is no text to read.
+  ['a<script>alert("<b>")</script><style>p{}</style><span style="display:none">b</span><!-- c -->', 'a'],
+  ['', ''],
+])('reads %j', (html, seen) => {
+  expect(outline(readHtml(html))).toBe(seen);
+});
+
+it('keeps of a table what sets its text', () => {
+  const html =
+    '<table width="900" onload="x()" style="color:red;text-align:center"><tr><td colspan="2" style="width:500px">1 &lt; 2' +
+    '<script>x()</script><td><img src="https://a.b/c.png?a=1&b=&quot;" onerror="x()" width="40"><a href="data:x">y</a>' +
+    '<table><tr><td><iframe src="https://a.b">z</iframe>inner</table></table>after';
+  expect(outline(readHtml(html))).toBe(
+    '<table style="text-align:center"><tr><td colspan="2">1 &lt; 2</td>' +
+      '<td><img src="https://a.b/c.png?a=1&amp;b=&quot;" width="40"><a>y</a>' +
+      '<table><tr><td>inner</td></tr></table></td></tr></table> | after',
+  );
+});
+
+const LONG = 200_000;
+
+it.each([
+  ['open tags', '<b><div>'],
+  ['open tables', '<table><tr><td>'],
+  ['open lists', '<ul><li>'],
+  ['angle brackets', '<'],
+  ['brackets in attributes', '<a b="<'],
+  ['words around pictures', '<img src="https://a.b/c">word '],
+  ['spaces', '&nbsp;'],
+  ['breaks', 'a<br>'],
+])('reads 200 KB of %s in no time', (_, part) => {
+  const started = performance.now();
+  readHtml(part.repeat(LONG / part.length));
+  expect(performance.now() - started).toBeLessThan(3000);
+});
+
+it('reads on when tags are nested beyond reason', () => {
+  expect(outline(readHtml(`${'<i>'.repeat(5000)}a <b>b</b>`))).toBe('a b');
+});

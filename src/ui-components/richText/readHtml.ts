@@ -1,0 +1,216 @@
+import { Parser } from 'htmlparser2';
+import type { Alignment, Block, Inline, Marks } from './blockTypes';
+import { finishLine } from './finishLine';
+import { listMarker } from './listMarker';
+import { marksInside } from './marks';
+import { readTag, type Tag } from './markup';
+import { readPicture } from './pictures';
+import { closeTableTag, encodeText, openTableTag, tablePicture } from './tableTags';
+import { cutIntoLines } from './words';
+
+const tags = (names: string) => new Set(names.split(' '));
+
+/** What stands inside these is no text to read. */
+const SILENT = tags(
+  'audio button canvas embed head iframe noframes noscript object script select style svg template textarea title video',
+);
+
+const ON_OWN_LINES = tags(
+  'address article aside blockquote center dd div dl dt figcaption figure footer form h1 h2 h3 h4 h5 h6 header hr li main nav ol p pre section table ul',
+);
+
+/** Lists and quotes that stand deeper join the one around them. */
+const MOST_INDENTS = 6;
+
+/** No author nests tags as deep as this. A text that does is read without them. */
+const MOST_OPEN_TAGS = 200;
+
+const ALIGNMENTS = new Map<string | undefined, Alignment>([
+  ['center', 'center'],
+  ['right', 'right'],
+  ['end', 'right'],
+]);
+
+interface OpenList {
+  readonly tag: Tag;
+  readonly items: { readonly key: number; readonly marker: string; readonly blocks: Block[] }[];
+}
+
+/** Where the next text goes and how it is set. */
+interface Place {
+  readonly blocks: Block[];
+  readonly marks: Marks;
+  readonly indents: number;
+  readonly align?: Alignment;
+  readonly list?: OpenList;
+  /** The markup of the table around it. */
+  readonly table?: string[];
+  readonly isSilent?: boolean;
+  readonly keepsSpaces?: boolean;
+}
+
+/** The content of an HTML text, whatever state it is in: tags may be unknown, unclosed or nested wrongly. */
+export function readHtml(html: string): readonly Block[] {
+  const reader = new Reader();
+  const parser = new Parser({
+    onopentag(name, attributes) {
+      reader.openTag(readTag(name, attributes));
+      if (reader.openTags > MOST_OPEN_TAGS) parser.pause();
+    },
+    onclosetag: (name) => reader.closeTag(name),
+    ontext: (text) => reader.addText(text),
+  });
+  parser.write(html);
+  if (reader.openTags > MOST_OPEN_TAGS) return readHtml(html.replaceAll(/<[^<>]*>?/g, ' '));
+  parser.end();
+  return reader.finish();
+}
+
+let lastKey = 0;
+
+/** Keys differ between contents too, so that what a picture has learnt of itself never passes to another. */
+function nextKey(): number {
+  lastKey += 1;
+  return lastKey;
+}
+
+class Reader {
+  private readonly blocks: Block[] = [];
+  private place: Place = { blocks: this.blocks, marks: {}, indents: 0 };
+  private readonly placesAround: Place[] = [];
+  private line: Inline[] = [];
+  /** What the line ends with; a new one counts as coming after a break. */
+  private lineEnd: 'text' | 'space' | 'break' = 'break';
+
+  get openTags() {
+    return this.placesAround.length;
+  }
+
+  finish(): readonly Block[] {
+    this.endLine();
+    return this.blocks;
+  }
+
+  openTag(tag: Tag) {
+    const { isSilent, table } = this.place;
+    this.placesAround.push(this.place);
+    if (isSilent) return;
+    if (SILENT.has(tag.name) || tag.style.display === 'none') this.place = { ...this.place, isSilent: true };
+    else if (tag.name === 'img') this.addPicture(tag);
+    else if (table) table.push(openTableTag(tag));
+    else if (tag.name === 'br') this.addBreak();
+    else this.place = this.enter(tag);
+  }
+
+  closeTag(name: string) {
+    const { isSilent, table } = this.place;
+    const around = this.placesAround.pop() ?? this.place;
+    if (!isSilent && table) {
+      table.push(closeTableTag(name));
+      if (!around.table) around.blocks.push({ kind: 'table', key: nextKey(), html: table.join('') });
+    } else if (!isSilent && ON_OWN_LINES.has(name)) this.endLine();
+    this.place = around;
+  }
+
+  addText(text: string) {
+    const { isSilent, table, keepsSpaces } = this.place;
+    if (isSilent) return;
+    const shown = text.replaceAll('↵', '');
+    if (table) table.push(encodeText(shown));
+    else if (keepsSpaces) this.addRun(shown);
+    else {
+      const line = shown.replaceAll(/[ \t\r\n\f]+/g, ' ');
+      this.addRun(this.lineEnd !== 'text' && line.startsWith(' ') ? line.slice(1) : line);
+    }
+  }
+
+  private addRun(text: string) {
+    if (!text) return;
+    const { marks } = this.place;
+    const last = this.line.at(-1);
+    if (last?.kind === 'text' && last.marks === marks) {
+      this.line[this.line.length - 1] = { ...last, text: last.text + text };
+    } else this.line.push({ kind: 'text', key: nextKey(), text, marks });
+    this.lineEnd = text.endsWith(' ') ? 'space' : 'text';
+  }
+
+  private addPicture(tag: Tag) {
+    const picture = readPicture(tag);
+    if (!picture) this.addText(tag.attributes.alt ?? '');
+    else if (this.place.table) this.place.table.push(tablePicture(picture));
+    else {
+      this.line.push({ ...picture, key: nextKey() });
+      this.lineEnd = 'text';
+    }
+  }
+
+  /** Two breaks in a row part paragraphs. */
+  private addBreak() {
+    if (this.lineEnd === 'break') return this.endLine();
+    this.addRun('\n');
+    this.lineEnd = 'break';
+  }
+
+  private endLine() {
+    const inlines = finishLine(this.line);
+    const runs = inlines.filter((inline) => inline.kind === 'text');
+    const { blocks, align, keepsSpaces } = this.place;
+    const key = nextKey();
+    if (runs.length < inlines.length)
+      blocks.push({ kind: 'pictured', key, align, lines: cutIntoLines(inlines) });
+    else if (runs.length > 0) blocks.push({ kind: 'paragraph', key, align, isProgram: keepsSpaces, runs });
+    this.line = [];
+    this.lineEnd = 'break';
+  }
+
+  /** The place inside a tag. */
+  private enter(tag: Tag): Place {
+    const { name, style, attributes } = tag;
+    const { place } = this;
+    const marks = marksInside(tag, place.marks);
+    if (!ON_OWN_LINES.has(name)) return marks === place.marks ? place : { ...place, marks };
+    this.endLine();
+    const align = name === 'center' ? name : ALIGNMENTS.get(style['text-align'] ?? attributes.align);
+    const inside: Place = {
+      ...place,
+      marks,
+      align: align ?? place.align,
+      keepsSpaces: place.keepsSpaces || name === 'pre',
+    };
+    switch (name) {
+      case 'table':
+        return { ...inside, table: [openTableTag(tag)] };
+      case 'hr':
+        place.blocks.push({ kind: 'rule', key: nextKey() });
+        return inside;
+      case 'li':
+        return place.list ? { ...inside, blocks: this.addItem(place.list) } : inside;
+      case 'ul':
+      case 'ol':
+      case 'blockquote':
+        return place.indents < MOST_INDENTS ? this.indent(tag, inside) : inside;
+      default:
+        return inside;
+    }
+  }
+
+  private addItem({ tag, items }: OpenList): Block[] {
+    const blocks: Block[] = [];
+    items.push({ key: nextKey(), marker: listMarker(tag, items.length), blocks });
+    return blocks;
+  }
+
+  private indent(tag: Tag, inside: Place): Place {
+    const indents = inside.indents + 1;
+    if (tag.name === 'blockquote') {
+      const blocks: Block[] = [];
+      inside.blocks.push({ kind: 'quote', key: nextKey(), blocks });
+      return { ...inside, indents, blocks, list: undefined };
+    }
+    const list: OpenList = { tag, items: [] };
+    // Some editors put a list beside the item that it belongs to.
+    const blocks = inside.list?.items.at(-1)?.blocks ?? inside.blocks;
+    blocks.push({ kind: 'list', key: nextKey(), items: list.items });
+    return { ...inside, indents, list };
+  }
+}

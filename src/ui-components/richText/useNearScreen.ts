@@ -1,0 +1,39 @@
+import { type ComponentRef, type RefObject, useEffect, useState } from 'react';
+import { Dimensions } from 'react-native';
+import type { KvView } from '../KvPrimitives';
+
+type View = ComponentRef<typeof KvView>;
+
+/** How often the places are looked up, in milliseconds: a phone doesn't tell when a list has scrolled. */
+const LOOK_EVERY = 250;
+
+const watched = new Set<() => void>();
+let timer: ReturnType<typeof setInterval> | undefined;
+
+function watch(look: () => void): () => void {
+  watched.add(look);
+  timer ??= setInterval(() => {
+    for (const look of watched) look();
+  }, LOOK_EVERY);
+  return () => {
+    watched.delete(look);
+    if (watched.size > 0) return;
+    clearInterval(timer);
+    timer = undefined;
+  };
+}
+
+/** Whether a view is on the screen, or less than half a screen away from it. */
+export function useNearScreen(view: RefObject<View | null>): boolean {
+  const [isNear, setNear] = useState(false);
+  useEffect(() => {
+    const look = () =>
+      view.current?.measureInWindow((_x, y, width, height) => {
+        const screen = Dimensions.get('window').height;
+        setNear(width > 0 && y < screen * 1.5 && y + height > -screen / 2);
+      });
+    look();
+    return watch(look);
+  }, [view]);
+  return isNear;
+}

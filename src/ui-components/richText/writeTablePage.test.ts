@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest';
+import { THEME_CONSTANTS as T } from '../../theme/tokens';
+import type { Look } from './look';
+import { writeTablePage } from './writeTablePage';
+
+const look: Look = {
+  text: { fontSize: 14, lineHeight: 24, color: '#111111' },
+  markerColor: '#111111',
+  linkColor: '#1111ff',
+  lineColor: '#cccccc',
+  groundColor: '#eeeeee',
+  pictureLimit: 296,
+};
+
+it.each([
+  [
+    undefined,
+    `td{font-family:averta;text-align:left;font-size:${T.H4_SIZE}px;}@font-face{font-family:averta;`,
+  ],
+  [{ 'text-align': 'center', padding: 0 }, `td{text-align:center;padding:0;font-size:${T.H4_SIZE}px;}\n`],
+])('sets the cells of a table with the style %j', (tableStyle, rules) => {
+  expect(writeTablePage('<table></table>', { ...look, tableStyle })).toContain(rules);
+});

@@ -1,0 +1,60 @@
+import { settings } from '@kovani/platform/settings';
+import { THEME_CONSTANTS as T } from '../KvPrimitives';
+import type { Look, TableStyle } from './look';
+
+/** The page's size, and where on it stand what opens with a press. */
+export interface TableMeasures {
+  readonly width: number;
+  readonly height: number;
+  readonly spots: readonly Spot[];
+}
+
+export interface Spot {
+  readonly left: number;
+  readonly top: number;
+  readonly width: number;
+  readonly height: number;
+  readonly picture?: string;
+  readonly link?: string;
+}
+
+export interface TablePageProps {
+  readonly html: string;
+  readonly onMeasure: (measures: TableMeasures) => void;
+}
+
+/** The cells' rules: text at the left in the small size, unless the content's owner says otherwise. */
+function cellRules(own: TableStyle | undefined): string {
+  const font = own ?? { 'font-family': 'averta' };
+  const cells = {
+    ...font,
+    'text-align': font['text-align'] ?? 'left',
+    'font-size': font['font-size'] ?? SIZE,
+  };
+  const declarations = Object.entries(cells).map(([name, value]) => `${name}:${value};`);
+  const face = own ? '' : `@font-face{font-family:averta;src:url("${settings.textFont}")}`;
+  return `td{${declarations.join('')}}${face}`;
+}
+
+const SIZE = `${T.H4_SIZE}px`;
+
+/** A page that shows one table and can do nothing: its policy bars scripts, frames, forms and requests. */
+export function writeTablePage(table: string, look: Look): string {
+  const { text, lineColor, linkColor, pictureFilter = 'none', pictureLimit, tableStyle } = look;
+  return `<!doctype html>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src http: https: data:; font-src http: https:; style-src 'unsafe-inline'">
+<style>
+  body { margin: 0; color: ${String(text.color)}; font: ${SIZE}/1.5 averta, sans-serif; -webkit-text-size-adjust: none; }
+  table { border-collapse: collapse; }
+  td, th { border: 1px solid ${lineColor}; min-width: 4em; padding: 6px 8px; text-align: left; vertical-align: top; }
+  p, ul, ol { margin: 0; }
+  ul, ol { padding-left: 1.5em; }
+  sup, sub { line-height: 0; }
+  img { max-width: ${pictureLimit}px; height: auto; vertical-align: middle; filter: ${pictureFilter}; }
+  [data-link] { color: ${linkColor}; text-decoration: underline; }
+  ${cellRules(tableStyle)}
+</style>
+${table}`;
+}
