@@ -18,6 +18,7 @@ import { storage } from '../services/storage';
 import type { ThemedProps } from '../theme/ThemeContext';
 import { QmvBS } from '../ui-components/composite/salesSheets/QmvBS';
 import { TalkToKovaniBS } from '../ui-components/composite/salesSheets/TalkToKovaniBS';
+import { type FailureTexts, FailureView } from '../ui-components/FailureView';
 import { ScreenLoader } from '../ui-components/ScreenLoader';
 import { ScreenWrapper } from '../ui-components/ScreenWrapper';
 import { QMV_DEFAULT_TIMEOUT } from '../utils/constants';
@@ -28,7 +29,6 @@ import {
   listenToCollapsingBar,
   type RunningScroll,
 } from './collapsingBar';
-import { type FailureTexts, FailureView } from './FailureView';
 import { FloatingButton, type FloatingButtonProps } from './FloatingButton';
 import { LoginModal } from './LoginModal';
 import { OfflineView, type OfflineViewOptions } from './OfflineView';

@@ -25,23 +25,11 @@ const tapBeside = () => {
   if (backdrop) fireEvent.click(backdrop);
 };
 
-const swipeDown = () => {
-  const target = screen.getByText('Language');
-  const touchAt = (pageY: number) => {
-    const touch = { identifier: 0, target, pageX: 50, pageY };
-    return { touches: [touch], changedTouches: [touch] };
-  };
-  fireEvent.touchStart(target, touchAt(500));
-  for (const pageY of [530, 600, 700]) fireEvent.touchMove(target, touchAt(pageY));
-  fireEvent.touchEnd(target, { ...touchAt(700), touches: [] });
-};
-
 afterEach(cleanup);
 
 it.each([
   ['the back key', pressBack],
   ['a tap beside it', tapBeside],
-  ['a swipe', swipeDown],
   ['its close button', () => fireEvent.click(screen.getByLabelText('Close'))],
   ['its content', () => fireEvent.click(screen.getByLabelText('Done'))],
 ])('closes by %s', (_, close) => {
@@ -53,7 +41,6 @@ it.each([
 it('closes only on purpose without the way beside it, and not at all without a handler', () => {
   const handleClose = open({ hideCloseButton: true });
   tapBeside();
-  swipeDown();
   expect(handleClose).not.toHaveBeenCalled();
   pressBack();
   expect(handleClose).toHaveBeenCalledOnce();

@@ -1,5 +1,6 @@
 import { isConnected } from '@kovani/platform/connectivity';
 import { showToast } from '@kovani/platform/toast';
+import type { ComponentProps } from 'react';
 import { useSelector } from 'react-redux';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
 import { interactionTimer } from '../../analytics/interactionTimer';
@@ -12,7 +13,6 @@ import {
   eventBus,
 } from '../../services/eventBus';
 import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
-import { Icon, type IconProps } from '../../ui-components/icons/Icon';
 import {
   KvTouchable,
   KvView,
@@ -22,6 +22,7 @@ import {
 } from '../../ui-components/KvPrimitives';
 import { HeadingAppbar } from '../../ui-components/texts';
 import { AvatarWithProgress } from './AvatarWithProgress';
+import { HeaderIcon } from './HeaderIcon';
 import { PulsatingDot } from './PulsatingDot';
 
 interface Props {
@@ -66,10 +67,10 @@ export function HomeHeaderBar(props: Props) {
   return (
     <KvView style={[styles.bar, props.isFromNative && styles.withoutMenu]}>
       {!props.isFromNative && (
-        <KvTouchable accessibilityLabel="Menu" onPress={openMenu} style={styles.button}>
-          <BarIcon name="menu" />
+        <KvView>
+          <BarIcon iconName="menu" onPress={openMenu} />
           {props.showPulsatingDot && <PulsatingDot />}
-        </KvTouchable>
+        </KvView>
       )}
       <KvTouchable
         accessibilityHint="Changes the goal"
@@ -78,20 +79,10 @@ export function HomeHeaderBar(props: Props) {
       >
         <HeadingAppbar text={heading} numberOfLines={1} ellipsizeMode="tail" />
       </KvTouchable>
-      <KvTouchable accessibilityLabel="Search" onPress={props.onSearchClick} style={styles.button}>
-        <BarIcon name="search" />
-      </KvTouchable>
-      {secondaryIcon && (
-        <KvTouchable
-          accessibilityLabel={secondaryIcon.name}
-          onPress={secondaryIcon.onPress}
-          style={styles.button}
-        >
-          <BarIcon name={secondaryIcon.name} />
-        </KvTouchable>
-      )}
+      <BarIcon iconName="search" onPress={props.onSearchClick} />
+      {secondaryIcon && <BarIcon iconName={secondaryIcon.name} onPress={secondaryIcon.onPress} />}
       {props.showAvatar && (
-        <KvTouchable accessibilityLabel="Your profile" onPress={openProfile} style={styles.button}>
+        <KvTouchable accessibilityLabel="Your profile" onPress={openProfile} style={styles.avatar}>
           <AvatarWithProgress screenRoute={screenRoute} />
         </KvTouchable>
       )}
@@ -99,9 +90,12 @@ export function HomeHeaderBar(props: Props) {
   );
 }
 
-const BarIcon = ({ name }: Pick<IconProps, 'name'>) => (
-  <Icon kvIcon name={name} size="bottomBar" color="heading" />
+const BarIcon = (props: Pick<ComponentProps<typeof HeaderIcon>, 'iconName' | 'onPress'>) => (
+  <HeaderIcon {...props} iconSize="bottomBar" iconColor="heading" style={NARROW} />
 );
+
+/** Three of them leave room for the name of a goal. */
+const NARROW = { minWidth: 48, paddingHorizontal: 0 };
 
 const sheets = themedSheets((colors) => ({
   bar: {
@@ -113,6 +107,6 @@ const sheets = themedSheets((colors) => ({
     backgroundColor: colors.bg,
   },
   withoutMenu: { paddingLeft: T.SPACING_TINY },
-  button: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
   heading: { flex: 1, minHeight: 48, justifyContent: 'center', paddingHorizontal: T.SPACING_TINY },
+  avatar: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 }));

@@ -41,7 +41,7 @@ const DOT_SIZE = scaledSize(10);
 const STYLES = {
   box: {
     position: 'absolute',
-    top: 0,
+    top: T.SPACING_MINIMUM,
     right: 0,
     width: T.SPACING_MEDIUM,
     height: T.SPACING_MEDIUM,

@@ -5,6 +5,7 @@ import { emptyPage, openTestApp } from '../../../sample/testApp';
 import type { RouteParams } from '../../router/types';
 import { editPost, setChannelDetails } from '../../store/slices/educatorFeed';
 import { OverflowMenu } from '../../ui-components/OverflowMenu';
+import { HomeHeaderBar } from './HomeHeaderBar';
 import { PostSendButton } from './PostSendButton';
 import { profileMenuItems } from './ProfileHeader';
 
@@ -38,6 +39,26 @@ it('tells which entry of a menu was chosen, and nothing when it is closed', asyn
   expect(onPress).not.toHaveBeenCalled();
   fireEvent.click(await findEntry());
   expect(onPress.mock.calls).toEqual([[{ index: 1, name: 'Report User' }]]);
+});
+
+it('leads from the home to the own profile, but not while the phone is offline', async () => {
+  const { open, openRoutes } = await openTestApp({
+    Schedule: {
+      ...emptyPage,
+      navigationOptions: ({ navigation }) => ({
+        header: <HomeHeaderBar showAvatar navigation={navigation} screenRoute="Schedule" />,
+      }),
+    },
+    Profile: emptyPage,
+  });
+  await open('Schedule');
+  const connection = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  fireEvent.click(screen.getByRole('button', { name: 'Your profile' }));
+  await screen.findByText('No Internet Connection!');
+  expect(openRoutes()).toEqual(['Main', 'Schedule']);
+  connection.mockRestore();
+  fireEvent.click(screen.getByRole('button', { name: 'Your profile' }));
+  await expect.poll(openRoutes).toEqual(['Main', 'Schedule', 'Profile']);
 });
 
 async function openEditor(params: RouteParams, composed: Parameters<typeof editPost>[0], isPoll = false) {

@@ -3,7 +3,7 @@ import { KvText, THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../
 import { getIconColor, getIconSize, type IconColor, type IconSize } from './iconLook';
 import { VectorIcon, type VectorIconProps } from './VectorIcon';
 
-export { KvIcon } from './iconSets';
+export { KvIcon } from '@kovani/platform/iconFont';
 export { VectorIcon };
 
 export interface IconProps extends Omit<VectorIconProps, 'size' | 'color'> {

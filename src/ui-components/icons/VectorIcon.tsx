@@ -1,4 +1,5 @@
-import { type GlyphProps, KvIcon, MaterialIcon } from './iconSets';
+import { type GlyphProps, KvIcon } from '@kovani/platform/iconFont';
+import { MaterialIcon } from './iconSets';
 
 export interface VectorIconProps extends GlyphProps {
   /** True for a glyph of the app's own font, otherwise one of the Material font. */

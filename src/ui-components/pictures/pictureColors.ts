@@ -1,4 +1,4 @@
-import { palette as p } from '../../theme/palette';
+import { palette as p } from '@kovani/platform/palette';
 import { useKvTheme } from '../KvPrimitives';
 
 interface PictureColors {

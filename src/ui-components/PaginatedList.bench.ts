@@ -1,0 +1,39 @@
+import { createElement, type ReactNode } from 'react';
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { FlatList } from 'react-native';
+import { compare } from '../../scripts/compare';
+import { PaginatedList } from './PaginatedList';
+import { H3 } from './texts';
+
+const rows = Array.from({ length: 1000 }, (_, index) => ({ uid: `LESSON${index}`, name: `Lesson ${index}` }));
+
+const renderLesson = ({ name }: { readonly name: string }) => createElement(H3, { text: name });
+
+/** Draws a list again and again, by turns while its next page is loading and while it isn't. */
+function redraw(draw: (isFetching: boolean) => ReactNode) {
+  const root = createRoot(document.createElement('div'));
+  let isFetching = false;
+  return () => {
+    isFetching = !isFetching;
+    flushSync(() => root.render(draw(isFetching)));
+  };
+}
+
+compare('a list of 1,000 drawn rows that begins to load more, against one that draws them anew', {
+  run: redraw((isFetching) =>
+    createElement(PaginatedList<(typeof rows)[number]>, {
+      initialNumToRender: rows.length,
+      paginate: { results: rows, isFetching },
+      renderItem: renderLesson,
+    }),
+  ),
+  baseline: redraw((isFetching) =>
+    createElement(FlatList<(typeof rows)[number]>, {
+      initialNumToRender: rows.length,
+      data: rows,
+      extraData: isFetching,
+      renderItem: ({ item }) => renderLesson(item),
+    }),
+  ),
+});

@@ -1,0 +1,6 @@
+/** The shape of something round. */
+export const circle = (diameter: number) => ({
+  width: diameter,
+  height: diameter,
+  borderRadius: diameter / 2,
+});

@@ -1,0 +1,70 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { useEffect } from 'react';
+import { qmvBsShownStore } from '../../../store/salesSheets/shownStores';
+import { talkBottomSheetTimer } from '../../../store/salesSheets/talkBottomSheetTimer';
+import { Button } from '../../Button';
+import { SheetHandle } from '../../bottomSheet/SheetHandle';
+import { CustomBottomSheet } from '../../CustomBottomSheet';
+import { Icon } from '../../icons/Icon';
+import { KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { H1, P } from '../../texts';
+import { CounsellorsPicture } from './experts';
+import { LiveCounsellingBadge } from './LiveCounsellingBadge';
+
+interface Props {
+  readonly onCallPress: () => void;
+  readonly onClose: () => void;
+}
+
+const POINTS = ['Clear your doubts about our subscription', 'Get personalized guidance', 'Connect instantly'];
+
+/** The counselling sheet. Once it has been shown, none opens by itself for a day. */
+export function QmvBSContent({ onCallPress, onClose }: Props) {
+  useEffect(() => {
+    talkBottomSheetTimer.stop();
+    qmvBsShownStore.updateQmvBsShownTimeAsNow();
+  }, []);
+  return (
+    <CustomBottomSheet
+      showBottomSheet
+      hideBSHeader
+      isAnimationEaseOut
+      shouldPlayExitAnimation
+      bsOffSet={0.85}
+      handleBSClose={onClose}
+      transparentFill={STYLES.backdrop}
+      innerWrapperStyle={STYLES.sheet}
+    >
+      <KvView style={STYLES.content}>
+        <KvView style={STYLES.picture}>
+          <CounsellorsPicture />
+        </KvView>
+        <SheetHandle />
+        <LiveCounsellingBadge />
+        <H1 text={'Speak with our expert\npreparation counsellor'} style={STYLES.title} />
+        {POINTS.map((text) => (
+          <KvView key={text} style={STYLES.point}>
+            <Icon name="check-circle-outline" size="mid" color="success" />
+            <P color="primary" text={text} />
+          </KvView>
+        ))}
+        <Button type="fill_new" label="Connect for free" style={STYLES.button} onPress={onCallPress} />
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const STYLES = {
+  backdrop: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
+  sheet: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
+  content: { padding: T.SPACING_SMALL, paddingTop: T.SPACING_TINY, gap: T.SPACING_TINY },
+  picture: { position: 'absolute', right: 0, bottom: 0 },
+  title: {
+    marginBottom: T.SPACING_TINY,
+    fontFamily: T.AVERTA_FONT_SEMI_BOLD,
+    fontSize: T.fontSize20,
+    lineHeight: scaledSize(26),
+  },
+  point: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
+  button: { width: scaledSize(156), marginTop: T.SPACING_MEDIUM, height: T.BUTTON_HEIGHT_DEFAULT },
+} as const;

@@ -1,0 +1,59 @@
+import { useRef } from 'react';
+import { useSelector } from 'react-redux';
+import { ANALYTICS_EVENT_NAMES as EVENTS } from '../../../analytics/eventNames';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
+import { sendSegmentEvent } from '../../../analytics/transports';
+import { TALK_TO_KOVANI_CONSTANTS } from '../../../store/salesSheets/talkConstants';
+import {
+  selectCurrentGoal,
+  selectTalkQuestions,
+  selectTalkStatus,
+  selectUser,
+  type UserRootState,
+} from '../../../store/slices/user';
+import { TalkToKovaniBSContent } from './TalkToKovaniBSContent';
+
+interface Props {
+  readonly onCallPress: () => void;
+  readonly onClose: () => void;
+}
+
+/** Offers a learner without a subscription a call from the sales team. */
+export function TalkToKovaniBS({ onCallPress, onClose }: Props) {
+  const goal = useSelector(selectCurrentGoal);
+  const goalUid = goal?.uid ?? '';
+  const talk = useSelector((state: UserRootState) => selectTalkStatus(state, goalUid));
+  const questions = useSelector((state: UserRootState) => selectTalkQuestions(state, goalUid));
+  const user = useSelector(selectUser);
+  const sent = useRef(new Set<string>());
+
+  if (!goal || talk?.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW) return null;
+
+  const send = (name: string) =>
+    sendSegmentEvent(name, {
+      [KEYS.GOAL_UID_SC]: goal.uid,
+      [KEYS.GOAL_NAME_SC]: goal.name,
+      [KEYS.REFERRAL_CODE_SC]: user?.platform_unlock?.referral_code || '-',
+      [KEYS.USER_TTK_STATUS_SC]: talk.is_repeat_user ? 'repeat' : 'new',
+    });
+  const sendOnce = (name: string) => {
+    if (!sent.current.has(name)) send(name);
+    sent.current.add(name);
+  };
+  return (
+    <TalkToKovaniBSContent
+      title={`Need help with\n${goal.name} Subscription?`}
+      subtitle="Talk to our experts who will guide you with all you need to crack it"
+      totalCredits={(questions ?? []).reduce((sum, { credit }) => sum + credit, 0)}
+      onContentMount={() => sendOnce(EVENTS.TTK_BS_DISPLAYED)}
+      onCallPress={() => {
+        send(EVENTS.TTK_BS_CONTACT_CLICKED);
+        onCallPress();
+      }}
+      onClose={() => {
+        sendOnce(EVENTS.TTK_BS_CLOSED);
+        onClose();
+      }}
+    />
+  );
+}

@@ -1,0 +1,85 @@
+import { windowSize } from '@kovani/platform/device';
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { useEffect, useEffectEvent } from 'react';
+import { talkBsShownStore } from '../../../store/salesSheets/shownStores';
+import { talkBottomSheetTimer } from '../../../store/salesSheets/talkBottomSheetTimer';
+import { formatUtils } from '../../../utils/formatUtils';
+import { Button } from '../../Button';
+import { CustomBottomSheet } from '../../CustomBottomSheet';
+import { Icon } from '../../icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
+import { H1, P } from '../../texts';
+import { TalkPicture } from './experts';
+
+interface Props {
+  readonly title: string;
+  readonly subtitle: string;
+  /** What answering all questions about the call earns. */
+  readonly totalCredits: number;
+  readonly onContentMount: () => void;
+  readonly onCallPress: () => void;
+  readonly onClose: () => void;
+}
+
+/** The talk-to-us sheet. Once it has been shown, none opens by itself for a day. */
+export function TalkToKovaniBSContent(props: Props) {
+  const { title, subtitle, totalCredits, onCallPress, onClose } = props;
+  const { colors } = useKvTheme();
+  const reportMount = useEffectEvent(props.onContentMount);
+  useEffect(() => {
+    talkBottomSheetTimer.stop();
+    talkBsShownStore.updateBsShownTimeAsNow();
+    reportMount();
+  }, []);
+
+  const footer = (
+    <KvView style={STYLES.footer}>
+      <KvView style={STYLES.credits}>
+        <Icon kvIcon name="credit" size="mid_save" color="credit_icon" />
+        <P text="Setup the call and earn" />
+        <P bold text={formatUtils.pluralize(totalCredits, 'credit')} style={{ color: colors.black }} />
+      </KvView>
+      <KvView style={STYLES.button}>
+        <Button size="fullWidth" label="Contact me" onPress={onCallPress} />
+      </KvView>
+    </KvView>
+  );
+  return (
+    <CustomBottomSheet showBottomSheet hideBSHeader handleBSClose={onClose} footer={footer}>
+      <KvView style={STYLES.content}>
+        <KvTouchable accessibilityLabel="Close" style={STYLES.close} onPress={onClose}>
+          <Icon kvIcon name="close" size="document_save" color="primary" />
+        </KvTouchable>
+        <TalkPicture width={windowSize().width - 2 * scaledSize(40)} />
+        <H1 text={title} style={STYLES.title} />
+        <P color="primary" text={subtitle} style={STYLES.subtitle} />
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const STYLES = {
+  content: { alignItems: 'center', paddingHorizontal: T.SPACING_MEDIUM, paddingBottom: T.SPACING_LARGE },
+  close: {
+    alignSelf: 'flex-end',
+    marginRight: -T.SPACING_MEDIUM,
+    padding: T.SPACING_XSMALL,
+  },
+  title: {
+    marginTop: T.SPACING_MEDIUM,
+    fontSize: T.CREDIT_TEXT_SIZE,
+    lineHeight: T.CREDIT_TEXT_LINE_HEIGHT,
+    textAlign: 'center',
+  },
+  subtitle: { marginTop: T.SPACING_TINY, textAlign: 'center' },
+  footer: { paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_SMALL },
+  credits: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: T.SPACING_MINIMUM,
+    marginBottom: T.SPACING_XSMALL,
+  },
+  button: { height: scaledSize(50) },
+} as const;

@@ -1,0 +1,103 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import type { ReactNode } from 'react';
+import Svg, { Circle, G, Path, Rect } from 'react-native-svg';
+import { usePictureColors } from '../../pictures/pictureColors';
+import { Star, Writing } from '../../pictures/shapes';
+
+const HAIR = '#5E4334';
+
+interface ExpertProps {
+  readonly x: number;
+  readonly y: number;
+  readonly scale?: number;
+  readonly shirt: string;
+  readonly hair: 'short' | 'long';
+}
+
+/** A person with a headset, whose shoulders end at the given point. */
+function Expert({ shirt, hair, ...place }: ExpertProps) {
+  const { orange, green } = usePictureColors();
+  return (
+    <G {...place}>
+      {hair === 'long' && (
+        <Path d="M-20 -62a20 21 0 0 1 40 0v24a7 7 0 0 1 -7 7h-26a7 7 0 0 1 -7 -7z" fill={HAIR} />
+      )}
+      <Path d="M-34 0v-4a24 24 0 0 1 24 -24h20a24 24 0 0 1 24 24v4z" fill={shirt} />
+      <Path d="M-8 -38h16v12a8 8 0 0 1 -16 0z" fill={orange} />
+      <Circle cx={0} cy={-54} r={16} fill={orange} />
+      <Path d="M-17 -54c-2 -24 36 -26 34 0c-4 -3 -6 -7 -7 -11c-8 5 -17 6 -22 5c-1 3 -3 5 -5 6z" fill={HAIR} />
+      <Path d="M-18 -54a18 19 0 0 1 36 0" fill="none" stroke={green} strokeWidth={3.5} />
+      <Rect x={-21} y={-57} width={7} height={12} rx={3.5} fill={green} />
+      <Rect x={14} y={-57} width={7} height={12} rx={3.5} fill={green} />
+      <Path
+        d="M17.5 -46c0 6 -4 8.5 -10 8.5"
+        fill="none"
+        stroke={green}
+        strokeWidth={2.5}
+        strokeLinecap="round"
+      />
+    </G>
+  );
+}
+
+interface BubbleProps {
+  readonly x: number;
+  readonly y: number;
+  /** The side on which the speaker is. */
+  readonly tail: 'left' | 'right';
+  readonly children: ReactNode;
+}
+
+function Bubble({ tail, children, ...place }: BubbleProps) {
+  const { paper } = usePictureColors();
+  return (
+    <G {...place}>
+      <Rect width={62} height={38} rx={10} fill={paper} />
+      <Path d={tail === 'left' ? 'M10 32v16l14 -12z' : 'M52 32v16l-14 -12z'} fill={paper} />
+      {children}
+    </G>
+  );
+}
+
+/** An expert who answers questions. */
+export function TalkPicture({ width }: { readonly width: number }) {
+  const { ground, green, orange, ink, sign } = usePictureColors();
+  return (
+    <Svg aria-hidden width={width} height={width * 0.42} viewBox="0 0 280 118">
+      <Path d="M0 118c0 -70 50 -112 140 -112s140 42 140 112z" fill={ground} />
+      <Star x={104} y={18} scale={0.6} color={orange} />
+      <Star x={182} y={24} scale={0.45} color={orange} />
+      <Star x={20} y={30} scale={0.45} color={green} />
+      <Star x={256} y={26} scale={0.6} color={green} />
+      <Bubble x={42} y={44} tail="right">
+        <Writing x={11} y={11} width={40} color={ink} />
+        <Writing x={11} y={22} width={26} />
+      </Bubble>
+      <Bubble x={180} y={36} tail="left">
+        <Circle cx={17} cy={19} r={9} fill={green} />
+        <Path
+          d="M12.5 19.5l3.2 3.2l5.8 -6.2"
+          fill="none"
+          stroke={sign}
+          strokeWidth={2.5}
+          strokeLinecap="round"
+        />
+        <Writing x={32} y={11} width={20} />
+        <Writing x={32} y={22} width={14} />
+      </Bubble>
+      <Expert x={140} y={118} scale={1.25} shirt={green} hair="long" />
+    </Svg>
+  );
+}
+
+/** Two counsellors in the lower right corner of a sheet. */
+export function CounsellorsPicture() {
+  const { ground, green, orange } = usePictureColors();
+  return (
+    <Svg aria-hidden width={scaledSize(170)} height={scaledSize(140)} viewBox="0 0 170 140">
+      <Circle cx={102} cy={112} r={92} fill={ground} />
+      <Expert x={128} y={140} scale={1.2} shirt={orange} hair="short" />
+      <Expert x={72} y={140} scale={1.35} shirt={green} hair="long" />
+    </Svg>
+  );
+}
