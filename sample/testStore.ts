@@ -1,5 +1,5 @@
 import { currentGoalFromHost } from '../src/models/CurrentGoal';
-import { setFollowedObjectives } from '../src/store/slices/laterFeatures';
+import { setFollowedObjectives } from '../src/store/slices/explore';
 import { setCurrentGoalProps, setLaunchProperties, updateUserMeFromAndroid } from '../src/store/slices/user';
 import { type AppStore, createAppStore } from '../src/store/store';
 import { isRecord, parseJson, readFlag } from '../src/utils/read';

@@ -3,6 +3,7 @@ import { courseRecord } from '../service/records/courses';
 import { freeCourseRecord, freeLessonRecord } from '../service/records/freeContent';
 import { classRecord } from '../service/records/schedule';
 import type { Viewer } from '../service/records/viewer';
+import { DAY } from '../service/world/clock';
 import { findCourse } from '../service/world/courses';
 import { findFreeCourse, findFreeLesson, freeCourses } from '../service/world/freeContent';
 import { findScheduleItem, scheduleOf } from '../service/world/schedule';
@@ -27,8 +28,8 @@ interface Download {
 export function createDownloads(viewer: Viewer): DownloadHelperModule {
   const downloads = new Map<string, Download>();
 
-  function keep(lessonUid: string, courseUid: string, state: number): void {
-    const time = Math.floor(viewer.world.clock.now() / 1000);
+  function keep(lessonUid: string, courseUid: string, state: number, daysAgo = 0): void {
+    const time = Math.floor((viewer.world.clock.now() - daysAgo * DAY) / 1000);
     downloads.set(lessonUid, { lessonUid, courseUid, state, time });
   }
 
@@ -92,8 +93,9 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
   const ofCourse = (uid: string) => all(false).filter(({ courseUid }) => courseUid === uid);
 
   if (!viewer.state.learner.is_anonymous) {
-    const lessons = freeCourses[0]?.lessons.slice(0, 3) ?? [];
-    for (const { uid, course_uid } of lessons) keep(uid, course_uid, DOWNLOADED);
+    for (const [index, { lessons }] of freeCourses.slice(0, 16).entries()) {
+      for (const { uid, course_uid } of lessons.slice(0, 3)) keep(uid, course_uid, DOWNLOADED, index * 5);
+    }
   }
 
   return {

@@ -18,6 +18,7 @@ export function createModules(viewer: Viewer): HostModules {
       startVibrations() {},
       stopVibrations() {},
       getEventsData: async () => ['{', '}'],
+      sendWatchEvent() {},
     },
     LiveQuiz: { keepScreenActive() {} },
     OpenHouseModule: {

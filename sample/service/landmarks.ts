@@ -1,7 +1,9 @@
+import { createClock } from './world/clock';
 import { contests } from './world/contests';
 import { findCourse } from './world/courses';
 import { findFreeCourse } from './world/freeContent';
-import { findGoal, GOAL_UIDS } from './world/goals';
+import { findGoal, findNode, GOAL_UIDS } from './world/goals';
+import { secondsWatched, startLearner } from './world/learnerState';
 import { learners } from './world/learners';
 import { educators, type Person } from './world/people';
 import { DEFAULT_CODE } from './world/plans';
@@ -30,6 +32,17 @@ const person = (index: number, list: readonly Person[] = learners) => {
   return { uid, username, name: `${first_name} ${last_name}`.trim() };
 };
 
+/** A class that the subscribed learner has watched to its end. */
+function watchedClass(courseUid: string) {
+  const learner = startLearner(known(learners[0]), createClock());
+  const { uid, title } = known(
+    scheduleOf(known(findCourse(courseUid))).find(
+      (item) => secondsWatched(learner, item) === item.seconds && !item.is_cancelled,
+    ),
+  );
+  return { uid, name: title };
+}
+
 /** What tests and journeys may rely on, at any hour of any day. */
 export const landmarks = {
   learners: {
@@ -54,7 +67,21 @@ export const landmarks = {
   completedCourse: named(findCourse('CRS0000004')),
   courseWithoutItems: named(findCourse('CRS0000007')),
   courseWithLongName: named(findCourse('CRS0000008')),
+  /** The subscribed learner is enrolled in the next two. */
+  courseWithOneItem: named(findCourse('CRS0000016')),
+  courseWith300Items: named(findCourse('CRS0000018')),
 
+  /** Places in the goal's syllabus: a subject with topics and their concepts, and one with topics alone. */
+  topicGroup: named(findNode('KSCGY3')),
+  flatTopicGroup: named(findNode('KSCGY2')),
+  /** Topics: the subscribed learner takes courses of the first, none of the next, and there are none of the last. */
+  enrolledTopic: named(findNode('KSCGY3T4')),
+  newTopic: named(findNode('KSCGY2T3')),
+  topicWithoutCourses: named(findNode('KSCGY3T5')),
+  /** All that there is in its subject, which is one of another goal. */
+  onlyTopic: named(findNode('YOTUH5T1')),
+
+  watchedClass: watchedClass('CRS0000001'),
   liveClass: today('CRS0000001'),
   upcomingClass: today('CRS0000002'),
   cancelledClass: today('CRS0000005'),

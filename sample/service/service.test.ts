@@ -1,6 +1,7 @@
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it } from 'vitest';
 import { ApiClient } from '../../src/services/ApiClient';
+import { testDetailsPath } from '../../src/services/endpoints/tests';
 import * as at from '../../src/services/endpoints/zelra';
 import { SKYRAIL_URL } from '../../src/services/servers';
 import { readPath, readRecord, readRecords, readText } from '../../src/utils/read';
@@ -134,7 +135,7 @@ it.each([0, 6, 12, 18, 23.9])(
     const opened = new Date(2031, 4, 9).getTime() + hour * 3_600_000;
     let now = opened;
     service = createService(() => now);
-    const test = (uid: string) => read(`v1/quizzes/quiz/${uid}/details/`);
+    const test = (uid: string) => read(testDetailsPath(uid));
     for (const minutes of [0, 59, 61]) {
       now = opened + minutes * 60_000;
       expect(await read(at.classPath(liveClass.uid))).toMatchObject({ is_live: true, name: liveClass.name });

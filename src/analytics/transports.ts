@@ -1,5 +1,8 @@
 import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { activity, type HostRecord } from '@kovani/platform/host';
+import type { HostRecord } from '@kovani/platform/host';
+import { attempt, sendEsEvent, sendSegmentEvent } from '@kovani/platform/hostAnalytics';
+
+export { sendSegmentEvent } from '@kovani/platform/hostAnalytics';
 
 export type EventProperties = HostRecord;
 
@@ -13,17 +16,6 @@ declare global {
   var webAnalytics: { track(name: string, properties: EventProperties): void } | undefined;
 }
 
-/** An event that can't be sent is lost: no screen may fail or wait for it. */
-function attempt(send: () => void): void {
-  try {
-    send();
-  } catch {}
-}
-
-/** The product analytics. */
-export const sendSegmentEvent = (name: string, properties: EventProperties = {}): void =>
-  attempt(() => activity.sendSegmentAnalytics?.(name, { ...properties }));
-
 export const sendMixpanelEvent = (name: string, properties: EventProperties): void =>
   attempt(() => globalThis.webAnalytics?.track(name, { ...properties }));
 
@@ -36,6 +28,6 @@ export function sendKv(event: AnalyticsEvent, isProductEvent = false): void {
   } else if (isProductEvent) {
     sendSegmentEvent(name, properties);
   } else {
-    attempt(() => activity.sendEsAnalytics?.({ ...event }));
+    sendEsEvent(event);
   }
 }

@@ -7,7 +7,8 @@ import {
   USER_PLAN_SELECTION_DATA,
 } from '../services/storage';
 import { setDarkMode } from '../store/slices/constants';
-import { setFollowedObjectives, setLevelsConfig } from '../store/slices/laterFeatures';
+import { setFollowedObjectives } from '../store/slices/explore';
+import { setLevelsConfig } from '../store/slices/laterFeatures';
 import {
   selectLaunchProperties,
   setExpTimeStamps,

@@ -1,5 +1,6 @@
 import { createAppNavigator } from '../navigation/createAppNavigator';
 import { goalHomeRoutes } from '../screens/GoalHome/routes';
+import { liveClassRoutes } from '../screens/LiveClass/routes';
 import { mediaRoutes } from '../screens/Media/routes';
 import { redirectRoutes } from '../screens/Redirects/routes';
 import { reportRoutes } from '../screens/Report/routes';
@@ -9,6 +10,7 @@ import { startRoutes } from '../screens/Start/routes';
 export const AppNavigator = createAppNavigator({
   ...startRoutes,
   ...goalHomeRoutes,
+  ...liveClassRoutes,
   ...mediaRoutes,
   ...redirectRoutes,
   ...reportRoutes,

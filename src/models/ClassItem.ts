@@ -1,14 +1,12 @@
 import { readDate } from '../utils/calendar';
 import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { isRecord, readFlag, readNumber, readOptionalNumber, readRecord, readText } from '../utils/read';
-
-const THREE_HOURS_MS = 10_800_000;
+import { CLASS_STATES, THREE_HOURS_MS, wasNeverStarted } from './classStates';
 
 /** From ten minutes before its start a class counts as live. */
 const LIVE_FROM_SECONDS = 600;
 
-const NOT_STARTED = 0;
-const RUNNING = 10;
+const { NOT_STARTED, RUNNING } = CLASS_STATES;
 
 /** A class as the course's schedule and the player know it, in the server's names. */
 export type ClassProperties = ReturnType<typeof readProperties>;
@@ -63,12 +61,7 @@ export default class ClassItem {
   /** Its time has long passed and nobody ever started it. */
   checkIfClassDidNotHappen(threshold = THREE_HOURS_MS): boolean {
     const { live_at, seconds_before_live, state } = this.properties;
-    return (
-      this.type === 'post' &&
-      Date.now() - DateTimeUtils.getMillisFromIso(live_at) > threshold &&
-      state === NOT_STARTED &&
-      seconds_before_live === 0
-    );
+    return this.type === 'post' && seconds_before_live === 0 && wasNeverStarted(state, live_at, threshold);
   }
 }
 

@@ -13,6 +13,7 @@ import {
   readText,
   type UnknownRecord,
 } from '../utils/read';
+import { isSavedRecord } from './marks';
 import Programme from './Programme';
 import Topic from './Topic';
 import TopologyNode from './TopologyNode';
@@ -175,7 +176,7 @@ export default class Course {
     this.review = isRecord(json.review) ? json.review : null;
 
     const tracking = readRecord(json.tracking);
-    this.isSaved = readFlag(json.bookmarked);
+    this.isSaved = isSavedRecord(json);
     this.isEnrolled = readFlag(json.is_enrolled);
     this.isUpvoted = readFlag(json.recommended);
     this.courseCompleted = readFlag(tracking.is_completed);
@@ -320,7 +321,7 @@ export class Lesson {
     this.upvoteCount = readNumber(json.recommend_count);
     this.commentsCount = readNumber(json.comments_count);
     this.isUpvoted = readFlag(json.recommended);
-    this.isSaved = readFlag(json.bookmarked);
+    this.isSaved = isSavedRecord(json);
 
     const video = readRecord(json.video);
     this.type = readOptionalNumber(video.type);

@@ -9,6 +9,7 @@ import {
   type UnknownRecord,
 } from '../utils/read';
 import Course from './Course';
+import { isSavedRecord } from './marks';
 import TopologyPath from './TopologyPath';
 import User from './User';
 
@@ -88,7 +89,7 @@ export default class CourseList {
     this.topologies = TopologyPath.listFrom(json.topologies);
     this.peekCourses = readRecords(json.peek_courses).map(({ course }) => new Course(course));
 
-    this.isSaved = readFlag(json.bookmarked) || readFlag(json.is_saved);
+    this.isSaved = isSavedRecord(json);
     this.saveCount = readNumber(json.saved_count);
     this.courseExists = readFlag(json.course_exists);
     this.courseCount = readNumber(json.courses_count);

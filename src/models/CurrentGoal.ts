@@ -1,4 +1,5 @@
-import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import { readFlag, readRecord, readText, type UnknownRecord } from '../utils/read';
+import { isNonTestPrepGoal } from './topologyHelpers';
 
 /** The goal that the learner is preparing for now. */
 export interface CurrentGoal {
@@ -74,11 +75,6 @@ export function currentGoalFromNode(value: unknown, isSubscribed: boolean): Curr
     isRecordedGoal: readFlag(node.is_recorded_goal),
     isGtpGoal: readFlag(node.is_gtp_goal),
   };
-}
-
-/** A goal of learning for its own sake, without an exam at the end. */
-export function isNonTestPrepGoal(node: unknown): boolean {
-  return readRecords(readRecord(node).tags).some((tag) => tag.name === 'NON_TEST_PREP');
 }
 
 function hasEnrolled(node: UnknownRecord): boolean {

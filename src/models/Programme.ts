@@ -24,6 +24,10 @@ export interface TopicGroup {
   readonly title: string;
 }
 
+export interface CourseLanguage {
+  readonly label: string;
+}
+
 interface TagText {
   readonly text: string;
   readonly color: string;
@@ -46,7 +50,7 @@ export default class Programme {
   readonly goal: { readonly uid: string; readonly name: string };
   readonly goalUid: string;
   readonly topicGroups: readonly TopicGroup[];
-  readonly languages: readonly { readonly label: string }[];
+  readonly languages: readonly CourseLanguage[];
   readonly languageDisplay: string;
 
   readonly user: User;
@@ -129,12 +133,8 @@ export default class Programme {
       name: readText(goal.name) || readText(json.goal_name),
     };
     this.goalUid = this.goal.uid;
-    this.topicGroups = readRecords(json.topic_groups).map((group) => ({
-      uid: readText(group.uid),
-      name: readText(group.name) || readText(group.title),
-      title: readText(group.title) || readText(group.name),
-    }));
-    this.languages = readRecords(json.languages).map(({ label }) => ({ label: readText(label) }));
+    this.topicGroups = readTopicGroups(json.topic_groups);
+    this.languages = readLanguages(json.languages);
     this.languageDisplay = readText(json.language_display);
 
     const authors = readRecords(json.authors).map((author) => author.author_details ?? author);
@@ -253,6 +253,18 @@ export default class Programme {
   getNextSessionStartTime(session: ProgrammeSession | null = this.nextSession): string | undefined {
     return sessionStartTime(session);
   }
+}
+
+export function readTopicGroups(value: unknown): readonly TopicGroup[] {
+  return readRecords(value).map((group) => ({
+    uid: readText(group.uid),
+    name: readText(group.name) || readText(group.title),
+    title: readText(group.title) || readText(group.name),
+  }));
+}
+
+export function readLanguages(value: unknown): readonly CourseLanguage[] {
+  return readRecords(value).map(({ label }) => ({ label: readText(label) }));
 }
 
 function pictureOf(json: UnknownRecord): string {

@@ -22,7 +22,7 @@ export default class TopologyNode {
     this.name = readText(json.name);
     this.title = readText(json.title);
     this.color = readText(json.color);
-    this.icon = readText(json.icon);
+    this.icon = readText(json.icon) || readText(json.icon_url);
     this.level = readOptionalNumber(json.level);
     this.permalink = readText(json.permalink);
     this.relativeLink = readText(json.relative_link);

@@ -1,19 +1,10 @@
-import { isRecord, readNumber, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
-
-export const LEVEL_NAMES: Readonly<Record<number, string>> = {
-  5: 'category',
-  10: 'objective',
-  15: 'topic',
-  20: 'concept',
-  30: 'group',
-};
-
-const GROUP_LEVEL = 30;
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import { GROUP, getLevelName } from './topologyHelpers';
 
 export interface TopologyStep {
   readonly name: string;
   readonly uid: string;
-  readonly levelName: string | undefined;
+  readonly levelName: string | null;
   readonly relativeLink: string;
 }
 
@@ -25,11 +16,11 @@ export default class TopologyPath {
   constructor(value?: unknown) {
     this.id = isRecord(value) ? readText(value.uid) : null;
     this.topics = chainOf(value)
-      .filter((node) => readNumber(node.level) !== GROUP_LEVEL)
+      .filter((node) => getLevelName(node.level) !== GROUP)
       .map((node) => ({
         name: readText(node.name),
         uid: readText(node.uid),
-        levelName: LEVEL_NAMES[readNumber(node.level)],
+        levelName: getLevelName(node.level),
         relativeLink: readText(node.relative_link),
       }));
   }

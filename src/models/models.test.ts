@@ -6,8 +6,10 @@ import CourseList from './CourseList';
 import Lesson from './Lesson';
 import NamedRef from './NamedRef';
 import Programme from './Programme';
+import ProgrammeItem from './ProgrammeItem';
 import Topic from './Topic';
 import TopologyNode from './TopologyNode';
+import TopologyNodeDetails from './TopologyNodeDetails';
 import TopologyPath from './TopologyPath';
 import User from './User';
 import { withChanges } from './withChanges';
@@ -43,8 +45,10 @@ it.each([
     Lesson,
     NamedRef,
     Programme,
+    ProgrammeItem,
     Topic,
     TopologyNode,
+    TopologyNodeDetails,
     TopologyPath,
     User,
   ]) {

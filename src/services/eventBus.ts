@@ -71,7 +71,7 @@ interface EventValues {
   [EVENT_BUS_FOLLOW_USER]: [userName: string];
   [EVENT_BUS_UNFOLLOW_USER]: [userName: string];
   [EVENT_BUS_BOOKMARK_ITEM]: [itemUid: string];
-  [EVENT_BUS_LIST_SAVE]: [listUid: string];
+  [EVENT_BUS_LIST_SAVE]: [listUid: string, isSaved?: boolean];
   [EVENT_BUS_COURSE_ENROLL]: [courseUid: string, isEnrolled: boolean, responseTime: number];
   [EVENT_BUS_REFRESH_ZELRA_HOME]: [flag: boolean];
   [EVENT_BUS_COUNTRY_CODE_CHANGE]: [

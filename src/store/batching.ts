@@ -7,6 +7,7 @@ import { isRecord, readRecord, type UnknownRecord } from '../utils/read';
 import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
 import { emptyPaginator } from './paginatorState';
 import {
+  type Dispatchable,
   isExperimentAction,
   isRequestAction,
   type PlainAction,
@@ -52,9 +53,7 @@ const firstRequestOf = (thunk: Thunk<unknown, never>) =>
   thunk(((action: unknown) => action) as never, (() => ({ paginator: emptyPaginator })) as never);
 
 /** One request for several first reads of a screen; the middleware below splits its answer. */
-export function fetchActionForSkyrail(
-  asked: readonly (RequestAction | Thunk<unknown, never>)[],
-): RequestAction {
+export function fetchActionForSkyrail(asked: readonly Dispatchable[]): RequestAction {
   const folded: Record<string, FoldedRequest> = {};
   let repeats = 0;
   for (const item of asked) {

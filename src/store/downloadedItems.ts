@@ -6,11 +6,11 @@ import { countDownloadStep } from './slices/user';
 /** Rows of feeds and libraries beside what the phone holds of them. */
 
 /** One lesson of one course moved from one download state to another. */
-export interface DownloadStep {
-  readonly lessonUid?: string;
-  readonly courseUid?: string;
-  readonly previousDownloadState?: number;
-  readonly currentDownloadState?: number;
+export interface DownloadStep extends UnknownRecord {
+  readonly lessonUid?: unknown;
+  readonly courseUid?: unknown;
+  readonly previousDownloadState?: unknown;
+  readonly currentDownloadState?: unknown;
 }
 
 /** The row after the step; the same row when the step doesn't concern it. */

@@ -14,7 +14,7 @@ import {
   CREATE_PRACTICE_SESSION_SUCCESS,
   FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS,
   FETCH_LEVEL_DETAILS_SUCCESS,
-} from './slices/laterFeatures';
+} from './slices/practiceSet';
 import type { UserRootState } from './slices/user';
 import { ME_SUCCESS, SET_CURRENT_GOAL, SET_FEED_GOAL, UPDATE_ME_FROM_HOST } from './slices/user/actionTypes';
 import { UPDATE_SELECTED_ZELRA_GOAL_ID } from './slices/zelra/actionTypes';

@@ -1,4 +1,4 @@
-import { isRecord, readList, readPath, readRecord, type UnknownRecord } from '../utils/read';
+import { readRecord } from '../utils/read';
 import type { PlainAction } from './requestAction';
 
 export interface ListPage {
@@ -51,7 +51,7 @@ export interface ListFamily {
   readonly types: ListTypes;
   /** Names the list that an action of these types is about. */
   readonly mapActionToKey: (action: PlainAction) => unknown;
-  /** Changes rows of lists that are already held. */
+  /** Changes rows of lists that are already held, also right after a page has come. */
   readonly updateReducer?: UpdateList;
   /** The action types that `updateReducer` answers to; it hears no others. */
   readonly updateTypes?: readonly string[];
@@ -59,7 +59,8 @@ export interface ListFamily {
 
 /**
  * Keeps one list for each key that `mapActionToKey` finds in the actions of the four types. Any other
- * action goes to `updateReducer` for the list that it names, or for every list when it names none.
+ * action goes to `updateReducer` for the list that it names, or for every list when it names none; so does a
+ * success, once its page is in the list.
  */
 export function paginatedListReducer(
   [request, success, failure, reset]: ListTypes,
@@ -82,11 +83,17 @@ export function paginatedListReducer(
       case failure: {
         if (action.requestId !== undefined && action.requestId !== list?.requestId) return lists;
         const held = list ?? initialListState;
-        const answered =
-          action.type === success
-            ? withPage(held, action)
-            : { ...held, isFetching: false, loaded: true, requestId: undefined };
-        return withList(lists, key, { ...answered, key });
+        if (action.type === failure) {
+          return withList(lists, key, {
+            ...held,
+            key,
+            isFetching: false,
+            loaded: true,
+            requestId: undefined,
+          });
+        }
+        const answered = { ...withPage(held, action), key };
+        return withList(lists, key, updateReducer?.(answered, action) ?? answered);
       }
       case reset:
         return withList(lists, key, initialListState);
@@ -114,7 +121,7 @@ export function withList(lists: PaginatedLists, key: string, list: PaginatedList
 function withPage(list: PaginatedListState, action: PlainAction): PaginatedListState {
   const page = readRecord(action.result);
   const replaces = Boolean(action.resetWithoutEmpty);
-  const rows = Array.isArray(page.results) ? mergedRows(list, page, action) : [action.result];
+  const rows: readonly unknown[] = Array.isArray(page.results) ? page.results : [action.result];
   // Rows that the list shows before its first page only fill in for it.
   const held = replaces || list.pageCount === 0 ? initialListState : list;
   const pageCount = held.pageCount + 1;
@@ -132,29 +139,4 @@ function withPage(list: PaginatedListState, action: PlainAction): PaginatedListS
     heading: page.heading,
     subHeading: page.sub_heading,
   };
-}
-
-/** The page's rows after the merges with the device's downloads that the action asks for. */
-function mergedRows(list: PaginatedListState, page: UnknownRecord, action: PlainAction): readonly unknown[] {
-  let merged = page;
-  if (typeof action.mergeLibraryAndDownload === 'function') {
-    const lastHeld = action.resetWithoutEmpty ? undefined : list.results.at(-1);
-    const rows: unknown = action.mergeLibraryAndDownload(
-      merged,
-      action.downloadContent,
-      merged.next,
-      action.key,
-      lastHeld === undefined ? -1 : readPath(lastHeld, 'bookmarked_at'),
-    );
-    if (Array.isArray(rows)) merged = { ...merged, results: rows };
-  }
-  if (
-    typeof action.updateDownloadedContent === 'function' &&
-    isRecord(action.downloadContentMap) &&
-    Object.keys(action.downloadContentMap).length > 0
-  ) {
-    const rows: unknown = action.updateDownloadedContent(merged, action.downloadContentMap);
-    if (Array.isArray(rows)) merged = { ...merged, results: rows };
-  }
-  return readList(merged.results);
 }

@@ -4,20 +4,48 @@ import { isOtherLearner } from './learner';
 import type { PlainAction } from './requestAction';
 import { constantsReducer } from './slices/constants';
 import { errorReducer } from './slices/error';
+import { exploreReducer } from './slices/explore';
+import { homeFeedReducer } from './slices/homeFeed';
 import { laterFeatures } from './slices/laterFeatures';
+import { listsReducer } from './slices/lists';
 import { navReducer } from './slices/nav';
+import { notificationsReducer } from './slices/notifications';
 import { paginatorReducer } from './slices/paginator';
+import { practiceSetReducer } from './slices/practiceSet';
+import { profileReducer } from './slices/profile';
+import { saveReducer } from './slices/save';
+import { searchReducer } from './slices/search';
+import { syllabusReducer } from './slices/syllabus';
+import { tazoReducer } from './slices/tazo';
+import { topologyReducer } from './slices/topology';
+import { updatesReducer } from './slices/updates';
 import { userReducer } from './slices/user';
+import { userFeedReducer } from './slices/userFeed';
 import { keepForNextLearner } from './slices/zelra';
+import { zelraSearchReducer } from './slices/zelraSearch';
 
 const reduceSlices = combineReducers({
   ...laterFeatures,
   constants: constantsReducer,
   error: errorReducer,
+  explore: exploreReducer,
+  homeFeed: homeFeedReducer,
+  lists: listsReducer,
   nav: navReducer,
+  notifications: notificationsReducer,
   paginator: paginatorReducer,
+  practiceSet: practiceSetReducer,
+  profile: profileReducer,
+  save: saveReducer,
+  search: searchReducer,
+  syllabus: syllabusReducer,
+  tazo: tazoReducer,
+  topology: topologyReducer,
+  updates: updatesReducer,
   user: userReducer,
+  userFeed: userFeedReducer,
   zelra: zelraWithDownloads,
+  zelraSearch: zelraSearchReducer,
 });
 
 export type RootState = ReturnType<typeof reduceSlices>;

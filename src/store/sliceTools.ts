@@ -106,6 +106,18 @@ export function changeRows(
   };
 }
 
+/** A row whose record under this name is changed; the same row when the record stays or is none. */
+export function changeInside(
+  row: UnknownRecord,
+  name: string,
+  change: (record: UnknownRecord) => UnknownRecord,
+): UnknownRecord {
+  const held = row[name];
+  if (!isRecord(held)) return row;
+  const record = change(held);
+  return record === held ? row : { ...row, [name]: record };
+}
+
 /** The rows of an answer: some answers are the list itself, others hold it as their `results`. */
 export const rowsOf = (answer: unknown) =>
   readRecords(Array.isArray(answer) ? answer : readRecord(answer).results);

@@ -9,6 +9,7 @@ import type { Dispatch } from './requestAction';
 import { type RootState, rootReducer } from './rootReducer';
 import { raiseError } from './slices/error';
 import { navigationMiddleware } from './slices/nav';
+import { undoMiddleware } from './undo';
 
 export type { RootState } from './rootReducer';
 export { setAppRouter } from './slices/nav';
@@ -23,6 +24,7 @@ export function createAppStore({ fetch }: Pick<ClientOptions, 'fetch'> = {}): Ap
   const middlewares: readonly Middleware<object, RootState>[] = [
     apiPromiseMiddleware(client),
     batchesSkyrailMiddleware,
+    undoMiddleware,
     eventStoreMiddleware,
     downloadMiddleware,
     navigationMiddleware,

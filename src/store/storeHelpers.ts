@@ -23,7 +23,8 @@ function createScreenKey(screenName: string): string {
   return `${screenName.split('__')[0]}__${lastBinding}`;
 }
 
-function labelled(made: Dispatchable, screenKey: string): Dispatchable {
+/** What a screen dispatches carries the screen's key. */
+export function labelled(made: Dispatchable, screenKey: string | undefined): Dispatchable {
   if (typeof made !== 'function') return { ...made, screenKey, finiteListCall: true };
   const thunk: Thunk<unknown, never> = (dispatch, getState) => made(dispatch, getState, screenKey);
   return thunk;
@@ -72,9 +73,10 @@ export function getInfiniteListDispatchAction(
 ) {
   return (loadMore?: boolean): Thunk<Promise<SuccessAction | undefined> | null, PaginatorRootState> =>
     (dispatch, getState, screenKey) => {
-      const { pageCount, isFetching, next } = selectList(getState(), name, listKey);
+      const { pageCount, isFetching, requestId, next } = selectList(getState(), name, listKey);
       const hasPage = pageCount > 0;
-      const isWaiting = hasPage && isFetching && !fromStart;
+      // A list that waits without a request of its own waits for the host app, which may have nothing to give.
+      const isWaiting = isFetching && requestId !== undefined && !fromStart;
       const address = fromStart || next === undefined ? firstPage : next;
       if ((hasPage && !loadMore) || isWaiting || !address) return null;
       const action = createAction(address);

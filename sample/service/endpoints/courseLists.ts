@@ -17,14 +17,12 @@ import {
 import { findGoal, type Goal } from '../world/goals';
 import { secondsWatched } from '../world/learnerState';
 import { educatorsOf } from '../world/people';
-import { courseTimes, phaseOf, type ScheduleItem, scheduleOf } from '../world/schedule';
+import { type CourseTimes, courseTimes, phaseOf, type ScheduleItem, scheduleOf } from '../world/schedule';
 import { type Ask, type Endpoint, get, page, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
-type Phase = 'upcoming' | 'ongoing' | 'completed';
-
 /** How the server's filters number the phases of a course; anything else stands for all of them. */
-const PHASES: Readonly<Record<string, Phase>> = {
+const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
   '1': 'ongoing',
   '2': 'upcoming',
   '3': 'completed',
@@ -33,14 +31,8 @@ const PHASES: Readonly<Record<string, Phase>> = {
   completed: 'completed',
 };
 
-function phaseOfCourse({ world: { clock } }: Ask, course: Course): Phase {
-  const { begins, ends } = courseTimes(course, clock);
-  if (begins > clock.now()) return 'upcoming';
-  return ends > clock.now() ? 'ongoing' : 'completed';
-}
-
-const inPhase = (ask: Ask, list: readonly Course[], phase: string) =>
-  phase in PHASES ? list.filter((course) => phaseOfCourse(ask, course) === PHASES[phase]) : list;
+const inPhase = ({ world }: Ask, list: readonly Course[], phase: string) =>
+  phase in PHASES ? list.filter((course) => courseTimes(course, world.clock).phase === PHASES[phase]) : list;
 
 const ofGoal = (list: readonly Course[], goal: Goal) => list.filter((course) => course.goal === goal);
 

@@ -4,10 +4,16 @@ import { courseEndpoints } from './courses';
 import { type EndpointTables, get, post } from './endpoint';
 import { experimentEndpoints } from './experiments';
 import { feedbackEndpoints } from './feedbackForms';
+import { feedEndpoints } from './feeds';
 import { goalEndpoints } from './goals';
 import { learnerEndpoints } from './learner';
+import { libraryEndpoints } from './library';
+import { notificationEndpoints } from './notifications';
 import { paymentEndpoints } from './payments';
+import { profileEndpoints } from './profiles';
 import { reportEndpoints } from './reports';
+import { searchEndpoints } from './search';
+import { syllabusEndpoints } from './syllabus';
 import { liveQuizEndpoints, testEndpoints } from './tests';
 
 /**
@@ -27,7 +33,13 @@ export const endpointTables: EndpointTables = {
     ...goalEndpoints,
     ...courseListEndpoints,
     ...courseEndpoints,
+    ...syllabusEndpoints,
     ...feedbackEndpoints,
+    ...feedEndpoints,
+    ...libraryEndpoints,
+    ...searchEndpoints,
+    ...notificationEndpoints,
+    ...profileEndpoints,
     ...paymentEndpoints,
     ...testEndpoints,
     ...reportEndpoints,

@@ -1,4 +1,5 @@
 import { allLanguagesPath, languagePreferencePath } from '../../../src/services/endpoints/constants';
+import * as onboarding from '../../../src/services/endpoints/onboarding';
 import * as at from '../../../src/services/endpoints/user';
 import { readTexts } from '../../../src/utils/read';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
@@ -35,6 +36,15 @@ const PREFERENCES = [
     .split(', ')
     .map((description, index) => ({ uid: `${question.uid}${index + 1}`, description })),
 }));
+
+const OPTIONS: readonly string[] = PREFERENCES.flatMap(({ options }) => options.map(({ uid }) => uid));
+
+function choosePreferences({ state }: Ask, options: unknown) {
+  for (const uid of readTexts([options].flat())) {
+    if (!OPTIONS.includes(uid)) throw new Refusal(400, `There is no option "${uid}"`);
+    state.preferences.add(uid);
+  }
+}
 
 const chosenPreferences = ({ state }: Ask) =>
   PREFERENCES.flatMap(({ pref_type, options }) =>
@@ -209,13 +219,22 @@ export const learnerEndpoints: readonly Endpoint[] = [
     return PREFERENCES;
   }),
   post(at.saveGeneralPreferencesPath(), { goal_uid: 'text', options_uid: 'list' }, (ask) => {
-    const known = PREFERENCES.flatMap(({ options }) => options.map(({ uid }) => uid));
-    for (const uid of readTexts(ask.body.options_uid)) {
-      if (!known.includes(uid)) throw new Refusal(400, `There is no option "${uid}"`);
-      ask.state.preferences.add(uid);
-    }
+    choosePreferences(ask, ask.body.options_uid);
     return { success: true, onboarding_pref_list: chosenPreferences(ask) };
   }),
+
+  post(onboarding.onboardingStartPath(), { goal_uid: 'text' }, () => PREFERENCES[0]),
+  post(onboarding.onboardingAnswerPath(), null, (ask) => {
+    const index = PREFERENCES.findIndex(({ uid }) => uid === ask.body.preference_uid);
+    if (index < 0) throw new Refusal(400, 'There is no such question');
+    choosePreferences(ask, ask.body.options_uid);
+    return PREFERENCES[index + 1];
+  }),
+  get(onboarding.onboardingQuestionsPath(':goal'), (ask) => {
+    goalIn(ask);
+    return PREFERENCES;
+  }),
+
   post(at.bugReportPath(), null, () => ({ success: true })),
 
   get(languagePreferencePath(), ({ state }) =>

@@ -1,3 +1,5 @@
+import * as liveAt from '../../../src/services/endpoints/liveQuizzes';
+import * as at from '../../../src/services/endpoints/tests';
 import { isOnPaper, sessionDetails, testDetails } from '../records/tests';
 import { contests } from '../world/contests';
 import { testSeries } from '../world/courses';
@@ -49,36 +51,35 @@ const contestIn = (ask: Ask) => {
 const LANGUAGE = { language: 'number?' } as const;
 
 export const testEndpoints: readonly Endpoint[] = [
-  get('v1/quizzes/quiz/:test/details/', (ask) => testDetails(ask, testIn(ask))),
-  get('v1/quizzes/quiz/:test/my_attempts/', (ask) => testDetails(ask, testIn(ask))),
-  get('v1/quizzes/quiz/:test/get_questions/', (ask) => {
+  get(at.testDetailsPath(':test'), (ask) => testDetails(ask, testIn(ask))),
+  get(at.testAttemptsPath(':test'), (ask) => testDetails(ask, testIn(ask))),
+  get(at.testQuestionsPath(':test'), (ask) => {
     const test = testIn(ask);
     const session = runningSession(ask, test);
     if (!session) throw new Refusal(400, 'You have no running attempt of this test');
     return sessionDetails(ask, test, session);
   }),
-  post('v1/quizzes/quiz/:test/enroll/', LANGUAGE, enrol),
+  post(at.testEnrolmentPath(':test'), LANGUAGE, enrol),
 
-  get('v2/quizzes/quiz/:test/details/', (ask) => testDetails(ask, testIn(ask))),
-  post('v2/quizzes/sts-quiz/:test/enroll/', LANGUAGE, (ask) => {
+  post(at.paperTestEnrolmentPath(':test'), LANGUAGE, (ask) => {
     if (!isOnPaper(testIn(ask))) throw new Refusal(400, 'This test is not answered on paper');
     return enrol(ask);
   }),
-  get('v2/quizzes/sts-session/:session/get_questions/', (ask) => {
+  get(at.paperTestQuestionsPath(':session'), (ask) => {
     const session = found(ask.state.sessions.get(ask.value('session')), ask.value('session'));
     return sessionDetails(ask, found(findScheduleItem(session.quiz_uid), session.quiz_uid), session);
   }),
-  get('v1/quizzes/scholarship/details/?goal_uid=:goal', (ask) => testDetails(ask, firstTest(ask))),
-  get('v1/quizzes/first_week_test/?goal_uid=:goal', (ask) => {
+  get(at.scholarshipTestPath(':goal'), (ask) => testDetails(ask, firstTest(ask))),
+  get(at.firstWeekTestPath(':goal'), (ask) => {
     const test = firstTest(ask);
     return {
       test_detail: testDetails(ask, test),
       question_detail: sessionDetails(ask, test, newSession(ask, test)).question_with_user_choices,
     };
   }),
-  get('v1/feedback/subjective_test_question/', (ask) => feedbackForm(ask, 'CU5W4GSM')),
+  get(at.paperTestFeedbackPath(), (ask) => feedbackForm(ask, 'CU5W4GSM')),
 
-  get('v1/kzelra/contest/detail_v2/?goal_uid=:goal&contest_uid=:contest', (ask) => {
+  get(liveAt.contestInfoPath(':goal', ':contest'), (ask) => {
     const { uid, code, name, begins, seconds } = contestIn(ask);
     return {
       uid,
@@ -93,7 +94,7 @@ const liveQuizLanguages = languages.slice(0, 2).map(({ code, name }) => ({ code,
 /** The live-quiz server: the way into a contest's waiting room. */
 export const liveQuizEndpoints: readonly Endpoint[] = [
   get('v1/epoch/', ({ world }) => world.clock.now()),
-  post('v1/quizzes/join/', { code: 'text', language: 'number?' }, ({ body }) => {
+  post(liveAt.joinQuizPath(), { code: 'text', language: 'number?' }, ({ body }) => {
     const contest = contests.find(({ code }) => code === body.code.toUpperCase());
     if (!contest) throw new Refusal(400, 'There is no quiz with this code', { statusCode: 400 });
     return {
@@ -103,7 +104,7 @@ export const liveQuizEndpoints: readonly Endpoint[] = [
       isPractice: false,
     };
   }),
-  get('v1/quizzes/:quiz/screen/', (ask) => {
+  get(liveAt.quizScreenPath(':quiz'), (ask) => {
     const contest = found(
       contests.find(({ quiz_uid }) => quiz_uid === ask.value('quiz')),
       ask.value('quiz'),

@@ -18,6 +18,9 @@ const EMBLEMS: Readonly<Record<string, string>> = {
   Polity: line('M12 40l38-26 38 26zM23 50v26M41 50v26M59 50v26M77 50v26M14 86h72'),
   Geography: `${circle(50, 50, 38)}<ellipse cx="50" cy="50" rx="16" ry="38"/>${line('M12 50h76M19 30h62M19 70h62')}`,
   Economy: line('M18 86V62M40 86V48M62 86V56M84 86V38M14 40l26-18 20 10 26-20'),
+  'Current Affairs': line(
+    'M14 18h62v58a10 10 0 0 0 10 10H24a10 10 0 0 1-10-10zM76 36h12v40M27 33h36M27 48h14v13H27zM52 48h11M52 61h11M27 74h36',
+  ),
   Reasoning:
     circle(50, 20, 11) + circle(22, 76, 11) + circle(78, 76, 11) + line('M45 30L27 66M55 30l18 36M33 76h34'),
   'Quantitative Aptitude': circle(30, 30, 13) + circle(70, 70, 13) + line('M80 18L20 82'),

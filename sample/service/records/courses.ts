@@ -7,7 +7,7 @@ import { personRecord } from './people';
 import { classRecord, sessionRecord, testRecord } from './schedule';
 import { links, picture, type Viewer } from './viewer';
 
-const COURSE_STATES = { toCome: 7, running: 10, over: 20 };
+const COURSE_STATES = { upcoming: 7, ongoing: 10, completed: 20 };
 
 export const languageRecord = ({ code, name, own_name }: Language) => ({
   code,
@@ -20,11 +20,10 @@ export const languageRecord = ({ code, name, own_name }: Language) => ({
 export function courseRecord(viewer: Viewer, course: Course) {
   const { clock } = viewer.world;
   const schedule = scheduleOf(course);
-  const { begins, ends, live, next, previous } = courseTimes(course, clock);
+  const { begins, ends, phase, live, next, previous } = courseTimes(course, clock);
   const cover = course.has_cover ? picture(viewer, 'covers', course.uid) : null;
   const authors = course.authors.map((author) => personRecord(viewer, author));
   const classes = schedule.filter(({ type }) => type === 'post').length;
-  const state = begins > clock.now() ? 'toCome' : ends > clock.now() ? 'running' : 'over';
   const session = live ?? next;
   return {
     uid: course.uid,
@@ -48,12 +47,12 @@ export function courseRecord(viewer: Viewer, course: Course) {
     cover_photo: cover,
     cover_photo_v1: cover,
     thumbnail: cover,
-    state: COURSE_STATES[state],
+    state: COURSE_STATES[phase],
     starts_at: iso(begins),
     ends_at: iso(ends),
     opens_at: iso(begins - 20 * 86_400_000),
     application_closes_at: iso(ends),
-    is_open: state !== 'over',
+    is_open: phase !== 'completed',
     is_enrolled: viewer.state.enrolled.has(course.uid),
     is_live_now: live !== undefined,
     item_count: schedule.length,

@@ -1,4 +1,5 @@
 import { DAY, iso } from '../world/clock';
+import { type Course, findCourse } from '../world/courses';
 import {
   type CourseCollection,
   type FreeCourse,
@@ -9,17 +10,47 @@ import {
 } from '../world/freeContent';
 import { choices } from '../world/random';
 import type { Story } from '../world/stories';
+import { courseRecord } from './courses';
 import { nodeRecord } from './goals';
 import { personRecord } from './people';
+import { classRecord, testRecord } from './schedule';
 import { links, picture, type Viewer } from './viewer';
 
 const STARS = [1, 2, 3, 4, 5];
 
+/** Whether the learner saved the thing, and how many did. */
+function savedMarks({ state }: Viewer, uid: string) {
+  const isSaved = state.bookmarks.has(uid);
+  return {
+    bookmarked: isSaved,
+    is_saved: isSaved,
+    saved_count: choices(`saves of ${uid}`).whole(0, 9000) + Number(isSaved),
+  };
+}
+
+/** A subscription course where free ones stand too: its own record is below it. */
+export function planCourseRecord(viewer: Viewer, course: Course) {
+  const programme = courseRecord(viewer, course);
+  const { uid, name, slug, for_zelra, thumbnail, author, relative_link, permalink } = programme;
+  const { is_enrolled, item_count, language, language_display, goal } = programme;
+  return {
+    ...{ uid, name, slug, for_zelra, thumbnail, author, relative_link, permalink },
+    ...{ is_enrolled, item_count, language, language_display },
+    goal_uid: goal.uid,
+    goal_name: goal.name,
+    ...savedMarks(viewer, uid),
+    programme,
+  };
+}
+
 /** A free course as cards and feeds show it. */
-export function freeCourseRecord(viewer: Viewer, course: FreeCourse) {
+export function freeCourseRecord(viewer: Viewer, course: FreeCourse, isBegun = false) {
   const { clock } = viewer.world;
   const chosen = choices(`numbers of ${course.uid}`);
-  const watched = viewer.state.bookmarks.has(course.uid) ? chosen.whole(0, course.lessons.length) : 0;
+  const watched =
+    isBegun || viewer.state.bookmarks.has(course.uid)
+      ? chosen.whole(Number(isBegun), course.lessons.length)
+      : 0;
   return {
     uid: course.uid,
     slug: course.slug,
@@ -33,9 +64,7 @@ export function freeCourseRecord(viewer: Viewer, course: FreeCourse) {
     language_display: course.language.name,
     for_zelra: false,
     is_enrolled: false,
-    bookmarked: viewer.state.bookmarks.has(course.uid),
-    is_saved: viewer.state.bookmarks.has(course.uid),
-    saved_count: chosen.whole(0, 9000),
+    ...savedMarks(viewer, course.uid),
     item_count: course.lessons.length,
     total_time: course.lessons.reduce((sum, lesson) => sum + lesson.seconds, 0),
     view_count: course.view_count,
@@ -94,6 +123,12 @@ export function freeLessonRecord(viewer: Viewer, lesson: FreeLesson) {
   };
 }
 
+/** A learner's own list has no cover but that of its first course. */
+function coverOf(viewer: Viewer, { uid, courses }: CourseCollection) {
+  const covered = findCollection(uid)?.uid ?? courses[0]?.uid;
+  return covered ? picture(viewer, 'covers', covered) : null;
+}
+
 export function collectionRecord(viewer: Viewer, list: CourseCollection) {
   return {
     uid: list.uid,
@@ -103,10 +138,10 @@ export function collectionRecord(viewer: Viewer, list: CourseCollection) {
     author: personRecord(viewer, list.author),
     goal: { uid: list.goal.uid, name: list.goal.name },
     courses_count: list.courses.length,
-    peek_courses: list.courses.slice(0, 3).map((course) => ({ course: freeCourseRecord(viewer, course) })),
+    thumbnail_url: coverOf(viewer, list),
+    peek_courses: list.courses.slice(0, 4).map((course) => ({ course: freeCourseRecord(viewer, course) })),
     progress: { total_completed_courses: 0 },
-    bookmarked: viewer.state.bookmarks.has(list.uid),
-    saved_count: choices(list.uid).whole(0, 3000),
+    ...savedMarks(viewer, list.uid),
     language: 1,
     language_display: 'English',
     ...links(viewer, 'list', list.slug, list.uid),
@@ -116,9 +151,17 @@ export function collectionRecord(viewer: Viewer, list: CourseCollection) {
 function storyObject(viewer: Viewer, story: Story): unknown {
   switch (story.object_type) {
     case 4:
-      return freeCourseRecord(viewer, story.object);
+      return 'programme_type' in story.object
+        ? planCourseRecord(viewer, story.object)
+        : freeCourseRecord(viewer, story.object);
     case 5:
       return freeLessonRecord(viewer, story.object);
+    case 6: {
+      const record = classRecord(viewer, story.object);
+      return { ...record, url: record.live_class_url, thumbnail: record.cover_photo };
+    }
+    case 7:
+      return testRecord(viewer, story.object);
     case 8:
       return collectionRecord(viewer, story.object);
     case 13:
@@ -137,6 +180,7 @@ function storyObject(viewer: Viewer, story: Story): unknown {
 }
 
 export function storyRecord(viewer: Viewer, story: Story) {
+  const isLiked = viewer.state.likedStories.has(story.uid);
   const author = personRecord(viewer, story.author);
   return {
     uid: story.uid,
@@ -147,10 +191,10 @@ export function storyRecord(viewer: Viewer, story: Story) {
     author,
     user: author,
     created_at: iso(viewer.world.clock.now() - story.hours_ago * 3_600_000),
-    reactions_count: story.reactions_count,
+    reactions_count: story.reactions_count + Number(isLiked),
     comments_count: story.comments_count,
     share_count: story.share_count,
-    is_liked: false,
+    is_liked: isLiked,
   };
 }
 
@@ -166,6 +210,8 @@ export function savedRecord(viewer: Viewer, uid: string, time: number) {
   if (course) return entry(4, freeCourseRecord(viewer, course));
   const lesson = findFreeLesson(uid);
   if (lesson) return entry(5, freeLessonRecord(viewer, lesson));
-  const list = findCollection(uid);
+  const programme = findCourse(uid);
+  if (programme) return entry(4, planCourseRecord(viewer, programme));
+  const list = findCollection(uid) ?? viewer.state.lists.get(uid);
   return list && entry(8, collectionRecord(viewer, list));
 }

@@ -1,16 +1,14 @@
 import { batches } from '../world/batches';
-import { courses } from '../world/courses';
+import { courses, coursesAbout } from '../world/courses';
 import { courseCollections } from '../world/freeContent';
 import { GOAL, type Goal, goalOf, type SyllabusNode } from '../world/goals';
 import { educators } from '../world/people';
 import { links, picture, type Viewer } from './viewer';
 
-const coursesIn = (node: SyllabusNode) =>
-  courses.filter(({ goal, topic_group, topic }) => [goal, topic_group, topic, topic.parent].includes(node));
-
 /** A place in the syllabus tree as it stands in lists. */
 export function nodeRecord(viewer: Viewer, node: SyllabusNode) {
   const goal = goalOf(node);
+  const courseCount = coursesAbout(node).length;
   return {
     uid: node.uid,
     name: node.name,
@@ -23,8 +21,8 @@ export function nodeRecord(viewer: Viewer, node: SyllabusNode) {
     parent_uid: node.parent?.uid ?? null,
     icon: picture(viewer, 'goals', node.uid),
     zelra_icon_url: picture(viewer, 'goals', node.uid),
-    courses_count: coursesIn(node).length,
-    has_course: coursesIn(node).length > 0,
+    courses_count: courseCount,
+    has_course: courseCount > 0,
     is_pinned: viewer.state.followedGoals.has(node.uid),
     ...links(viewer, 'goal', ...(goal === node ? [] : [goal?.slug ?? node.slug]), node.slug, node.uid),
   };

@@ -1,4 +1,4 @@
-import { type Goal, goals, type SyllabusNode, slugOf } from './goals';
+import { concerns, type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
 import { type Educator, educatorsOf } from './people';
 import { choices } from './random';
@@ -25,6 +25,7 @@ export interface Course {
   readonly first_day: number;
   readonly weeks: number;
   readonly classes_a_week: number;
+  readonly has_weekly_quiz: boolean;
   readonly hour: number;
   /** Minutes from now to today's class, where the course has one today. */
   readonly todays_class: number;
@@ -52,6 +53,8 @@ const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
   },
   CRS0000009: { first_day: -28, weeks: 10, todays_class: -35, is_held_at_centre: true },
   CRS0000010: { first_day: -35, weeks: 9, name: '%: सम्पूर्ण पाठ्यक्रम हिंदी में', language: HINDI },
+  CRS0000016: { first_day: 3, weeks: 1, classes_a_week: 1, has_weekly_quiz: false },
+  CRS0000018: { first_day: -140, weeks: 50, classes_a_week: 5, todays_class: 240 },
   TSR0000001: { first_day: -14, weeks: 8, classes_a_week: 2, todays_class: -25 },
   TSR0000002: { first_day: -21, weeks: 8, classes_a_week: 1, todays_class: -25 },
   TSR0000003: { first_day: -28, weeks: 8, classes_a_week: 2, todays_class: -25 },
@@ -117,6 +120,7 @@ function makeCourse(kind: Kind, goal: Goal, index: number): Course {
     first_day: [-7 * chosen.whole(1, 6), chosen.whole(2, 40), -chosen.whole(130, 300)][index % 3] ?? 0,
     weeks: kind === 'specialClass' ? 1 : chosen.whole(4, 14),
     classes_a_week: kind === 'specialClass' ? 1 : chosen.whole(2, 5),
+    has_weekly_quiz: kind === 'course',
     hour: chosen.whole(14, 42) / 2,
     todays_class: chosen.one([-25, 45, 120, 240, -240]),
     is_todays_class_cancelled: false,
@@ -139,6 +143,9 @@ export const testSeries: readonly Course[] = makeAll('testSeries');
 export const specialClasses: readonly Course[] = makeAll('specialClass');
 
 export const programmes: readonly Course[] = [...courses, ...testSeries, ...specialClasses];
+
+/** The courses that help with a place in the syllabus. */
+export const coursesAbout = (place: SyllabusNode) => courses.filter(({ topic }) => concerns(topic, place));
 
 const byUid = new Map(programmes.map((course) => [course.uid, course]));
 const byNumber = new Map(programmes.map((course) => [course.number, course]));

@@ -1,6 +1,6 @@
 import { type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
-import { type Educator, educators, educatorsOf } from './people';
+import { type Educator, educators, educatorsOf, type Person } from './people';
 import { choices } from './random';
 
 /** A course that needs no plan: recorded lessons of one educator. */
@@ -34,7 +34,7 @@ export interface CourseCollection {
   readonly name: string;
   readonly slug: string;
   readonly goal: Goal;
-  readonly author: Educator;
+  readonly author: Person;
   readonly courses: readonly FreeCourse[];
 }
 

@@ -128,7 +128,7 @@ const GOALS: readonly GoalPlan[] = [
     name: 'Civil Services',
     emblem: 'Polity',
     category: 'Government Exams',
-    subjects: ['History', 'Polity', 'Geography', 'Economy'],
+    subjects: ['History', 'Polity', 'Geography', 'Economy', 'Current Affairs'],
     amounts: { course: 8, testSeries: 2, specialClass: 4 },
     price: 3199,
     offer: { is_sorvex_available: true },
@@ -288,5 +288,12 @@ export const findGoal = (uid: string) => goals.find((goal) => goal.uid === uid);
 export function goalOf(node: SyllabusNode): Goal | undefined {
   return findGoal(node.uid) ?? (node.parent ? goalOf(node.parent) : undefined);
 }
+
+const isWithin = (node: SyllabusNode, place: SyllabusNode): boolean =>
+  node === place || (node.parent !== null && isWithin(node.parent, place));
+
+/** Whether a topic belongs to a place: it lies there, or the place is one of its concepts. */
+export const concerns = (topic: SyllabusNode, place: SyllabusNode) =>
+  place.parent === topic || isWithin(topic, place);
 
 export const allNodes = () => [...nodesByUid.values()];

@@ -1,6 +1,7 @@
-import { type Clock, MINUTE } from './clock';
+import { type Clock, DAY, MINUTE } from './clock';
 import { type Course, PROGRAMME_TYPES, programmes } from './courses';
-import { freeCourses, freeLessons } from './freeContent';
+import { type CourseCollection, courseCollections, freeCourses, freeLessons } from './freeContent';
+import { goals, slugOf } from './goals';
 import type { Learner } from './learners';
 import { educators } from './people';
 import { questionsOf } from './questions';
@@ -33,6 +34,18 @@ export interface LearnerState {
   readonly bookmarks: Map<string, number>;
   /** Classes, tests and questions of a plan, by uid, with the time of saving. */
   readonly saved: Map<string, number>;
+  /** The learner's own lists, by uid. */
+  readonly lists: Map<string, CourseCollection>;
+  /** Free courses that the learner took out of continue watching. */
+  readonly discontinued: Set<string>;
+  /** What the learner searched for, the latest last. */
+  readonly searches: Set<string>;
+  readonly likedStories: Set<string>;
+  readonly readNotifications: Set<string>;
+  /** The bell has been looked at. */
+  hasSeenNotifications: boolean;
+  /** Dedicated milestones, by id. */
+  readonly dedications: Map<string, { readonly educator: string; readonly text: string }>;
   /** Content language by goal. */
   readonly languages: Map<string, number>;
   readonly preferences: Set<string>;
@@ -49,7 +62,11 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
   const enrolled = programmes
     .filter(({ goal }) => subscribed.has(goal.uid))
     .filter(({ number }) => [1, 3].includes(number % 5));
-  const bookmarked = [...freeCourses.slice(0, 14), ...freeLessons.slice(0, 12)];
+  const bookmarked = [
+    ...freeCourses.slice(0, 32),
+    ...freeLessons.slice(0, 60),
+    ...courseCollections.slice(0, 9),
+  ];
   return {
     learner,
     credits: learner.credits,
@@ -58,8 +75,20 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
     followedEducators: new Set(hasHistory ? chosen.some(educators, 6).map(({ username }) => username) : []),
     enrolled: new Set(enrolled.map(({ uid }) => uid)),
     planner: new Map(),
-    bookmarks: new Map(hasHistory ? bookmarked.map(({ uid }, index) => [uid, now - index * 4e7]) : []),
+    // One a day, courses, lessons and lists in turn.
+    bookmarks: new Map(
+      hasHistory
+        ? chosen.some(bookmarked, bookmarked.length).map(({ uid }, index) => [uid, now - index * DAY])
+        : [],
+    ),
     saved: new Map(),
+    lists: new Map(hasHistory ? ownLists(learner).map((list) => [list.uid, list]) : []),
+    discontinued: new Set(),
+    searches: new Set(hasHistory ? ['Photosynthesis', 'kinematics', 'हिंदी'] : []),
+    likedStories: new Set(),
+    readNotifications: new Set(),
+    hasSeenNotifications: false,
+    dedications: new Map(),
     languages: new Map(hasHistory ? learner.goal_uids.map((uid) => [uid, 1]) : []),
     preferences: new Set(),
     sessions: new Map(
@@ -67,6 +96,21 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
     ),
     answers: new Map(),
   };
+}
+
+function ownLists(learner: Learner): CourseCollection[] {
+  const [goal] = goals;
+  if (!goal) return [];
+  const courses = freeCourses.filter((course) => course.goal === goal);
+  const names = ['Revise before Sunday', 'पसंदीदा वीडियो', 'For the train'];
+  return names.map((name, index) => ({
+    uid: `LST${learner.uid.slice(3)}${index + 1}`,
+    name,
+    slug: slugOf(name),
+    goal,
+    author: learner,
+    courses: courses.slice(index * 4, index * 4 + 3 - index),
+  }));
 }
 
 /** Of one test series the learner took the latest tests, and the one that is still open. */

@@ -30,7 +30,7 @@ const EDUCATORS: readonly (readonly [name: string, subjects: string, bio: string
   ],
   ['Sneha Kulkarni', 'Chemistry, Biology', 'Memory tricks for the whole periodic table.'],
   ['सुरेश यादव', 'History, Polity', 'इतिहास और राजव्यवस्था के शिक्षक।'],
-  ['Ananya Iyer', 'Polity, Economy', 'Reads the budget so that you need not.'],
+  ['Ananya Iyer', 'Polity, Economy, Current Affairs', 'Reads the budget so that you need not.'],
   ['Harpreet Kaur Dhillon', 'Geography', 'Maps, monsoon and a lot of tea.'],
   ['Imran Shaikh', 'Quantitative Aptitude, Reasoning', 'Short ways through long sums.'],
   ['Lakshmi Narayanan', 'English', 'Grammar without fear.'],

@@ -34,7 +34,7 @@ function makeSchedule(course: Course): ScheduleItem[] {
   const concepts = course.topic.children.map(({ name }) => name);
   const items: ScheduleItem[] = [];
   for (let week = 1; week <= course.weeks; week++) {
-    const sessions = course.classes_a_week + (course.is_special || isTestSeries ? 0 : 1);
+    const sessions = course.classes_a_week + Number(course.has_weekly_quiz);
     for (let session = 0; session < sessions; session++) {
       const rank = items.length + 1;
       const chosen = choices(`${course.uid} ${rank}`);
@@ -88,6 +88,7 @@ export function hasRecording(item: ScheduleItem, clock: Clock): boolean {
 export interface CourseTimes {
   readonly begins: number;
   readonly ends: number;
+  readonly phase: 'upcoming' | 'ongoing' | 'completed';
   readonly live: ScheduleItem | undefined;
   readonly next: ScheduleItem | undefined;
   readonly previous: ScheduleItem | undefined;
@@ -98,9 +99,11 @@ export function courseTimes(course: Course, clock: Clock): CourseTimes {
   const schedule = scheduleOf(course);
   const [first, last] = [schedule[0], schedule.at(-1)];
   const begins = clock.at(first?.begins ?? { day: course.first_day, hour: course.hour });
+  const ends = last ? clock.at(last.begins) + last.seconds * 1000 : begins;
   return {
     begins,
-    ends: last ? clock.at(last.begins) + last.seconds * 1000 : begins,
+    ends,
+    phase: begins > clock.now() ? 'upcoming' : ends > clock.now() ? 'ongoing' : 'completed',
     live: schedule.find((item) => item.type === 'post' && phaseOf(item, clock) === 'live'),
     next: schedule.find((item) => phaseOf(item, clock) === 'toCome'),
     previous: schedule.findLast((item) => phaseOf(item, clock) === 'over'),

@@ -1,3 +1,4 @@
+import { type Course, courses, specialClasses, testSeries } from './courses';
 import {
   type CourseCollection,
   courseCollections,
@@ -6,14 +7,15 @@ import {
   freeCourses,
 } from './freeContent';
 import { type Goal, goals } from './goals';
-import { type Educator, educators } from './people';
+import { educators, type Person } from './people';
 import { choices } from './random';
+import { type ScheduleItem, scheduleOf } from './schedule';
 
 /** What an educator posted into a goal's feed, with the server's code of its kind. */
 export type Story = {
   readonly uid: string;
   readonly goal: Goal;
-  readonly author: Educator;
+  readonly author: Person;
   readonly message: string;
   readonly hours_ago: number;
   readonly reactions_count: number;
@@ -21,8 +23,9 @@ export type Story = {
   readonly share_count: number;
 } & (
   | { readonly object_type: 0 }
-  | { readonly object_type: 4; readonly object: FreeCourse }
+  | { readonly object_type: 4; readonly object: FreeCourse | Course }
   | { readonly object_type: 5; readonly object: FreeLesson }
+  | { readonly object_type: 6 | 7; readonly object: ScheduleItem }
   | { readonly object_type: 8; readonly object: CourseCollection }
   | {
       readonly object_type: 13;
@@ -55,7 +58,19 @@ const POLLS = [
 function makeStories(goal: Goal): Story[] {
   const ofGoal = freeCourses.filter((course) => course.goal === goal);
   const lists = courseCollections.filter((list) => list.goal === goal);
+  const ofPlan = (list: readonly Course[]) => list.filter((course) => course.goal === goal);
+  const firstItems = (list: readonly Course[]) =>
+    ofPlan(list)
+      .slice(0, 2)
+      .flatMap((one) => scheduleOf(one)[0] ?? []);
   const contents = [
+    ...ofPlan(courses)
+      .slice(0, 4)
+      .flatMap((object) =>
+        object.authors.slice(0, 1).map((author) => ({ object_type: 4 as const, object, author })),
+      ),
+    ...firstItems(specialClasses).map((object) => ({ object_type: 6 as const, object })),
+    ...firstItems(testSeries).map((object) => ({ object_type: 7 as const, object })),
     ...ofGoal.map((object) => ({ object_type: 4 as const, object, author: object.author })),
     ...ofGoal.flatMap(({ lessons, author }) =>
       lessons.slice(0, 1).map((object) => ({ object_type: 5 as const, object, author })),

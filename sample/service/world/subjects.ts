@@ -45,6 +45,9 @@ export const SUBJECTS: Readonly<Record<string, Readonly<Record<string, string>>>
     Macroeconomics: 'National Income, Inflation, Fiscal Policy, Monetary Policy',
     'Indian Economy': 'Budget, Banking, Foreign Trade, Poverty and Employment',
   },
+  'Current Affairs': {
+    'Monthly Review': 'National Affairs, World Affairs, Science and Awards',
+  },
   Reasoning: {
     'Logical Reasoning': 'Syllogism, Blood Relations, Seating Arrangement, Coding and Decoding',
     'Data Interpretation': 'Tables, Bar Charts, Caselets',
@@ -85,6 +88,7 @@ export const SUBJECT_COLORS: Readonly<Record<string, string>> = {
   Polity: '#c2485b',
   Geography: '#2b93a8',
   Economy: '#5b8c2a',
+  'Current Affairs': '#b0532f',
   Reasoning: '#8d4fa8',
   'Quantitative Aptitude': '#4b64a8',
   English: '#d14f86',

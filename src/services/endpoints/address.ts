@@ -13,5 +13,4 @@ function encode(value: AddressValue): string {
 }
 
 /** A further parameter of the query, left out when it has no value. */
-export const optional = (name: string, value: string | null | undefined) =>
-  value ? path`&${name}=${value}` : '';
+export const optional = (name: string, value: AddressValue) => (value ? path`&${name}=${value}` : '');

@@ -1,10 +1,25 @@
-import { path } from './address';
+import { optional, path } from './address';
 
-// Not confirmed by the servers' team yet: storiesPath, storyPath, pollPath
+// Not confirmed by the servers' team yet: storiesPath, storyPath, pollPath, storyLikePath
+
+/** A goal's free feed: stories, topics and educators. */
+export const goalFeedPath = (goalUid: string, language = '') =>
+  path`v1/feeds/user/goal/?version=1&exp_variation=2&goal=${goalUid}` +
+  `${optional('language', language)}&limit=7`;
+/** The same without its items: only their count. */
+export const goalFeedCountPath = (goalUid: string) => path`v1/feeds/user/goal/?limit=0&&goal=${goalUid}`;
+export const homeFeedPath = () => 'v1/feeds/user/home/';
+export const followedChannelsPath = (goalUid: string) =>
+  path`v1/user/followed-educators/channels/?goal_uid=${goalUid}`;
+export const goalLanguagesPath = (goalUid: string) => path`v1/topology/${goalUid}/languages/`;
+/** POST `q_uid` and `answer_rank`. */
+export const pollAnswerPath = () => 'v1/polls/submit_question_response/';
+/** POST `is_liked`. */
+export const storyLikePath = (storyUid: string) => path`v1/feed/stories/${storyUid}/like/`;
 
 /** POST: publishes a story in a channel. */
 export const storiesPath = (channelUid: string) => path`v1/feed/channels/${channelUid}/stories/`;
-/** PATCH the text of a story. */
+/** PATCH the text of a story, or DELETE it. */
 export const storyPath = (storyUid: string) => path`v1/feed/stories/${storyUid}/`;
 /** POST the questions of a poll; a story then refers to it. */
 export const pollPath = () => 'v1/feed/polls/';

@@ -1,4 +1,37 @@
-import { path } from './address';
+import { optional, path } from './address';
 
 /** GET one goal, topic or concept of the syllabus. */
 export const topologyNodePath = (uid: string) => path`v1/topology/users/${uid}/`;
+/** GET the goals that the learner follows, with those of the learner's plans if they are wanted. */
+export const followedGoalsPath = (withSubscribedGoals = false) =>
+  `v1/user/me/pinned_topology/${withSubscribedGoals ? '?subscribed_goals=true' : ''}`;
+export const goalCategoriesPath = () => 'v1/topology/users/?level=5&country=IN&limit=15';
+
+// Not confirmed by the servers' team yet: topologyNodePath, nodeChildrenPath, nodeChildrenCoursesPath
+
+export const nodeChildrenPath = (uid: string) => path`v1/topology/users/${uid}/children/`;
+/** GET the topics below a place, each with its courses. */
+export const nodeChildrenCoursesPath = (uid: string) => path`v1/topology/users/${uid}/children_courses/`;
+
+/** The orders of courses, lists and educators that the server knows: by popularity, and the latest first. */
+export const SORT_POPULAR = 'global-popular';
+export const SORT_LATEST = 'latest';
+
+export const nodeCoursesPath = (
+  uid: string,
+  sort: string,
+  version: 2 | 3,
+  limit: number,
+  filters: readonly string[] = [],
+) =>
+  path`v1/topology/users/${uid}/courses/?sort=${sort}&version=${version}&limit=${limit}` +
+  filters.map((filter) => path`&filters=${filter}`).join('');
+export const nodeListsPath = (uid: string, limit: number) =>
+  path`v1/topology/users/${uid}/lists/?sort=popularity_score&limit=${limit}`;
+export const getListsUrlForGoal = (uid: string, sort = SORT_LATEST) =>
+  path`v1/topology/users/${uid}/lists/?sort=${sort}`;
+export const getEducatorUrlForGoal = (uid: string, sort = SORT_POPULAR) =>
+  path`v1/topology/users/${uid}/educators/?sort=${sort}`;
+export const educatorLeaderboardPath = (goalUid: string, limit: number, topicGroupUid = '') =>
+  path`v1/gamification/educator/leaderboard/?goal_uid=${goalUid}&limit=${limit}` +
+  optional('topic_group_uid', topicGroupUid);

@@ -16,8 +16,19 @@ import {
 } from '../paginatorState';
 import type { PlainAction } from '../requestAction';
 import { changeRows } from '../sliceTools';
+import { exploreLists } from './explore';
+import { homeFeedLists } from './homeFeed';
+import { listLists } from './lists';
+import { notificationLists } from './notifications';
+import { continueWatchingLists, libraryLists, ownLists, peopleLists } from './profile';
+import { saveLists } from './save';
+import { searchLists } from './search';
+import { syllabusLists } from './syllabus';
+import { topologyLists } from './topology';
 import { userLists } from './user/lists';
+import { userFeedLists } from './userFeed';
 import { zelraLists } from './zelra/lists';
+import { zelraSearchLists } from './zelraSearch';
 
 const CHANGE_LIST_ITEM = 'paginator/CHANGE_LIST_ITEM';
 const FILL_IN_LIST = 'paginator/FILL_IN_LIST';
@@ -42,7 +53,24 @@ export const fillInList = (name: ListName, key: string, rows: readonly unknown[]
 export const dropList = (name: ListName, key?: string) => ({ type: DROP_LIST, name, key });
 
 /** Each feature's families of lists, which it exports beside its action types. */
-const features: readonly ListFamilies[] = [userLists, zelraLists];
+const features: readonly ListFamilies[] = [
+  continueWatchingLists,
+  exploreLists,
+  homeFeedLists,
+  libraryLists,
+  listLists,
+  notificationLists,
+  ownLists,
+  peopleLists,
+  saveLists,
+  searchLists,
+  syllabusLists,
+  topologyLists,
+  userFeedLists,
+  userLists,
+  zelraLists,
+  zelraSearchLists,
+];
 
 interface ListReducer {
   readonly name: ListName;

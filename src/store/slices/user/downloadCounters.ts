@@ -1,5 +1,5 @@
 import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import { readNumber, readRecord } from '../../../utils/read';
+import { readNumber, readRecord, type UnknownRecord } from '../../../utils/read';
 
 type DownloadCounts = Readonly<
   Partial<Record<'downloadedCount' | 'lessons_downloaded' | 'lessons_downloading' | 'lessons_queued', number>>
@@ -31,4 +31,14 @@ export function countDownloadStep(
     ...(!left && changed('downloadedCount', 1)),
     ...(!entered && changed('downloadedCount', -1)),
   };
+}
+
+/** The course after one of its lessons changed its state; the same course when it was none of its own. */
+export function updateCourseDownloadCounters(
+  course: UnknownRecord,
+  { courseUid, previousDownloadState, currentDownloadState }: UnknownRecord,
+): UnknownRecord {
+  if (course.uid !== courseUid) return course;
+  const counts = countDownloadStep(course, previousDownloadState, currentDownloadState);
+  return counts ? { ...course, ...counts } : course;
 }

@@ -1,13 +1,14 @@
+import { withSave } from '../../../models/marks';
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '../../../services/endpoints/user';
 import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import { isRecord, readNumber, readRecord, type UnknownRecord } from '../../../utils/read';
+import { isRecord, readRecord, type UnknownRecord } from '../../../utils/read';
 import type { PaginatedListState } from '../../paginatedLists';
 import type { ListFamilies } from '../../paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, getRequest, listTypes } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';
-import { countDownloadStep } from './downloadCounters';
+import { updateCourseDownloadCounters } from './downloadCounters';
 
 type DownloadedRecords = Readonly<Record<string, unknown>>;
 
@@ -52,6 +53,8 @@ export const resetCompletedCourses = (username: string) => ({
   type: types.RESET_COMPLETED_COURSES,
   key: username,
 });
+
+// These turn the saved mark; as the `mark` of a bookmark request they follow that.
 
 export const toggleBookmarkWatchHistoryItem = (username: string, uid: string) => ({
   type: types.TOGGLE_WATCH_HISTORY_BOOKMARK,
@@ -104,7 +107,7 @@ const downloadOf = (action: PlainAction, row: UnknownRecord) => {
 export function watchHistoryUpdateReducer(list: PaginatedListState, action: PlainAction): PaginatedListState {
   switch (action.type) {
     case types.TOGGLE_WATCH_HISTORY_BOOKMARK:
-      return changeRow(list, action.uid, (row) => ({ ...row, bookmarked: !row.bookmarked }));
+      return changeRow(list, action.uid, (row) => withSave(row, action.isSaved));
     case types.UPDATE_WATCH_HISTORY_DOWNLOADS:
       return changeRows(list, (row) =>
         downloadOf(action, row) ? { ...row, download_state: DOWNLOAD_STATES.DOWNLOADED } : row,
@@ -125,11 +128,7 @@ export function completedCoursesUpdateReducer(
 ): PaginatedListState {
   switch (action.type) {
     case types.TOGGLE_COMPLETED_COURSE_BOOKMARK:
-      return changeRow(list, action.uid, (row) => {
-        const saves = readNumber(row.saved_count);
-        const bookmarked = !row.bookmarked;
-        return { ...row, bookmarked, saved_count: bookmarked ? saves + 1 : Math.max(0, saves - 1) };
-      });
+      return changeRow(list, action.uid, (row) => withSave(row, action.isSaved));
     case types.UPDATE_COMPLETED_COURSES_DOWNLOADS:
       return changeRows(list, (row) => {
         const download = downloadOf(action, row);
@@ -146,11 +145,7 @@ export function completedCoursesUpdateReducer(
         };
       });
     case types.UPDATE_LESSON_DOWNLOAD_STATUS:
-      return changeRows(list, (row) => {
-        if (row.uid !== action.courseUid) return row;
-        const counters = countDownloadStep(row, action.previousDownloadState, action.currentDownloadState);
-        return counters ? { ...row, ...counters } : row;
-      });
+      return changeRows(list, (row) => updateCourseDownloadCounters(row, action));
     default:
       return list;
   }

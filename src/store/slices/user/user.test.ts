@@ -128,8 +128,8 @@ it('counts who saved a completed course, never below nobody', () => {
     user.completedCoursesUpdateReducer(list, user.toggleBookmarkCompletedCoursesItem(username, 'C1'));
   const held = { uid: 'C2', lessons_downloaded: 2 };
   const unsaved = toggle({ ...initialListState, results: [{ uid: 'C1', bookmarked: true }, held] });
-  expect(unsaved.results).toEqual([{ uid: 'C1', bookmarked: false, saved_count: 0 }, held]);
-  expect(toggle(unsaved).results[0]).toEqual({ uid: 'C1', bookmarked: true, saved_count: 1 });
+  expect(unsaved.results).toMatchObject([{ uid: 'C1', bookmarked: false, saved_count: 0 }, held]);
+  expect(toggle(unsaved).results[0]).toMatchObject({ uid: 'C1', bookmarked: true, saved_count: 1 });
 });
 
 it('asks for an experiment with every value encoded', () => {

@@ -47,7 +47,7 @@ export function readLessons(answer: unknown, held?: CourseLessons): CourseLesson
   };
 }
 
-function readLesson(item: UnknownRecord): CourseLesson {
+export function readLesson(item: UnknownRecord): CourseLesson {
   const value = readRecord(item.value ?? item.properties);
   return { ...item, properties: { ...value, ...readRecord(readRecord(item.value).live_class) } };
 }

@@ -1,0 +1,50 @@
+import * as at from '../../../src/services/endpoints/notifications';
+import { activityRecord, updateRecord } from '../records/notifications';
+import { type Notification, notifications } from '../world/notifications';
+import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+
+const PAGE_SIZE = 10;
+
+const ofEdition = (ask: Ask) =>
+  notifications.filter(({ is_of_plan }) => is_of_plan === (ask.query('free') !== '1'));
+
+/** Pages follow one another by tokens that mean nothing to the app. */
+const tokenOf = ({ id }: Notification) => `after=${id}&v=2`;
+
+const general = notifications.filter(({ is_of_plan }) => !is_of_plan);
+
+export const notificationEndpoints: readonly Endpoint[] = [
+  get(at.updatesPath(null, false), (ask) => {
+    const list = ofEdition(ask);
+    const token = ask.query('page_token');
+    const start = token ? list.findIndex((each) => tokenOf(each) === token) + 1 : 0;
+    if (token && start === 0) throw new Refusal(400, `There is no page "${token}"`);
+    const shown = list.slice(start, start + PAGE_SIZE);
+    const last = shown.at(-1);
+    return {
+      notifications: shown.map((notification) => updateRecord(ask, notification)),
+      next_page_token: last && start + PAGE_SIZE < list.length ? tokenOf(last) : null,
+    };
+  }),
+  post(at.updateReadPath(':id', false), null, (ask) => {
+    const { id } = found(
+      ofEdition(ask).find((each) => each.id === ask.value('id')),
+      ask.value('id'),
+    );
+    ask.state.readNotifications.add(id);
+    return { success: true };
+  }),
+
+  get(at.notificationsPath(), (ask) => {
+    const unread = general.filter(({ id }) => !ask.state.readNotifications.has(id));
+    return {
+      ...page(ask, general, (notification) => activityRecord(ask, notification)),
+      unseen: ask.state.hasSeenNotifications ? 0 : unread.length,
+    };
+  }),
+  post(at.notificationMarksPath(), { seen: 'flag?', read: 'text or number' }, ({ body, state }) => {
+    if (body.seen) state.hasSeenNotifications = true;
+    state.readNotifications.add(String(body.read));
+    return { success: true };
+  }),
+];

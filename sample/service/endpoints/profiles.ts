@@ -1,0 +1,345 @@
+import * as at from '../../../src/services/endpoints/profiles';
+import { parseJson, readRecord, readText } from '../../../src/utils/read';
+import { batchRecord } from '../records/batches';
+import { courseRecord } from '../records/courses';
+import { collectionRecord, freeCourseRecord } from '../records/freeContent';
+import { personRecord } from '../records/people';
+import {
+  dedicationRecords,
+  leaderboardRows,
+  leaderRecord,
+  milestoneRecord,
+  overviewRecord,
+  practiceSetRecord,
+} from '../records/profiles';
+import { picture } from '../records/viewer';
+import { batches } from '../world/batches';
+import { DAY, iso } from '../world/clock';
+import { type Course, courses, specialClasses } from '../world/courses';
+import { courseCollections, freeCourses } from '../world/freeContent';
+import { findGoal, goals } from '../world/goals';
+import { learners } from '../world/learners';
+import { milestones } from '../world/milestones';
+import { classmates, type Educator, educators, type Person } from '../world/people';
+import { choices } from '../world/random';
+import { courseTimes } from '../world/schedule';
+import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { goalIn } from './goals';
+
+const everybody: readonly Person[] = [...learners, ...educators, ...classmates];
+
+function personIn(ask: Ask<unknown>): Person {
+  const name = ask.value('user');
+  return found(
+    everybody.find(({ username, uid }) => username === name || uid === name),
+    name,
+  );
+}
+
+function educatorIn(ask: Ask<unknown>): Educator {
+  const { uid } = personIn(ask);
+  return found(
+    educators.find((educator) => educator.uid === uid),
+    uid,
+  );
+}
+
+function follow(ask: Ask, isFollowing: boolean) {
+  const { username } = personIn(ask);
+  if (username === ask.state.learner.username) throw new Refusal(400, 'Nobody follows themselves');
+  if (isFollowing) ask.state.followedEducators.add(username);
+  else ask.state.followedEducators.delete(username);
+  return { success: true, is_following: isFollowing };
+}
+
+// Educators
+
+const taughtBy = (educator: Educator, list: readonly Course[]) =>
+  list.filter(({ authors }) => authors.includes(educator));
+
+function planCourses(ask: Ask) {
+  const educator = educatorIn(ask);
+  const entry = (course: Course) => {
+    const value = courseRecord(ask, course);
+    const { is_enrolled } = value;
+    return { value: { ...value, programme: { goal_uid: course.goal.uid, is_enrolled } } };
+  };
+  const blocks = goals.map((goal) => ({
+    id: goal.uid,
+    name: goal.name,
+    courses: taughtBy(educator, courses)
+      .filter((course) => course.goal === goal)
+      .map(entry),
+  }));
+  const own = batches.filter((batch) => taughtBy(educator, batch.courses).length > 0);
+  return {
+    goals: blocks.filter((block) => block.courses.length > 0),
+    banner: [],
+    batches: { batches: own.map((batch) => ({ value: batchRecord(ask, batch) })) },
+    specialclasses: taughtBy(educator, specialClasses).map(entry),
+    batch_groups: { batch_groups: [] },
+  };
+}
+
+const KINDS = [
+  { id: 'all', name: 'All' },
+  { id: 'special', name: 'Special classes' },
+  { id: 'free', name: 'Free courses' },
+  { id: 'zelra', name: 'Courses' },
+];
+
+function allCourses(ask: Ask) {
+  const educator = educatorIn(ask);
+  const applied = readRecord(parseJson(ask.value('filters')));
+  const idOf = (key: string) => readText(readRecord(applied[key]).id);
+  const kind = KINDS.find(({ id }) => id === idOf('filter_by')) ?? KINDS[0];
+  const goal = findGoal(idOf('goal'));
+  const items = [
+    ...taughtBy(educator, specialClasses).map((course) => ({ type: 'specialclass', of: 'special', course })),
+    ...taughtBy(educator, courses).map((course) => ({ type: 'zelra_course', of: 'zelra', course })),
+  ].map(({ course, ...rest }) => ({ ...rest, goal: course.goal, value: () => courseRecord(ask, course) }));
+  const free = freeCourses
+    .filter(({ author }) => author === educator)
+    .map((course) => ({
+      type: 'collection',
+      of: 'free',
+      goal: course.goal,
+      value: () => freeCourseRecord(ask, course),
+    }));
+  const shown = [...items, ...free].filter(
+    (item) => ['all', item.of].includes(kind?.id ?? 'all') && (!goal || item.goal === goal),
+  );
+  const { results, ...rest } = page(ask, shown, ({ type, value }) => ({ type, value: value() }), 6);
+  return {
+    ...rest,
+    results: [{ courses: results }],
+    filters: [
+      { key: 'filter_by', name: 'Type', values: KINDS },
+      {
+        key: 'goal',
+        name: 'Goal',
+        values: [{ id: 'all', name: 'All goals' }, ...goals.map(({ uid, name }) => ({ id: uid, name }))],
+      },
+    ],
+    filters_applied: {
+      filter_by: kind,
+      goal: goal ? { id: goal.uid, name: goal.name } : { id: 'all', name: 'All goals' },
+    },
+  };
+}
+
+const TABS = [
+  { type: 'batches_and_courses', header: 'Courses', is_default_tab: true },
+  { type: 'free_classes', header: 'Free classes', is_default_tab: false },
+  { type: 'topics', header: 'Topics', is_default_tab: false },
+  { type: 'practice', header: 'Practice', is_default_tab: false },
+  { type: 'about', header: 'About', is_default_tab: false },
+];
+
+// Learners
+
+const reached = milestones.filter((milestone) => milestone.reached);
+const [nextMilestone] = milestones;
+
+function ownMilestones(ask: Ask) {
+  const isBeginner = ask.state.learner.subscriptions.length === 0;
+  return {
+    achieved: (isBeginner ? reached.slice(-1) : reached).map((milestone) => milestoneRecord(ask, milestone)),
+    next: nextMilestone ? milestoneRecord(ask, nextMilestone) : null,
+  };
+}
+
+const badges = (ask: Ask, names: readonly string[]) =>
+  names.map((name, index) => ({
+    name,
+    icon: picture(ask, 'goals', goals[index]?.uid ?? ''),
+    count: index + 1,
+    unlock_date: iso(ask.world.clock.now() - (index + 3) * 20 * DAY),
+  }));
+
+const PROGRESS = {
+  watchtime: 'watch_seconds',
+  polls: 'polls_answered',
+  questions: 'questions_attempted',
+} as const;
+
+function progress(ask: Ask, section: keyof typeof PROGRESS) {
+  const chosen = choices(`${section} of ${ask.state.learner.uid}`);
+  const factor = section === 'watchtime' ? 60 : 1;
+  const week_data = Array.from({ length: 7 }, () => chosen.whole(0, 90) * factor);
+  const week = week_data.reduce((sum, day) => sum + day, 0);
+  const name = PROGRESS[section];
+  return {
+    [`total_${name}`]: week * 11,
+    [`today_${name}`]: week_data.at(-1),
+    [`last_week_${name}`]: week,
+    [`last_month_${name}`]: week * 4,
+    week_data,
+  };
+}
+
+/** Four weeks from Sunday to Saturday; what is still to come isn't done. */
+function dailyTasks({ world: { clock }, state }: Ask) {
+  const today = new Date(clock.now()).getDay();
+  const tasks = Array.from({ length: 28 }, (_, index) => {
+    const daysAgo = 21 + today - index;
+    const isDone = daysAgo > 0 && choices(`task ${state.learner.uid} ${daysAgo}`).likely(0.75);
+    return {
+      uid: `TSK${index + 1}`,
+      date: iso(clock.at({ day: -daysAgo, hour: 12 })),
+      is_completed: isDone,
+      percentage_completed: isDone ? 100 : daysAgo === 0 ? 40 : 0,
+    };
+  });
+  return { current_streak: { days: 4 }, longest_streak: { days: 23 }, daily_tasks: tasks };
+}
+
+const PERIODS = { TODAY: 0, '7DAY': 7, '30DAYS': 30 } as const;
+
+export const profileEndpoints: readonly Endpoint[] = [
+  get(at.userPath(':user'), (ask) => overviewRecord(ask, personIn(ask))),
+  get(at.userOverviewPath(':user', ':goal?'), (ask) => overviewRecord(ask, personIn(ask))),
+  get(at.userStatisticsPath(':user'), (ask) => {
+    const { statistics, follows_count, followers } = overviewRecord(ask, personIn(ask));
+    return { ...statistics, follows_count, followers_count: followers };
+  }),
+  post(at.followPath(':user'), null, (ask) => follow(ask, true)),
+  post(at.unfollowPath(':user'), null, (ask) => follow(ask, false)),
+
+  get(at.educatorTabsPath(':user', ':goal?', ':educator'), () => ({ educator_profile_tabs_order: TABS })),
+  get(at.educatorSubscriptionCoursesPath(':user', ':goal?'), planCourses),
+  get('v1/search_v3/educators/:user/courses/?filters_applied=:filters', allCourses),
+  get(at.educatorRecentCoursesPath(':user'), (ask) => {
+    const educator = educatorIn(ask);
+    return page(
+      ask,
+      freeCourses.filter(({ author }) => author === educator),
+      (course) => freeCourseRecord(ask, course),
+    );
+  }),
+  get(at.educatorLiveClassPath(':user'), (ask) =>
+    taughtBy(educatorIn(ask), specialClasses)
+      .filter((course) => courseTimes(course, ask.world.clock).live)
+      .map((course) => courseRecord(ask, course)),
+  ),
+  get(at.educatorSyllabusPath(':goal', ':user'), (ask) => {
+    const { subjects } = educatorIn(ask);
+    return {
+      data: goalIn(ask).children.map(({ uid, name, children }) => {
+        const isCovered = subjects.includes(name);
+        return {
+          ...{ uid, name, title: name },
+          educator_covered_topic_group: Number(isCovered),
+          topics: children.map((topic, index) => ({
+            uid: topic.uid,
+            title: topic.name,
+            educator_covered_topic: isCovered && index % 3 !== 2,
+          })),
+        };
+      }),
+    };
+  }),
+  get(at.educatorPracticePath(':user'), (ask) => {
+    const educator = educatorIn(ask);
+    const goal = goals.find(({ subjects }) => subjects.some((name) => educator.subjects.includes(name)));
+    const dpp = [0, 1, 2].map((index) => ({ value: practiceSetRecord(ask, educator, index) }));
+    return { id: goal?.uid, name: goal?.name, dpp };
+  }),
+  get(at.educatorListsPath(':user'), (ask) => {
+    const educator = educatorIn(ask);
+    return page(
+      ask,
+      courseCollections.filter(({ author }) => author === educator),
+      (list) => collectionRecord(ask, list),
+    );
+  }),
+  get(at.similarEducatorsPath(':user'), (ask) => {
+    const educator = educatorIn(ask);
+    const similar = educators.filter(
+      (other) => other !== educator && other.subjects.some((name) => educator.subjects.includes(name)),
+    );
+    return similar.map((other) => personRecord(ask, other));
+  }),
+  get(at.relatedCommunitiesPath(':user'), (ask) => {
+    const { uid, subjects, first_name } = educatorIn(ask);
+    const taught = goals.filter((goal) => goal.subjects.some((name) => subjects.includes(name)));
+    return {
+      educator_communities: taught.map((goal) => ({
+        uid: `COM${uid.slice(3)}${goal.uid}`,
+        name: `${first_name}’s community`,
+        goal: { uid: goal.uid, name: goal.name },
+      })),
+    };
+  }),
+  get(at.dedicationsPath(':user'), (ask) => dedicationRecords(ask, educatorIn(ask))),
+  get(at.testimonialsPath(':user', ':hat'), (ask) =>
+    page(ask, classmates.slice(0, 24), (commenter) => ({
+      commenter: personRecord(ask, commenter),
+      created_at: iso(ask.world.clock.now() - choices(commenter.uid).whole(1, 300) * DAY),
+      text: 'You made the hardest chapter the one I look forward to. Thank you!',
+    })),
+  ),
+  post(at.batchEnrolmentPath(':batch'), { enroll: 'flag' }, ({ body, state, value }) => {
+    const { uid } = found(
+      batches.find((batch) => batch.uid === value('batch')),
+      value('batch'),
+    );
+    if (body.enroll) state.enrolled.add(uid);
+    else state.enrolled.delete(uid);
+    return { success: true };
+  }),
+
+  get(at.learnerCoursesPath(':user'), (ask) => {
+    const { uid } = personIn(ask);
+    return page(ask, choices(`free ${uid}`).some(freeCourses, 7), (course) => freeCourseRecord(ask, course));
+  }),
+  get(at.learnerSubscriptionCoursesPath(':user'), (ask) => {
+    const { uid } = personIn(ask);
+    return page(ask, choices(`plan ${uid}`).some(courses, 5), (course) => courseRecord(ask, course));
+  }),
+  get(at.learnerAchievementsPath(':user'), (ask) => ({
+    knowledge_hats: ownMilestones(ask),
+    milestones: badges(ask, ['First contest', 'Top 100', 'Ten contests']),
+    streaks: badges(ask, ['Three Sundays']),
+  })),
+  get(at.learnerMilestonesPath(':user'), ownMilestones),
+
+  get(at.ownMilestonesPath(), ownMilestones),
+  post(at.milestoneReadPath(':milestone'), null, () => ({ success: true })),
+  post(
+    at.milestoneDedicationPath(':milestone'),
+    { text: 'text', educator: 'text' },
+    ({ body, state, value }) => {
+      if (state.dedications.has(value('milestone'))) {
+        throw new Refusal(400, 'You have already dedicated this hat', { error_code: 'E4004' });
+      }
+      state.dedications.set(value('milestone'), body);
+      return { success: true };
+    },
+  ),
+  get(at.dailyTaskHistoryPath(), dailyTasks),
+  get(at.activityStatsPath(), (ask) => ({
+    watch_minutes: progress(ask, 'watchtime'),
+    credits: { total: ask.state.credits },
+    lessons_completed: { total: 214 },
+    lessons_completed_today: { total: 2 },
+    tests_completed: { total: ask.state.sessions.size },
+    polls_answered: progress(ask, 'polls'),
+    questions_practiced: progress(ask, 'questions'),
+  })),
+  ...(['watchtime', 'polls', 'questions'] as const).map((section) =>
+    get(at.progressPath(section), (ask) => progress(ask, section)),
+  ),
+  get('v1/gamification/leaderboard/?goal_uid=:goal&days=:days', (ask) =>
+    page(ask, leaderboardRows(ask, goalIn(ask), Number(ask.value('days'))), (row) => leaderRecord(ask, row)),
+  ),
+  get(at.ownRankPath(':goal'), (ask) => {
+    const { learner } = ask.state;
+    const rows = Object.entries(PERIODS).map(([name, days]) => {
+      const row = leaderboardRows(ask, goalIn(ask), days).find(({ person }) => person === learner);
+      return [name, { rank: row?.rank, total_watch_time: row?.total_watch_time }];
+    });
+    return { leaderboard: Object.fromEntries(rows), streak: { days: 4 }, user: personRecord(ask, learner) };
+  }),
+  post(at.appRatingPath(), null, () => ({ success: true })),
+];

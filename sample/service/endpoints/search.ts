@@ -1,0 +1,215 @@
+import * as at from '../../../src/services/endpoints/search';
+import { isRecord, parseJson, readRecord, readText, type UnknownRecord } from '../../../src/utils/read';
+import { courseRecord } from '../records/courses';
+import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../records/freeContent';
+import { nodeRecord } from '../records/goals';
+import { personRecord } from '../records/people';
+import { courses } from '../world/courses';
+import type { SyllabusNode } from '../world/goals';
+import { languages } from '../world/languages';
+import { type SearchEntry, search, similarNames } from '../world/search';
+import { type Ask, type Endpoint, get, page, post, Refusal } from './endpoint';
+import { goalIn } from './goals';
+
+const TRENDING = [
+  'Rotational Motion',
+  'Genetics',
+  'Mole Concept',
+  'Fundamental Rights',
+  'Percentages',
+  'Optics',
+];
+
+// Suggestions
+
+function ancestorsOf({ parent }: SyllabusNode): readonly SyllabusNode[] {
+  return parent ? [...ancestorsOf(parent), parent] : [];
+}
+
+function detailsOf(ask: Ask, { kind, thing }: SearchEntry) {
+  if (kind === 'educator') {
+    const { uid, username, avatar, followers_count, courses_count } = personRecord(ask, thing);
+    return {
+      type: 'user',
+      details: { uid, username, avatar, followers: followers_count, courses: courses_count },
+    };
+  }
+  if (kind === 'place') {
+    const { uid, level, relative_link, icon, courses_count } = nodeRecord(ask, thing);
+    const path = ancestorsOf(thing).map(({ name, level: at }) => ({ name, level: at }));
+    return { type: 'topology', details: { uid, level, relative_link, icon, courses: courses_count, path } };
+  }
+  return { type: 'keyword', details: null };
+}
+
+function suggestions(ask: Ask) {
+  const labels = new Set<string>();
+  const distinct = search(ask.value('query')).filter(({ label }) => !labels.has(label) && labels.add(label));
+  return distinct.slice(0, 12).map((entry, index) => ({
+    id: index + 1,
+    rank: index + 1,
+    label: entry.label,
+    score: entry.popularity,
+    ...detailsOf(ask, entry),
+  }));
+}
+
+// Results
+
+interface Choice {
+  readonly id: string | number;
+  readonly name: string;
+  readonly context?: string;
+}
+
+/** The ways to narrow results down; the first choice of each is the usual one. */
+const FILTERS: Readonly<Record<string, readonly Choice[]>> = {
+  context: [
+    { id: 'generic', context: 'generic', name: 'All of Kovani' },
+    { id: 'user_lib', context: 'user_lib', name: 'My Library' },
+    { id: 'zelra_only', context: 'zelra_only', name: 'Kovani Zelra' },
+  ],
+  entity_type: [
+    { id: 'all', name: 'Everything' },
+    { id: 'educators', name: 'Educators' },
+  ],
+  language: [
+    { id: 'any', name: 'All languages' },
+    ...languages.slice(0, 3).map(({ code, name }) => ({ id: code, name })),
+  ],
+  order: [
+    { id: 'relevance', name: 'Relevance' },
+    { id: 'popular', name: 'Most viewed' },
+  ],
+};
+
+/** The choice in each filter, as the app sent it back. */
+function readChoices(text: string): Readonly<Record<string, Choice | undefined>> {
+  const applied = parseJson(text);
+  if (applied !== null && !isRecord(applied)) throw new Refusal(400, 'The filters must be a record or null');
+  return Object.fromEntries(
+    Object.entries(FILTERS).map(([key, choices]) => {
+      const { id, context } = readRecord(readRecord(applied)[key]);
+      const wanted = readText(id) || readText(context);
+      return [key, choices.find((choice) => String(choice.id) === wanted) ?? choices[0]];
+    }),
+  );
+}
+
+function resultRecord(ask: Ask, { kind, thing }: SearchEntry): UnknownRecord {
+  switch (kind) {
+    case 'course':
+      return { type: 'collection', value: freeCourseRecord(ask, thing) };
+    case 'lesson':
+      return { type: 'post', value: freeLessonRecord(ask, thing) };
+    case 'programme':
+      return { type: 'zelra_course', value: { uid: thing.uid, programme: courseRecord(ask, thing) } };
+    case 'educator':
+      return { type: 'user', value: personRecord(ask, thing) };
+    case 'place':
+      return { type: 'topology', value: nodeRecord(ask, thing) };
+    case 'list':
+      return { type: 'list', value: collectionRecord(ask, thing) };
+  }
+}
+
+function results(ask: Ask) {
+  const query = ask.value('query').trim();
+  const choices = readChoices(ask.value('filters'));
+  const isIn = (filter: string, id: string) => choices[filter]?.id === id;
+  const inLanguage = search(query).filter(
+    ({ language }) => isIn('language', 'any') || !language || language.code === choices.language?.id,
+  );
+  const found = isIn('order', 'popular')
+    ? inLanguage.toSorted((one, other) => other.popularity - one.popularity)
+    : inLanguage;
+  const ofKind = (...kinds: readonly SearchEntry['kind'][]) =>
+    found.filter(({ kind }) => kinds.includes(kind));
+
+  let rows = ofKind('course', 'lesson');
+  if (isIn('entity_type', 'educators')) rows = ofKind('educator');
+  else if (isIn('context', 'zelra_only')) rows = ofKind('programme');
+  else if (isIn('context', 'user_lib')) rows = rows.filter(({ thing }) => ask.state.bookmarks.has(thing.uid));
+
+  const shown = page(ask, rows, (entry) => resultRecord(ask, entry));
+  if (shown.previous) return shown;
+  ask.state.searches.delete(query);
+  ask.state.searches.add(query);
+  const section = (kind: SearchEntry['kind'], size: number) =>
+    ofKind(kind)
+      .slice(0, size)
+      .map((entry) => resultRecord(ask, entry));
+  const related = new Set(
+    ofKind('place').flatMap(({ thing }) => ('children' in thing ? thing.children : [])),
+  );
+  return {
+    ...shown,
+    dym: (found.length < 4 ? similarNames(query) : []).slice(0, 4).map((suggestion) => ({ suggestion })),
+    related_searches: [...related].slice(0, 5).map(({ name }) => ({ query: name })),
+    filters: Object.entries(FILTERS).map(([key, values]) => ({ key, values })),
+    filters_applied: choices,
+    users: section('educator', 6),
+    zelra_courses: section('programme', 6),
+    topologies: section('place', 8),
+    search_meta: { sv3_searchable_group: 5 },
+  };
+}
+
+// The search of a subscription answers in blocks.
+
+const BLOCKS = [
+  { type: 'courses', title: 'Courses', kind: 'programme' },
+  { type: 'topics', title: 'Topics', kind: 'place' },
+  { type: 'educators', title: 'Educators', kind: 'educator' },
+  { type: 'free_courses', title: 'Free courses', kind: 'course' },
+] as const;
+
+function subscriptionResults(ask: Ask) {
+  const goal = goalIn(ask);
+  const query = ask.value('query');
+  const found = search(query).filter(({ goal_uid }) => goal_uid === null || goal_uid === goal.uid);
+  const isAll = ask.query('see_all') === 'true';
+  const blocks = BLOCKS.filter(({ type }) => !isAll || type === ask.query('type')).map(
+    ({ type, title, kind }) => {
+      const entries = found.filter((entry) => entry.kind === kind);
+      const data = entries.slice(0, isAll ? 60 : 4).map((entry) => resultRecord(ask, entry).value);
+      return { type, title, count: entries.length, data };
+    },
+  );
+  return { query, time: ask.world.clock.now(), blocks: blocks.filter(({ count }) => count > 0) };
+}
+
+const recentSearches = ({ state }: Ask) => [...state.searches].reverse().slice(0, 5);
+
+export const searchEndpoints: readonly Endpoint[] = [
+  get(at.suggestionsPath(':query?'), suggestions),
+  ...([3, 4] as const).map((version) =>
+    get(at.elaboratedSuggestionsPath(':query?', version, ':tap?', ':search?'), suggestions),
+  ),
+  get(at.popularSearchesPath(), (ask) => [
+    ...recentSearches(ask).map((query) => ({ query, score: 1, type: 'recent' })),
+    ...TRENDING.map((query, index) => ({ query, score: 100 - index, type: 'popular' })),
+  ]),
+  get('v1/search_v3/search/?q=:query&filters_applied=:filters', results),
+
+  get(at.searchFeedPath(':goal'), (ask) => {
+    const ofGoal = courses.filter(({ goal }) => goal === goalIn(ask));
+    return page(ask, ofGoal, (course) => ({ type: 'course', data: courseRecord(ask, course) }));
+  }),
+  get(at.searchHomePath(':goal'), (ask) => {
+    const topics = goalIn(ask).children.flatMap(({ children }) => children);
+    return {
+      time: ask.world.clock.now(),
+      blocks: [
+        { type: 'recent_searches', title: 'Recent searches', data: recentSearches(ask) },
+        { type: 'topics', title: 'Popular topics', data: topics.map((topic) => nodeRecord(ask, topic)) },
+      ],
+    };
+  }),
+  get('zelra_search/search?q=:query&goal_uid=:goal', subscriptionResults),
+  post(at.searchLogPath(), null, ({ body, state }) => {
+    const query = readText(body.query).trim();
+    if (query) state.searches.add(query);
+    return { success: true };
+  }),
+];

@@ -1,0 +1,102 @@
+import * as practice from '../../../src/services/endpoints/practice';
+import * as at from '../../../src/services/endpoints/syllabus';
+import { languageRecord } from '../records/courses';
+import {
+  notesOf,
+  placeRecord,
+  placesBelow,
+  practiceRecord,
+  recordedChapters,
+  recordedSections,
+  syllabusCourseRecord,
+} from '../records/syllabus';
+import { type Course, courses, coursesAbout } from '../world/courses';
+import { findNode } from '../world/goals';
+import { languages } from '../world/languages';
+import { type CourseTimes, courseTimes } from '../world/schedule';
+import { type Ask, type Endpoint, found, get, page } from './endpoint';
+import { goalIn } from './goals';
+
+const placeIn = (ask: Ask) => found(findNode(ask.value('place')), ask.value('place'));
+
+/** How the filters of further courses number the phases of a course. */
+const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
+  '1': 'completed',
+  '2': 'ongoing',
+  '3': 'upcoming',
+};
+
+/** 1 is a crash course, 2 teaches the theory, 3 is for practice. */
+const typeOf = ({ slug }: Course) =>
+  /crash|last-minute/.test(slug) ? '1' : /problem-solving/.test(slug) ? '3' : '2';
+
+/** The courses about the place that the learner has taken or has not, over or not. */
+function coursesWhere(ask: Ask, isEnrolled: boolean, isOver: boolean) {
+  const { state, world } = ask;
+  return coursesAbout(placeIn(ask)).filter(
+    (course) =>
+      state.enrolled.has(course.uid) === isEnrolled &&
+      (courseTimes(course, world.clock).phase === 'completed') === isOver,
+  );
+}
+
+/** The other courses of the subject, those about the place first. */
+function moreCourses(ask: Ask): Course[] {
+  const place = placeIn(ask);
+  const about = coursesAbout(place);
+  const [status, type, language] = ['status', 'type', 'language'].map(ask.query);
+  const subjects = about.map((course) => course.topic_group);
+  const others = courses.filter((one) => subjects.includes(one.topic_group) && !about.includes(one));
+  return [...about, ...others].filter(
+    (course) =>
+      (!status || courseTimes(course, ask.world.clock).phase === PHASES[status]) &&
+      (!type || typeOf(course) === type) &&
+      (!language || String(course.language.code) === language),
+  );
+}
+
+const records = (ask: Ask, list: readonly Course[]) => ({
+  results: list.map((course) => syllabusCourseRecord(ask, course)),
+});
+
+export const syllabusEndpoints: readonly Endpoint[] = [
+  get(at.topicGroupsPath(':goal'), (ask) => goalIn(ask).children.map((group) => placeRecord(ask, group))),
+  get(at.syllabusTopicsPath(':place'), (ask) => placesBelow(ask, placeIn(ask))),
+  get(at.courseFiltersPath(':goal'), (ask) => {
+    goalIn(ask);
+    return { languages: languages.slice(0, 3).map(languageRecord) };
+  }),
+  get(at.topicEnrolledCoursesPath(':place'), (ask) => records(ask, coursesWhere(ask, true, false))),
+  get(at.topicCoursesForYouPath(':place'), (ask) => records(ask, coursesWhere(ask, false, false))),
+  get(at.topicCompletedCoursesPath(':place'), (ask) =>
+    page(ask, coursesWhere(ask, true, true), (course) => syllabusCourseRecord(ask, course)),
+  ),
+  get(at.topicMoreCoursesPath(':place', null, null, null), (ask) =>
+    page(ask, moreCourses(ask), (course) => syllabusCourseRecord(ask, course), 5),
+  ),
+  get(at.topicNotesPath(':place'), (ask) => notesOf(ask, placeIn(ask))),
+
+  get(at.videoLibraryBannerPath(':goal'), (ask) =>
+    goalIn(ask)
+      .children.filter((group) => recordedSections(ask, group).length > 0)
+      .map(({ uid, name }) => ({ uid, name })),
+  ),
+  get(at.recordedTopicsPath(':place'), (ask) => recordedSections(ask, placeIn(ask))),
+  get(at.recordedConceptsPath(':place'), (ask) => recordedChapters(ask, placeIn(ask))),
+
+  get(practice.practiceTopicsPath(':place'), (ask) => ({
+    results: placeIn(ask).children.map(practiceRecord),
+  })),
+  get(practice.practiceTopicPath(':place'), (ask) => {
+    const place = placeIn(ask);
+    // The first of a list was begun.
+    const isBegun = ask.state.learner.subscriptions.length > 0 && place.rank === 1;
+    return {
+      ...practiceRecord(place),
+      practice_session_color: place.color,
+      latest_session_uid: isBegun ? `PRS${place.uid}` : null,
+      latest_session_no_of_questions: isBegun ? 10 : 0,
+      latest_session_available_language: [],
+    };
+  }),
+];

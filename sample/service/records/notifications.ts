@@ -1,0 +1,44 @@
+import type { Notification } from '../world/notifications';
+import { links, picture, type Viewer } from './viewer';
+
+const NEW_HOURS = 24;
+const ageOf = (hours: number) => (hours < 24 ? `${Math.max(1, hours)}h` : `${Math.floor(hours / 24)}d`);
+
+/** The address that a tap opens; none for a message that only says something. */
+const addressOf = (viewer: Viewer, { path, query }: Notification) =>
+  path.length > 0 ? links(viewer, ...path).permalink + (query ? `?${query}` : '') : '';
+
+/** A message as the pages of messages show it. */
+export function updateRecord(viewer: Viewer, notification: Notification) {
+  const { id, type, title, body, hours_ago, state, educator, button } = notification;
+  const avatar = educator ? picture(viewer, 'avatars', educator.uid) : '';
+  return {
+    nid: id,
+    type,
+    rat: viewer.state.readNotifications.has(id) ? viewer.world.clock.now() : null,
+    section: hours_ago < NEW_HOURS ? 'new' : 'old',
+    created_at: ageOf(hours_ago),
+    body: { nc: { title, body } },
+    det: {
+      url: addressOf(viewer, notification),
+      state: state ?? null,
+      educator_avatar: avatar,
+      user_avatar: picture(viewer, 'avatars', viewer.state.learner.uid),
+      image: '',
+      badge: '',
+      primary_button: button ? { text: button } : null,
+    },
+  };
+}
+
+/** The same in the list behind the bell. */
+export function activityRecord(viewer: Viewer, notification: Notification) {
+  return {
+    activity_id: notification.id,
+    verb: notification.type,
+    text: notification.title,
+    is_read: viewer.state.readNotifications.has(notification.id),
+    created_at: ageOf(notification.hours_ago),
+    url: addressOf(viewer, notification),
+  };
+}

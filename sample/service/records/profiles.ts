@@ -1,0 +1,109 @@
+import { iso } from '../world/clock';
+import { courses } from '../world/courses';
+import type { Goal } from '../world/goals';
+import { type Milestone, milestones } from '../world/milestones';
+import { classmates, type Educator, educators, type Person } from '../world/people';
+import { choices } from '../world/random';
+import { personRecord } from './people';
+import { picture, type Viewer } from './viewer';
+
+const hatPicture = (viewer: Viewer, { emblem }: Milestone) => picture(viewer, 'goals', emblem);
+
+/** A milestone of the signed-in learner: one that was reached, or the next one. */
+export function milestoneRecord(viewer: Viewer, milestone: Milestone) {
+  const icon = hatPicture(viewer, milestone);
+  const { id, name, hat_name, description, reached } = milestone;
+  const record = {
+    ...{ id, name, hat_name, description },
+    title: `You earned the ${hat_name}!`,
+    image: icon,
+    icon,
+    hat_icon: icon,
+    share_text: `I reached ${name} on Kovani`,
+  };
+  const dedication = viewer.state.dedications.get(String(id));
+  const educator = educators.find(({ username }) => username === dedication?.educator);
+  return {
+    ...(reached ? { milestone: record } : { next_milestone: record }),
+    read: id !== 40,
+    created_at: reached && iso(viewer.world.clock.at(reached)),
+    dedicate:
+      dedication && educator ? { text: dedication.text, educator: personRecord(viewer, educator) } : null,
+    hat_url: icon,
+  };
+}
+
+/** The hats that learners gave to an educator. */
+export const dedicationRecords = (viewer: Viewer, { uid }: Person) =>
+  milestones.slice(1, 3).map((milestone) => {
+    const icon = hatPicture(viewer, milestone);
+    const { id, name, hat_name } = milestone;
+    const hat = { milestone_registry_id: id, name, hat_name, hat_icon: icon, icon };
+    return { hat, count: choices(`${uid} ${id}`).whole(1, 400) };
+  });
+
+/** What a profile begins with. */
+export function overviewRecord(viewer: Viewer, person: Person) {
+  const record = personRecord(viewer, person);
+  const isSelf = person.uid === viewer.state.learner.uid;
+  const goal = courses.find(({ authors }) => authors.some((author) => author === person))?.goal;
+  return {
+    ...record,
+    self_avatar: record.avatar,
+    is_ex_educator: false,
+    is_platform_educator: false,
+    educator_type: 1,
+    followers: record.followers_count,
+    follows_count: isSelf ? viewer.state.followedEducators.size : 0,
+    has_zelra_subscription: isSelf && viewer.state.learner.subscriptions.length > 0,
+    lesson_views: record.live_minutes,
+    statistics: { TOTAL_WATCH_TIME_MINUTES: record.live_minutes },
+    dedications: person.is_educator ? dedicationRecords(viewer, person) : [],
+    level_info: goal ? { current_level_id: 2, goal: { uid: goal.uid, name: goal.name } } : null,
+    leaderboard_meta_info: goal ? { goal_uid: goal.uid, rank: choices(person.uid).whole(1, 40) } : {},
+    channels: person.is_educator ? [{ uid: `CHN${person.uid.slice(3)}` }] : [],
+  };
+}
+
+/** The learners of a goal by the minutes that they watched in so many days; the viewer is one of them. */
+export function leaderboardRows({ state }: Viewer, goal: Goal, days: number) {
+  const people: readonly Person[] = [...classmates, state.learner];
+  return people
+    .map((person) => {
+      const chosen = choices(`${person.uid} in ${goal.uid}`);
+      const total_watch_time = chosen.whole(300, 9000) * Math.max(1, days / 2);
+      return { person, total_watch_time, streak: { days: chosen.whole(0, 60) } };
+    })
+    .toSorted((one, other) => other.total_watch_time - one.total_watch_time)
+    .map((row, index) => ({ ...row, rank: index + 1 }));
+}
+
+export const leaderRecord = (
+  viewer: Viewer,
+  { person, ...row }: ReturnType<typeof leaderboardRows>[number],
+) => ({
+  ...row,
+  has_zelra_subscription: choices(person.uid).likely(0.6),
+  user: personRecord(viewer, person),
+});
+
+/** An educator's practice set as the learner stands in it: new, begun or finished. */
+export function practiceSetRecord(viewer: Viewer, educator: Educator, index: number) {
+  const course = courses.find(({ authors }) => authors.includes(educator));
+  const solved_questions = [0, 4, 10][index % 3] ?? 0;
+  return {
+    class_details: {
+      class_name: `${course?.topic.children[0]?.name ?? educator.subjects[0]}: Set ${index + 1}`,
+      topic_group_name: course?.topic_group.name ?? educator.subjects[0],
+      topic_color: course?.topic_group.color ?? '#4b64a8',
+    },
+    session_details: {
+      session_uid: solved_questions > 0 ? `DPS${educator.uid.slice(3)}${index}` : null,
+      status: solved_questions < 10 ? 0 : 1,
+      num_questions: 10,
+      solved_questions,
+    },
+    educator_details: { avatar: picture(viewer, 'avatars', educator.uid) },
+    course_name: course?.name ?? null,
+  };
+}

@@ -1,0 +1,34 @@
+import { act, render } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { createAppNavigator } from '../src/navigation/createAppNavigator';
+import type { FeatureRoutes, ScreenRoute } from '../src/navigation/types';
+import { navigate } from '../src/router/actions';
+import type { RouteParams } from '../src/router/types';
+import { App } from '../src/screen-frame/navigators/App';
+import { setAppRouter } from '../src/store/store';
+import { createTestStore } from './testStore';
+
+/** Stands for a screen that a test only wants to see opened. */
+export const emptyPage: ScreenRoute = { load: async () => ({ default: () => null }) };
+
+/** The app with these routes above an empty first page, on a test store. */
+export async function openTestApp(routes: FeatureRoutes, app = createTestStore()) {
+  const navigator = createAppNavigator({ Main: emptyPage, ...routes });
+  setAppRouter(navigator);
+  // A busy machine takes longer to read a screen's modules than a test waits for what they show.
+  await Promise.all(Object.values(routes).map(({ load }) => load()));
+  await act(async () => {
+    render(
+      <Provider store={app.store}>
+        <App navigator={navigator} />
+      </Provider>,
+    );
+  });
+  return {
+    ...app,
+    open: (routeName: string, params?: RouteParams) =>
+      act(async () => void app.store.dispatch(navigate({ routeName, params }))),
+    /** The open routes, the one in front last. */
+    openRoutes: () => app.store.getState().nav.routes.map(({ routeName }) => routeName),
+  };
+}

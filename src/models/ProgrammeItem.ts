@@ -1,0 +1,189 @@
+import { DateTimeUtils } from '../utils/DateTimeUtils';
+import { formatUtils } from '../utils/formatUtils';
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '../utils/read';
+import { THREE_HOURS_MS, wasNeverStarted } from './classStates';
+import Programme from './Programme';
+
+type ItemKind = 'Lesson' | 'Quiz' | 'Test';
+
+/** Seconds that a quiz or test lasts when its record doesn't say. */
+const USUAL_TEST_DURATION = 3600;
+
+interface ItemAuthor extends UnknownRecord {
+  readonly username: string | null;
+  readonly firstName?: string;
+  readonly lastName?: string;
+  readonly name?: string;
+}
+
+/** A class, quiz or test of a course's schedule or of the learner's history, whatever record it came in. */
+export default class ProgrammeItem {
+  readonly uid: string;
+  readonly type: ItemKind;
+  readonly typeText: string;
+  /** The day under which the history shows it, as the server sent it. */
+  readonly date: unknown;
+  readonly title: string;
+  readonly rank: number;
+  readonly isSaved: boolean;
+  readonly isSpecial: boolean;
+  readonly goalUid: string;
+  readonly goalName: string;
+  readonly programmeType: number | undefined;
+  readonly programme: Programme | null;
+  readonly author: ItemAuthor;
+  readonly thumbnail: string;
+
+  readonly startsAt: string;
+  /** Null while the duration isn't known. */
+  readonly endsAt: string | null;
+  /** Seconds. */
+  readonly classDuration: number;
+  readonly secondsBeforeLive: number;
+  readonly isLive: boolean;
+  /** Holds for the moment at which the model was built. */
+  readonly isUpcoming: boolean;
+  /** A class state code. */
+  readonly state: number | undefined;
+  readonly classType: number | undefined;
+
+  readonly videoUrl: string;
+  readonly liveClassUrl: string;
+  readonly relativeLink: string;
+  readonly permalink: string;
+
+  readonly hasWatched: boolean;
+  /** Seconds. */
+  readonly watchTime: number;
+  /** In percent, and 0 once the item was watched to its end. */
+  readonly progress: number;
+
+  constructor(value?: unknown) {
+    const entry = readRecord(value);
+    const json = [entry.data, entry.value].find(isRecord) ?? entry;
+    const programme = readRecord(json.programme);
+
+    this.uid = readText(json.uid);
+    this.type = kindOf(entry);
+    const isLesson = this.type === 'Lesson';
+    this.typeText = this.type;
+    this.date = entry.date;
+    this.title = readText(isLesson ? json.name : json.title);
+    this.rank = readNumber(json.content_type_item_rank) || readNumber(json.rank);
+    this.isSaved = readFlag(entry.is_saved ?? json.is_saved);
+    this.isSpecial = readFlag(json.is_special) || readFlag(programme.is_special);
+    const goal = readRecord(json.goal ?? programme.goal);
+    this.goalUid = readText(goal.uid);
+    this.goalName = readText(goal.name);
+    this.programmeType = readOptionalNumber(programme.programme_type);
+    this.programme = isRecord(json.programme) ? new Programme(json.programme) : null;
+    this.author = readAuthor([json.author, programme.author].find(isRecord));
+    this.thumbnail = pictureOf(json, programme) || placeholderOf(this.type);
+
+    const videoDuration = readNumber(json.video_duration);
+    this.classDuration = isLesson
+      ? videoDuration
+      : readNumber(json.duration) || videoDuration || USUAL_TEST_DURATION;
+    this.startsAt = isLesson ? readText(json.live_at) || readText(json.starts_at) : readText(json.start_time);
+    this.endsAt =
+      (this.classDuration && DateTimeUtils.addTime(this.startsAt, this.classDuration / 60)) || null;
+    this.secondsBeforeLive = readNumber(json.seconds_before_live);
+    this.isLive = readFlag(json.is_live);
+    this.isUpcoming = DateTimeUtils.getTimeLeft(this.startsAt) > 0;
+    this.state = readOptionalNumber(json.state);
+    this.classType = readOptionalNumber(json.class_type);
+
+    this.videoUrl = readText(json.video_url);
+    this.liveClassUrl = readText(json.live_class_url);
+    this.relativeLink = readText(json.relative_link);
+    this.permalink = readText(json.permalink);
+
+    this.hasWatched = readFlag(isLesson ? json.has_watched : json.has_attempted);
+    this.watchTime = readNumber(json.watch_time);
+    const isBegun = this.watchTime > 0 && this.watchTime < this.classDuration;
+    this.progress = isBegun ? (this.watchTime / this.classDuration) * 100 : 0;
+  }
+
+  checkIfClassDidNotHappen(threshold = THREE_HOURS_MS): boolean {
+    return (
+      this.type === 'Lesson' &&
+      this.secondsBeforeLive === 0 &&
+      wasNeverStarted(this.state, this.startsAt, threshold)
+    );
+  }
+
+  /** The class in the server's names, as its player opens it. */
+  getLiveClassProps() {
+    return {
+      name: this.title,
+      description: '',
+      uid: this.uid,
+      live_at: this.startsAt,
+      slug: '',
+      permalink: this.permalink,
+      relative_link: this.relativeLink,
+      rank: this.rank,
+      state: this.state,
+      has_watched: this.hasWatched,
+      seconds_before_live: this.secondsBeforeLive,
+      video_url: this.videoUrl || null,
+      slides_pdf: {},
+      author: this.author,
+      created_at: '',
+      class_type: this.classType,
+      started_at: this.startsAt,
+      finished_at: this.endsAt,
+      live_class_url: this.liveClassUrl || null,
+      is_reviewed: false,
+      video_duration: this.classDuration,
+      watch_time: this.watchTime,
+      is_special: this.isSpecial,
+      goal_uid: this.goalUid,
+      goal_name: this.goalName,
+      is_saved: this.isSaved,
+      programme_type: this.programmeType,
+    };
+  }
+}
+
+function kindOf({ type, quiz_secondary_type }: UnknownRecord): ItemKind {
+  if (quiz_secondary_type === 1 || type === 'Quiz') return 'Quiz';
+  return quiz_secondary_type === 2 || type === 'Test' ? 'Test' : 'Lesson';
+}
+
+function readAuthor(author: UnknownRecord | undefined): ItemAuthor {
+  if (!author) return { username: null };
+  const firstName = readText(author.first_name);
+  const lastName = readText(author.last_name);
+  return {
+    ...author,
+    username: readText(author.username) || null,
+    firstName,
+    lastName,
+    name: firstName ? `${firstName} ${lastName}` : 'Anonymous',
+  };
+}
+
+/** The first picture that there is, the item's own before those of its course. */
+const pictureOf = (json: UnknownRecord, programme: UnknownRecord) =>
+  [
+    json.cover_photo_v1,
+    json.cover_photo,
+    programme.cover_photo_v1,
+    json.post_thumbnail_v1,
+    programme.cover_photo,
+    json.post_thumbnail,
+  ]
+    .map((address) => readText(address))
+    .find(Boolean);
+
+const placeholderOf = (kind: ItemKind) =>
+  formatUtils.getImageUrl(kind === 'Test' ? 'testseries-placeholder.png' : 'placeholder-course.png');

@@ -1,0 +1,17 @@
+import { readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+
+/** A way to narrow search results down, with its choices as the server wants them back. */
+export default class SearchFilter {
+  readonly key: string;
+  readonly values: readonly UnknownRecord[] | null;
+
+  constructor(value?: unknown) {
+    const json = readRecord(value);
+    this.key = readText(json.key);
+    this.values = Array.isArray(json.values) ? readRecords(json.values) : null;
+  }
+
+  static listFrom(value: unknown): SearchFilter[] {
+    return readRecords(value).map((json) => new SearchFilter(json));
+  }
+}

@@ -1,0 +1,28 @@
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+
+/** A suggestion for what the learner is typing: a word, a person or a place in the syllabus. */
+export default class SearchResult {
+  readonly id: unknown;
+  readonly rank: unknown;
+  readonly label: string;
+  readonly score: unknown;
+  readonly type: string;
+  /** Of the person or place; empty for a word. */
+  readonly details: UnknownRecord;
+  readonly dataKey: string;
+
+  constructor(value?: unknown) {
+    const json = readRecord(value);
+    this.id = isRecord(value) ? json.id : null;
+    this.rank = json.rank;
+    this.label = readText(json.label);
+    this.score = json.score;
+    this.type = readText(json.type);
+    this.details = readRecord(json.details);
+    this.dataKey = readText(json.dataKey);
+  }
+
+  static listFrom(value: unknown): SearchResult[] {
+    return readRecords(value).map((json) => new SearchResult(json));
+  }
+}

@@ -1,0 +1,102 @@
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '../utils/read';
+import TopologyNode from './TopologyNode';
+import { isNonTestPrepGoal } from './topologyHelpers';
+
+/** A place in the syllabus tree with all that it holds and, if it is a goal, all that it offers. */
+export default class TopologyNodeDetails extends TopologyNode {
+  readonly parentId: string;
+  readonly rank: number | undefined;
+  readonly slug: string;
+  /** Empty without one; `displayName` then is the name. */
+  readonly short_name: string;
+  readonly displayName: string;
+  readonly description: string;
+  readonly isPinned: boolean;
+  readonly pinnedCount: number;
+  readonly educatorCount: number;
+  readonly listCount: number;
+  readonly hasCourse: boolean;
+
+  readonly parent: TopologyNodeDetails | null;
+  readonly children: readonly TopologyNodeDetails[];
+  /** The server's records where it sends no names. */
+  readonly childrenNames: readonly unknown[] | null;
+
+  /** The main edition of the subscription, the premium one, and places to study at. */
+  readonly isZelraAvailable: boolean;
+  readonly isSorvexAvailable: boolean;
+  readonly isCentreAvailable: boolean;
+  readonly isFreeUnavailable: boolean;
+  readonly isPracticeAvailable: boolean;
+  readonly isHostQuizAvailable: boolean;
+  readonly isContestFeatureEnabled: boolean;
+  readonly isBookClassAvailable: boolean;
+  readonly isTestV2Enabled: boolean;
+  readonly isRecordedGoal: boolean;
+  readonly isK12Goal: boolean;
+  /** A goal with a test flow of its own. */
+  readonly isGtpGoal: boolean;
+  readonly isNonTestPrep: boolean;
+  readonly externalAppsAvailable: boolean;
+  readonly showQMVAwarenessChanges: boolean;
+  readonly isGoalOnboardingAvailable: boolean;
+  readonly userOnboardingStatus: number | undefined;
+  readonly isLeaderdboardMetaInfoAvailable: boolean;
+  /** By the screen that offers them; each has its `topic_groups`. */
+  readonly leaderboardFilters: UnknownRecord;
+  readonly leaderboardScreenMetaInfo: UnknownRecord;
+
+  constructor(value?: unknown) {
+    super(value);
+    const json = readRecord(value);
+    this.parentId = readText(json.parent_uid);
+    this.rank = readOptionalNumber(json.rank);
+    this.slug = readText(json.slug);
+    this.short_name = readText(json.short_name);
+    this.displayName = this.short_name || this.name;
+    this.description = readText(json.description);
+    this.isPinned = readFlag(json.is_pinned);
+    this.pinnedCount = readNumber(json.pinned_count);
+    this.educatorCount = readNumber(json.educators_count);
+    this.listCount = readNumber(json.lists_count);
+    this.hasCourse = readFlag(json.has_course);
+
+    this.parent = isRecord(json.parent) ? new TopologyNodeDetails(json.parent) : null;
+    this.children = TopologyNodeDetails.listFrom(json.children);
+    this.childrenNames = [json.children_names, json.children].find(Array.isArray) ?? null;
+
+    this.isZelraAvailable = readFlag(json.is_zelra_available);
+    this.isSorvexAvailable = readFlag(json.is_sorvex_available);
+    this.isCentreAvailable = readFlag(json.is_centre_available);
+    this.isFreeUnavailable = readFlag(json.is_free_unavailable);
+    this.isPracticeAvailable = readFlag(json.is_practice_session);
+    this.isHostQuizAvailable = readFlag(json.is_host_quiz_available);
+    this.isContestFeatureEnabled = readFlag(json.is_contest_feature_enabled);
+    this.isBookClassAvailable = readFlag(json.is_book_class_feature_available);
+    this.isTestV2Enabled = readFlag(json.is_test_v2_enabled);
+    this.isRecordedGoal = readFlag(json.is_recorded_goal);
+    this.isK12Goal = readFlag(json.is_k12_goal);
+    this.isGtpGoal = readFlag(json.is_gtp_goal);
+    this.isNonTestPrep = isNonTestPrepGoal(json);
+    this.externalAppsAvailable = readFlag(json.external_apps_available);
+    this.showQMVAwarenessChanges = readFlag(json.show_qmv_awareness_changes);
+    this.isGoalOnboardingAvailable = readFlag(json.is_goal_onboarding_available);
+    this.userOnboardingStatus = readOptionalNumber(json.user_onboarding_status);
+    this.isLeaderdboardMetaInfoAvailable = readFlag(json.is_leaderdboard_meta_info_available);
+    this.leaderboardFilters = readRecord(json.leaderboard_filters);
+    this.leaderboardScreenMetaInfo = readRecord(json.leaderboard_screen_meta_info);
+  }
+
+  static override listFrom(value: unknown): TopologyNodeDetails[] {
+    return readRecords(value).map((json) => new TopologyNodeDetails(json));
+  }
+}

@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import { goalAccess } from './goalAccess';
+import { readPendingPaymentStatus } from './PendingPaymentStatus';
+import User from './User';
+
+const learner = (type: number, time_remaining: number) =>
+  new User({
+    latest_user_subscriptions_type_wise: [
+      { subscription: { type, value: { uid: 'G' } }, time_remaining, expired_at: '2030-01-01' },
+    ],
+  });
+const due = readPendingPaymentStatus({ data: { is_active_part_set: true } });
+
+it.each([
+  ['nobody', null, undefined, [], 'View plans'],
+  ['a new learner', new User({}), undefined, [], 'View plans'],
+  ['a subscriber', learner(1, 9), undefined, ['isSubscribed'], 'View plans'],
+  ['a premium subscriber', learner(5, 9), undefined, ['isSubscribed', 'isPremium'], 'View plans'],
+  ['a learner on trial', learner(2, 9), undefined, ['isSubscribed', 'isTrial'], 'View plans'],
+  ['a learner of the light edition', learner(7, 9), undefined, ['isLight'], 'View plans'],
+  ['a learner whose plan ended', learner(1, -9), undefined, ['isExpired'], 'Renew subscription'],
+  ['one who still pays', learner(1, -9), due, ['isExpired', 'isPaymentDue'], 'Complete Payment'],
+])('tells how %s stands to a goal', (_, user, payment, expected, label) => {
+  const { plansLabel, expiresAt, ...flags } = goalAccess(user, 'G', payment);
+  expect(Object.entries(flags).flatMap(([name, holds]) => (holds ? [name] : []))).toEqual(expected);
+  expect(plansLabel).toBe(label);
+  expect(goalAccess(user, 'OTHER')).toMatchObject({ isSubscribed: false, isExpired: false, expiresAt: '' });
+});

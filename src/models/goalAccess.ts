@@ -1,0 +1,39 @@
+import type { PendingPaymentStatus } from './PendingPaymentStatus';
+import { FREE_TRIAL } from './subscriptionTypes';
+import type User from './User';
+
+/** How a learner stands to a goal's plans, the same on all screens. */
+export interface GoalAccess {
+  /** A plan above the light edition runs. */
+  readonly isSubscribed: boolean;
+  readonly isLight: boolean;
+  readonly isPremium: boolean;
+  readonly isTrial: boolean;
+  readonly isExpired: boolean;
+  /** When the running plan ends; the empty text without one. */
+  readonly expiresAt: string;
+  readonly isPaymentDue: boolean;
+  /** What the button to the plans reads. */
+  readonly plansLabel: string;
+}
+
+export function goalAccess(
+  user: User | null | undefined,
+  goalUid: string,
+  pendingPayment?: PendingPaymentStatus,
+): GoalAccess {
+  const running = user?.getSubscriptionDetailsForGoal(goalUid);
+  const isExpired = user?.expiredSubscriptionGoalIds.includes(goalUid) === true;
+  const { is_active_part_set = false, has_ongoing_cash_payment = false } = pendingPayment?.data ?? {};
+  const isPaymentDue = is_active_part_set || has_ongoing_cash_payment;
+  return {
+    isSubscribed: user?.nonTeskZelraSubscriptionIds.includes(goalUid) === true,
+    isLight: user?.isTeskUser(goalUid) === true,
+    isPremium: user?.isSorvexAvailableInAllSubscriptionsForGoal(goalUid) === true,
+    isTrial: running?.subscription.type === FREE_TRIAL,
+    isExpired,
+    expiresAt: running?.expired_at ?? '',
+    isPaymentDue,
+    plansLabel: isPaymentDue ? 'Complete Payment' : isExpired ? 'Renew subscription' : 'View plans',
+  };
+}

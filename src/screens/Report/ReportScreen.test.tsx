@@ -1,0 +1,66 @@
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { openTestApp } from '../../../sample/testApp';
+import { reportRoutes } from './routes';
+
+afterEach(cleanup);
+
+async function openReport(type: string) {
+  const app = await openTestApp(reportRoutes);
+  await app.open('Report', { type, uid: 'STORY1' });
+  return { ...app, reports: () => app.service.requests.filter(({ method }) => method === 'POST') };
+}
+
+const tap = async (name: string) => fireEvent.click(await screen.findByText(name));
+const isDisabled = (name: string) =>
+  screen.getByRole('button', { name }).getAttribute('aria-disabled') === 'true';
+const describeIt = (text: string) =>
+  fireEvent.change(screen.getByPlaceholderText(/Kindly explain/), { target: { value: text } });
+
+it('asks for a reason, a more exact one and a few words, and sends them once', async () => {
+  const { reports, openRoutes } = await openReport('12');
+  await tap('It is abusive');
+  expect(screen.getByRole('heading', { name: 'Comment' })).toBeTruthy();
+  await tap('Next');
+  expect(isDisabled('Next')).toBe(true);
+  await tap('Towards me');
+  await tap('Next');
+  describeIt('  too short  ');
+  expect(isDisabled('Submit')).toBe(true);
+  describeIt(' He insults everybody. ');
+  const submit = screen.getByRole('button', { name: 'Submit' });
+  for (let tap = 0; tap < 5; tap++) fireEvent.click(submit);
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(screen.getByText('Thank you for the report. Our team will look into it shortly.')).toBeTruthy();
+  expect(reports().map(({ body }) => body)).toEqual([
+    { type: '12', uid: 'STORY1', description: 'He insults everybody.', reason_uid: 'RPTABUSE1' },
+  ]);
+});
+
+it('keeps what was written when the report could not be sent', async () => {
+  const { service, reports, openRoutes } = await openReport('12');
+  await tap('It is spam');
+  await tap('Next');
+  describeIt('Only advertisements');
+  service.faults.add({ answer: 500, times: 1 });
+  await tap('Submit');
+  await expect.poll(() => reports()[0]?.status).toBe(500);
+  await expect.poll(() => isDisabled('Submit')).toBe(false);
+  expect(screen.getByDisplayValue('Only advertisements')).toBeTruthy();
+  await tap('Submit');
+  await expect.poll(openRoutes).toEqual(['Main']);
+});
+
+it('leaves copied content to the page that takes such reports', async () => {
+  const { openRoutes } = await openReport('11');
+  await tap('It was copied');
+  await tap('Next');
+  expect(hostCalls.at(-1)).toEqual({ name: 'Activity.gotoScreen', args: ['/report/plagiarism'] });
+  expect(openRoutes()).toEqual(['Main', 'Report']);
+});
+
+it('offers another try when the reasons could not be loaded', async () => {
+  await openReport('1');
+  await screen.findByRole('button', { name: 'Try Again' });
+});

@@ -1,0 +1,8 @@
+import type { FeatureRoutes } from '../../navigation/types';
+
+export const reportRoutes: FeatureRoutes = {
+  Report: {
+    load: () => import('./ReportScreen'),
+    navigationOptions: { headerType: 'light', isHeaderElevated: true },
+  },
+};

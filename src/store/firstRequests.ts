@@ -1,0 +1,41 @@
+import { fetchActionForSkyrail } from './batching';
+import type { RequestAction, Thunk } from './requestAction';
+import { selectUser, type UserRootState } from './slices/user';
+import { labelled } from './storeHelpers';
+
+/** What a screen asks for when it opens, not yet dispatched. */
+type FirstRequests = readonly (RequestAction | Thunk<unknown, never>)[];
+
+/** Sends each request on its own; ends when all have. */
+export const resolveNormalApi =
+  (requests: FirstRequests): Thunk<Promise<void>> =>
+  async (dispatch, _getState, screenKey) => {
+    await Promise.all(requests.map((request) => dispatch(labelled(request, screenKey))));
+  };
+
+/** Sends them in batches of at most so many; those of a batch that fails go out once more on their own. */
+export const resolveSkyrail =
+  (requests: FirstRequests, threshold: number): Thunk<Promise<void>> =>
+  async (dispatch, getState, screenKey) => {
+    const size = Math.max(1, threshold);
+    const count = Math.ceil(requests.length / size);
+    const batches = Array.from({ length: count }, (_, index) =>
+      requests.slice(index * size, (index + 1) * size),
+    );
+    await Promise.all(
+      batches.map(async (batch) => {
+        const request = fetchActionForSkyrail(batch.map((each) => labelled(each, screenKey)));
+        const answer = await dispatch({ ...request, screenKey, hideGloabalErrorToast: true });
+        if (!answer) await resolveNormalApi(batch)(dispatch, getState, screenKey);
+      }),
+    );
+  };
+
+/** Sends them the way in which this learner's requests travel. */
+export const resolveFirstRequests =
+  (requests: FirstRequests): Thunk<Promise<void>, UserRootState> =>
+  (dispatch, getState, screenKey) => {
+    const threshold = selectUser(getState())?.skyrailThreshold ?? 0;
+    const resolve = threshold > 1 ? resolveSkyrail(requests, threshold) : resolveNormalApi(requests);
+    return resolve(dispatch, getState, screenKey);
+  };

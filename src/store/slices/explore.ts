@@ -1,0 +1,76 @@
+import TopologyNode from '../../models/TopologyNode';
+import { followedGoalsPath, goalCategoriesPath } from '../../services/endpoints/topology';
+import type { ListFamilies } from '../paginatorState';
+import {
+  failureOf,
+  getRequest,
+  listTypes,
+  reducerOf,
+  requestFamilies,
+  requestFamily,
+  requestOf,
+  successOf,
+} from '../sliceTools';
+import { getInfiniteListDispatchAction } from '../storeHelpers';
+
+const requests = requestFamilies('pinned_goals', ['LOAD_PINNED_GOALS', 'LOAD_FOLLOWED_GOALS']);
+const LOAD_TOPOLOGY_CATEGORIES = requestFamily('topology_categories/LOAD_TOPOLOGY_CATEGORIES');
+const SET_FOLLOWED_OBJECTIVES = 'explore/SET_FOLLOWED_OBJECTIVES';
+
+export const getFollowedObjectives = () => getRequest(requests.LOAD_PINNED_GOALS, followedGoalsPath());
+/** The followed goals, together with those of the learner's plans if they are asked for. */
+export const getAllFollowedGoals = (withSubscribedGoals: boolean) =>
+  getRequest(requests.LOAD_FOLLOWED_GOALS, followedGoalsPath(withSubscribedGoals));
+/** The followed goals as the host app sends them. */
+export const setFollowedObjectives = (goals: unknown) => ({ type: SET_FOLLOWED_OBJECTIVES, goals });
+
+const key = 'topology_categories';
+
+export const getTopologyCategories = getInfiniteListDispatchAction(
+  goalCategoriesPath(),
+  (address) => getRequest(LOAD_TOPOLOGY_CATEGORIES, address, { key }),
+  'topologyCategories',
+  key,
+);
+
+interface ExploreState {
+  /** Null until they are known; so are the next ones. */
+  readonly followedObjectives: readonly TopologyNode[] | null;
+  readonly allFollowedGoals: readonly TopologyNode[] | null;
+  /** True until their first request has ended. */
+  readonly followedObjectivesloading: boolean;
+  readonly getAllFollowedGoalsLoading: boolean;
+}
+
+export const exploreReducer = reducerOf<ExploreState>(
+  {
+    followedObjectives: null,
+    allFollowedGoals: null,
+    followedObjectivesloading: true,
+    getAllFollowedGoalsLoading: true,
+  },
+  {
+    [SET_FOLLOWED_OBJECTIVES]: (state, { goals }) => ({
+      ...state,
+      followedObjectives: TopologyNode.listFrom(goals),
+    }),
+    [requestOf(requests.LOAD_PINNED_GOALS)]: (state) => ({ ...state, followedObjectivesloading: true }),
+    [successOf(requests.LOAD_PINNED_GOALS)]: (state, { result }) => ({
+      ...state,
+      followedObjectives: TopologyNode.listFrom(result),
+      followedObjectivesloading: false,
+    }),
+    [failureOf(requests.LOAD_PINNED_GOALS)]: (state) => ({ ...state, followedObjectivesloading: false }),
+    [requestOf(requests.LOAD_FOLLOWED_GOALS)]: (state) => ({ ...state, getAllFollowedGoalsLoading: true }),
+    [successOf(requests.LOAD_FOLLOWED_GOALS)]: (state, { result }) => ({
+      ...state,
+      allFollowedGoals: TopologyNode.listFrom(result),
+      getAllFollowedGoalsLoading: false,
+    }),
+    [failureOf(requests.LOAD_FOLLOWED_GOALS)]: (state) => ({ ...state, getAllFollowedGoalsLoading: false }),
+  },
+);
+
+export const exploreLists: ListFamilies = {
+  topologyCategories: { types: listTypes(LOAD_TOPOLOGY_CATEGORIES), mapActionToKey: (action) => action.key },
+};

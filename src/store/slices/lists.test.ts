@@ -1,0 +1,96 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../../../sample/service/landmarks';
+import { createTestStore } from '../../../sample/testStore';
+import CourseList from '../../models/CourseList';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
+import { readPath, readRecord, readRecords } from '../../utils/read';
+import * as lists from './lists';
+import * as profile from './profile';
+
+const { freeCourse } = landmarks;
+
+it('makes a list, fills it, and puts back a course that the server keeps in it', async () => {
+  const { store, service } = createTestStore();
+  const { dispatch, getState } = store;
+  const courses = (uid: string) =>
+    readRecords(lists.selectListCourses(getState(), uid).results).map((row) => readPath(row, 'course.uid'));
+  const list = new CourseList((await dispatch(profile.createNewList(' Für die Bahn / 50% ')))?.result);
+  expect(list).toMatchObject({ name: 'Für die Bahn / 50%', courseCount: 0 });
+  for (const uid of [freeCourse.uid, 'FRE0000003', 'FRE0000005']) {
+    await dispatch(profile.addOrRemoveCourseFromList(list, uid));
+  }
+  await dispatch(lists.getListDetail(list.uid));
+  await dispatch(lists.getListCourses(list.uid));
+  const all = courses(list.uid);
+  expect(all).toHaveLength(3);
+
+  service.faults.add({ path: 'remove_course', answer: 400, times: 1 });
+  const refused = dispatch(lists.removeCourseFromThisList(list.uid, 'FRE0000003'));
+  expect(courses(list.uid)).toEqual([all[0], all[2]]);
+  await refused;
+  expect(courses(list.uid)).toEqual(all);
+  await dispatch(lists.removeCourseFromThisList(list.uid, 'FRE0000003'));
+  expect(courses(list.uid)).toEqual([all[0], all[2]]);
+  expect(lists.selectListDetail(getState(), list.uid)?.courseCount).toBe(2);
+});
+
+it('says at once whether a list holds a course, and takes it back when that fails', async () => {
+  const { store, service } = createTestStore();
+  const key = profile.createdListsKey(freeCourse.uid);
+  const list = () => new CourseList(profile.selectCreatedLists(store.getState(), freeCourse.uid).results[0]);
+  await store.dispatch(profile.getCreatedList(false, freeCourse.uid));
+  const before = list().courseExists;
+  const change = () => {
+    const mark = profile.updateCourseExistsInList(list(), key);
+    return store.dispatch(profile.addOrRemoveCourseFromList(list(), freeCourse.uid, mark));
+  };
+  service.faults.add({ path: '_course/', answer: 500, times: 1 });
+  const refused = change();
+  expect(list().courseExists).toBe(!before);
+  await refused;
+  expect(list().courseExists).toBe(before);
+  await change();
+  expect(list().courseExists).toBe(!before);
+});
+
+it('shows a new list also when the course could not be added to it', async () => {
+  const { store, service } = createTestStore();
+  service.faults.add({ path: 'add_course', answer: 400, times: 1 });
+  const outcome = await store.dispatch(profile.createListWithCourse('Optics', freeCourse.uid));
+  expect(outcome).toEqual({ isCreated: true, isAdded: false });
+  expect(profile.selectCreatedLists(store.getState(), freeCourse.uid).results[0]).toMatchObject({
+    name: 'Optics',
+    course_exists: false,
+  });
+});
+
+it('saves a list and tells other screens, but only what the server agreed to', async () => {
+  const { store, service } = createTestStore();
+  const uid = 'LST0000012';
+  const heard: unknown[] = [];
+  const subscription = eventBus.subscribe(EVENT_BUS_LIST_SAVE, (...values) => heard.push(values));
+  const list = () => lists.selectListDetail(store.getState(), uid);
+  await store.dispatch(lists.getListDetail(uid));
+  const { saveCount = 0, isSaved = true } = list() ?? {};
+  expect(isSaved).toBe(false);
+
+  service.faults.add({ path: '/save/', answer: 400, times: 1 });
+  const refused = store.dispatch(lists.saveList(uid, false));
+  expect(list()).toMatchObject({ isSaved: true, saveCount: saveCount + 1 });
+  await refused;
+  expect(list()).toMatchObject({ isSaved: false, saveCount });
+  await store.dispatch(lists.saveList(uid, false));
+  subscription.remove();
+  expect(heard).toEqual([[uid, true]]);
+  await store.dispatch(profile.getLibrary(8));
+  expect(readRecord(profile.selectLibrary(store.getState(), 8).results[0]).target).toBe(uid);
+});
+
+it.each([
+  [{ is_saved: true, bookmarked: false }, true],
+  [{ is_saved: false, bookmarked: true }, false],
+])('reads from %j that a list is saved: %s', (record, isSaved) => {
+  const type = 'list_detail/LOAD_LIST_DETAIL_SUCCESS';
+  const state = lists.listsReducer(undefined, { type, listId: 'L', result: { uid: 'L', ...record } });
+  expect(state.listDetails.L?.isSaved).toBe(isSaved);
+});

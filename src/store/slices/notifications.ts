@@ -1,0 +1,55 @@
+import { notificationMarksPath, notificationsPath } from '../../services/endpoints/notifications';
+import type { ListFamilies, PaginatorRootState } from '../paginatorState';
+import { selectList } from '../paginatorState';
+import {
+  changeRows,
+  getRequest,
+  listTypes,
+  postRequest,
+  reducerOf,
+  requestFamilies,
+  requestOf,
+} from '../sliceTools';
+import { getInfiniteListDispatchAction } from '../storeHelpers';
+
+const requests = requestFamilies('notifications', ['LOAD_NOTIFICATIONS', 'MARK_NOTIFICATIONS']);
+const LOAD_NOTIFICATIONS_RESET = 'notifications/LOAD_NOTIFICATIONS_RESET';
+const UNSEEN_NOTIFICATIONS_RESET = 'notifications/UNSEEN_NOTIFICATIONS_RESET';
+
+const key = 'notifications';
+
+export const getNotifications = getInfiniteListDispatchAction(
+  notificationsPath(),
+  (address) => getRequest(requests.LOAD_NOTIFICATIONS, address, { key }),
+  'notifications',
+  key,
+);
+/** The notification shows as read at once, and stays so whatever the server answers. */
+export const markNotificationsAsRead = (seen: unknown, read: string | number) =>
+  postRequest(
+    requests.MARK_NOTIFICATIONS,
+    notificationMarksPath(),
+    { seen, read },
+    { key, activity_id: read },
+  );
+export const resetNotifications = () => ({ type: LOAD_NOTIFICATIONS_RESET, key });
+/** Takes the mark from the bell until the next page comes. */
+export const resetUnseenCount = () => ({ type: UNSEEN_NOTIFICATIONS_RESET, key });
+
+/** All there is to keep is in the list. */
+export const notificationsReducer = reducerOf<Readonly<Record<string, never>>>({}, {});
+
+export const notificationLists: ListFamilies = {
+  notifications: {
+    types: listTypes(requests.LOAD_NOTIFICATIONS, LOAD_NOTIFICATIONS_RESET),
+    mapActionToKey: (action) => action.key,
+    updateReducer(list, { type, activity_id }) {
+      if (type === UNSEEN_NOTIFICATIONS_RESET) return { ...list, unseen: 0 };
+      if (type !== requestOf(requests.MARK_NOTIFICATIONS)) return list;
+      return changeRows(list, (row) => (row.activity_id === activity_id ? { ...row, is_read: true } : row));
+    },
+    updateTypes: [UNSEEN_NOTIFICATIONS_RESET, requestOf(requests.MARK_NOTIFICATIONS)],
+  },
+};
+
+export const selectNotifications = (state: PaginatorRootState) => selectList(state, 'notifications', key);

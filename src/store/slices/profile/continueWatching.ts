@@ -1,0 +1,125 @@
+import { withSave } from '../../../models/marks';
+import { continueWatchingCoursesPath, discontinuePath } from '../../../services/endpoints/library';
+import { pick } from '../../../utils/generalUtils';
+import { readRecord, readText, type UnknownRecord } from '../../../utils/read';
+import { getDownloadedCoursesObject, mergeLocalDownloadCourseWithApiModel } from '../../downloadedItems';
+import type { UpdateList } from '../../paginatedLists';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';
+import type { SuccessAction, Thunk } from '../../requestAction';
+import {
+  type ByKey,
+  changeRows,
+  entryOf,
+  failureOf,
+  getRequest,
+  listTypes,
+  postRequest,
+  requestOf,
+  successOf,
+} from '../../sliceTools';
+import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import { placeOf, withRowBack } from '../../undo';
+import { updateCourseDownloadCounters } from '../user';
+import * as types from './actionTypes';
+
+const { requests } = types;
+const key = 'continue_watching';
+
+/** `downloads` has the phone's courses by uid, whose counters the server doesn't know. */
+export const getContinueWatchingCourses = (
+  loadMore = false,
+  reset = false,
+  downloads: ByKey<UnknownRecord> = {},
+) =>
+  getInfiniteListDispatchAction(
+    continueWatchingCoursesPath(),
+    (address) =>
+      getRequest(requests.LOAD_CONTINUE_WATCHING_FEED, address, {
+        key,
+        resetWithoutEmpty: reset,
+        downloadContentMap: downloads,
+      }),
+    'continueWatching',
+    key,
+    reset,
+  )(loadMore);
+export const resetContinueWatching = () => ({ type: types.RESET_CONTINUE_WATCHING_FEED, key });
+
+/** Takes a course out of the list. */
+export const discontinue =
+  (courseUid: string): Thunk<Promise<SuccessAction | undefined>, PaginatorRootState> =>
+  (dispatch, getState, screenKey) => {
+    const place = placeOf(selectContinueWatching(getState()), ({ uid }) => uid === courseUid);
+    const body = { course_uid: courseUid };
+    const request = postRequest(requests.DISCONTINUE, discontinuePath(), body, { key, courseUid, ...place });
+    return dispatch({ ...request, screenKey });
+  };
+
+/** Turns the saved mark of a course; as the `mark` of a bookmark request it follows that. */
+export const toggleBookmarkContinueWatchingCourseItem = (courseUid: string) => ({
+  type: types.TOGGLE_CONTINUE_WATCHING_COURSE,
+  key,
+  courseUid,
+});
+/** Takes over the counters of the phone's downloaded courses. */
+export const updateContinueWatchingDownloadStatus = (entries: readonly unknown[] | null | undefined) => ({
+  type: types.UPDATE_CONTINUE_WATCHING_DOWNLOADS,
+  key,
+  downloads: getDownloadedCoursesObject(entries),
+});
+
+const COUNTERS = [
+  'lessons_downloaded',
+  'item_count',
+  'lessons_queued',
+  'lessons_downloading',
+  'downloadedCount',
+];
+
+const downloadOf = (downloads: unknown, { uid }: UnknownRecord) =>
+  entryOf(readRecord(downloads), readText(uid));
+
+const updateReducer: UpdateList = (list, action) => {
+  const { type, courseUid } = action;
+  switch (type) {
+    case successOf(requests.LOAD_CONTINUE_WATCHING_FEED):
+      return changeRows(list, (course) => {
+        const download = downloadOf(action.downloadContentMap, course);
+        return download ? mergeLocalDownloadCourseWithApiModel(course, readRecord(download)) : course;
+      });
+    case requestOf(requests.DISCONTINUE):
+      return changeRows(list, (course) => (course.uid === courseUid ? undefined : course));
+    case failureOf(requests.DISCONTINUE):
+      return withRowBack(list, action);
+    case types.TOGGLE_CONTINUE_WATCHING_COURSE:
+      return changeRows(list, (course) =>
+        course.uid === courseUid ? withSave(course, action.isSaved) : course,
+      );
+    case types.UPDATE_CONTINUE_WATCHING_DOWNLOADS:
+      return changeRows(list, (course) => {
+        const download = downloadOf(action.downloads, course);
+        return download ? { ...course, ...pick(readRecord(download), COUNTERS) } : course;
+      });
+    case types.UPDATE_LESSON_DOWNLOAD_STATUS:
+      return changeRows(list, (course) => updateCourseDownloadCounters(course, action));
+    default:
+      return list;
+  }
+};
+
+export const continueWatchingLists: ListFamilies = {
+  continueWatching: {
+    types: listTypes(requests.LOAD_CONTINUE_WATCHING_FEED, types.RESET_CONTINUE_WATCHING_FEED),
+    mapActionToKey: (action) => action.key,
+    updateReducer,
+    updateTypes: [
+      ...requests.DISCONTINUE,
+      types.TOGGLE_CONTINUE_WATCHING_COURSE,
+      types.UPDATE_CONTINUE_WATCHING_DOWNLOADS,
+      types.UPDATE_LESSON_DOWNLOAD_STATUS,
+    ],
+  },
+};
+
+export const selectContinueWatching = (state: PaginatorRootState) =>
+  selectList(state, 'continueWatching', key);

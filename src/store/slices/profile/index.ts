@@ -1,0 +1,13 @@
+export { FOLLOW_USER, REMOVE_ITEM_FROM_LIBRARY_FOR_FEED } from './actionTypes';
+export * from './continueWatching';
+export * from './downloads';
+export * from './educators';
+export * from './learners';
+export * from './library';
+export * from './ownLists';
+export * from './people';
+export * from './peopleLists';
+export { profileReducer } from './reducer';
+export { getReportOptions, type ReportReason, reportIssue } from './reports';
+export * from './selectors';
+export type { ProfileRootState } from './state';

@@ -1,0 +1,107 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../../../../sample/service/landmarks';
+import { createTestStore } from '../../../../sample/testStore';
+import { selectList } from '../../paginatorState';
+import type { RequestAction } from '../../requestAction';
+import * as profile from '.';
+
+const { goal, educator, learners } = landmarks;
+const { username } = learners.subscribed;
+
+it.each<[string, RequestAction]>([
+  ['overview', profile.loadUserBasicInfo(educator.username, goal.uid)],
+  ['users', profile.getProfileData(educator.username)],
+  ['statistics', profile.loadUserStatsInfo(username)],
+  ['educatorProfileTabs', profile.fetchEducatorProfileTabs(educator.username, goal.uid, educator.uid)],
+  ['zelraCourses', profile.fetchEducatorZelraCourses(educator.username, goal.uid)],
+  ['educatorLiveClass', profile.fetchEducatorLiveClass(educator.username)],
+  ['educatorSyllabus', profile.fetchEducatorSyllabus(goal.uid, educator.uid, educator.username)],
+  ['dpp', profile.fetchEducatorPracticeCards(educator.username)],
+  ['similarEducators', profile.loadSimilarEducators(educator.username)],
+  ['relatedCommunitiesInfo', profile.fetchRelatedCommunitiesInfo(educator.uid)],
+  ['learnerAchievements', profile.fetchLearnerAchievements(username)],
+  ['learnerMilestoneStatistics', profile.getLearnerMilestoneStatistics(username)],
+  ['milestones', profile.getMilestonesUnlocked()],
+  ['dailyTaskHistory', profile.fetchDailyTaskHistory()],
+  ['gamificationUserStats', profile.fetchGamificationUserStats()],
+  ['progress', profile.fetchWatchTimeProgress()],
+  ['myRank', profile.getMyRank(goal.uid)],
+])('fills %s', async (field, request) => {
+  const { store } = createTestStore();
+  const before = store.getState().profile;
+  expect(await store.dispatch(request)).toBeDefined();
+  const filled = Object.entries(store.getState().profile).filter(
+    ([name, value]) => value !== Reflect.get(before, name) && Object.keys(Object(value)).length > 0,
+  );
+  expect(filled.map(([name]) => name)).toContain(field);
+});
+
+it('fills the lists of a profile', async () => {
+  const { store } = createTestStore();
+  const hat = 30;
+  const lists = [
+    [
+      'educatorCoursesAndFilters',
+      educator.username,
+      profile.fetchEducatorCoursesAndFilters(educator.username),
+    ],
+    ['educatorCourses', educator.username, profile.getEducatorRecentCourses(educator.username)],
+    ['educatorLists', educator.username, profile.getEducatorLists(educator.uid, educator.username)],
+    [
+      'educatorTestimonials',
+      profile.testimonialsKey(educator.username, hat),
+      profile.getEducatorTestimonials(educator.username, hat),
+    ],
+    ['learnerCourses', username, profile.getLearnerCourses(username)],
+    ['learnerZelraCourses', username, profile.getLearnerZelraCourses(username)],
+    [
+      'leaderboard',
+      profile.leaderboardKey(goal.uid, 7),
+      profile.getLeaderboardData(goal.uid, 7, false, false, 5),
+    ],
+  ] as const;
+  for (const [name, key, request] of lists) {
+    await store.dispatch(request);
+    expect([name, selectList(store.getState(), name, key).total]).toEqual([name, expect.any(Number)]);
+  }
+  expect(store.getState().profile.filtersApplied).toMatchObject({ filter_by: { id: 'all' } });
+});
+
+it('says why an educator could not be followed, but nothing of an unfollow', async () => {
+  const { store, service } = createTestStore();
+  const state = () => store.getState().profile;
+  await store.dispatch(profile.loadUserInfo(educator.username));
+  const follows = () => profile.selectOverview(store.getState(), educator.username)?.is_following;
+  const before = follows();
+  service.faults.add({ answer: 400 });
+  await store.dispatch(profile.toggleFollowUser(educator.username, 'unfollow', true));
+  expect(state().followActionError).toBeNull();
+  await store.dispatch(profile.toggleFollowUser(educator.username, 'follow', true));
+  expect(state().followActionError).toMatchObject({
+    message: 'This failure was asked for',
+    isEducator: true,
+  });
+  expect(follows()).toBe(before);
+});
+
+it('enrols in a batch at once, and not at all when that is refused', async () => {
+  const { store, service } = createTestStore();
+  await store.dispatch(profile.fetchEducatorZelraCourses(educator.username, goal.uid));
+  const text = () => JSON.stringify(store.getState().profile.zelraCourses);
+  const before = text();
+  const uid = /"uid":"(BAT\w+)"/.exec(before)?.[1] ?? '';
+  service.faults.add({ path: '/enroll/', answer: 400 });
+  const refused = store.dispatch(profile.enrollOrUnenrollInBatch(uid, true));
+  expect(text()).not.toBe(before);
+  await refused;
+  expect(text()).toBe(before);
+});
+
+it('keeps why a milestone could not be dedicated twice', async () => {
+  const { store } = createTestStore();
+  const dedicate = () =>
+    store.dispatch(profile.writeDedication('Thank you for everything', educator.username, 40));
+  expect(await dedicate()).toBeDefined();
+  expect(await dedicate()).toBeUndefined();
+  expect(store.getState().profile.multipleDedicateErrorState[40]).toMatch(/already/);
+});

@@ -1,0 +1,41 @@
+import { activity } from '@kovani/platform/host';
+import * as at from '../../../services/endpoints/profiles';
+import type { SuccessAction, Thunk } from '../../requestAction';
+import { getRequest, postRequest } from '../../sliceTools';
+import { showAtOnce } from '../../undo';
+import * as types from './actionTypes';
+
+const { requests } = types;
+
+/** Follows or unfollows somebody. The mark turns at once wherever the person is shown. */
+export const toggleFollowUser =
+  (
+    username: string,
+    actionName: 'follow' | 'unfollow',
+    isEducator = false,
+    key?: string,
+  ): Thunk<Promise<SuccessAction | undefined>> =>
+  async (dispatch, _getState, screenKey) => {
+    const isFollowing = actionName === 'follow';
+    const address = isFollowing ? at.followPath(username) : at.unfollowPath(username);
+    const fields = { username, actionName, isEducator, key, isFollowing, screenKey };
+    const request = postRequest(types.FOLLOW_USER, address, undefined, fields);
+    const answer = await dispatch(
+      showAtOnce(request, { subject: username, field: 'isFollowing', before: !isFollowing }),
+    );
+    // The host's community home shows what followed educators write.
+    if (answer) activity.forceUpdateCommunityHome?.();
+    return answer;
+  };
+export const clearFollowActionError = () => ({ type: types.CLEAR_FOLLOW_ACTION_ERROR });
+
+/** The record that a profile begins with; `goalUid` is the goal whose subscription counts. */
+export const loadUserBasicInfo = (username: string, goalUid = '') =>
+  getRequest(requests.LOAD_BASIC_INFO, at.userOverviewPath(username, goalUid), { username });
+export const loadUserInfo = (username: string) =>
+  getRequest(requests.LOAD_USER_INFO, at.userPath(username), { username });
+/** The same person as a `User`. */
+export const getProfileData = (username: string) =>
+  getRequest(requests.LOAD_PROFILE, at.userPath(username), { username });
+export const loadUserStatsInfo = (username: string) =>
+  getRequest(requests.LOAD_STATISTICS, at.userStatisticsPath(username), { username });

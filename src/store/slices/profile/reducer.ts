@@ -1,0 +1,232 @@
+import { withFollow } from '../../../models/marks';
+import User from '../../../models/User';
+import { withChanges } from '../../../models/withChanges';
+import {
+  isRecord,
+  readFlag,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '../../../utils/read';
+import type { PlainAction } from '../../requestAction';
+import {
+  changeInside,
+  entryOf,
+  failureOf,
+  type Handler,
+  type Handlers,
+  reducerOf,
+  requestOf,
+  rowsOf,
+  successOf,
+  withEntry,
+} from '../../sliceTools';
+import { atEachStep } from '../../undo';
+import * as types from './actionTypes';
+import { downloadHandlers } from './downloads';
+import { readReportReason } from './reports';
+import { type AnswersByUsername, initialState, type ProfileState } from './state';
+
+const { requests } = types;
+
+const keepByUsername =
+  (field: keyof AnswersByUsername): Handler<ProfileState> =>
+  (state, { username, result }) => ({
+    ...state,
+    [field]: withEntry(state[field], username, readRecord(result)),
+  });
+
+/** The person's record with what the server now told of it. */
+const withOverview = (state: ProfileState, username: unknown, changes: UnknownRecord): ProfileState => ({
+  ...state,
+  overview: withEntry(state.overview, username, {
+    ...entryOf(state.overview, readText(username)),
+    ...changes,
+  }),
+});
+
+const mergeOverview: Handler<ProfileState> = (state, { username, result }) => {
+  const record = readRecord(result);
+  return withOverview(state, readText(record.username) || username, { username, ...record });
+};
+
+function changeFollowMark(state: ProfileState, { username, isFollowing }: PlainAction): ProfileState {
+  const name = readText(username);
+  const record = entryOf(state.overview, name);
+  if (record) {
+    return { ...state, overview: withEntry(state.overview, name, withFollow(record, isFollowing)) };
+  }
+  const user = entryOf(state.users, name);
+  if (!user) return state;
+  const follows = readFlag(isFollowing);
+  const changed = withChanges(user, { isFollowing: follows, is_following: follows });
+  return { ...state, users: withEntry(state.users, name, changed) };
+}
+
+function refuseFollow(state: ProfileState, action: PlainAction): ProfileState {
+  const turned = changeFollowMark(state, action);
+  const { error, isErrorShown, actionName } = action;
+  if (actionName !== 'follow' || !isRecord(error) || isErrorShown) return turned;
+  return { ...turned, followActionError: { ...error, isEducator: readFlag(action.isEducator) } };
+}
+
+// Educators' courses and batches, each as the `value` of its entry
+
+const changeEach = (
+  record: UnknownRecord,
+  name: string,
+  change: (entry: UnknownRecord) => UnknownRecord,
+): UnknownRecord => ({ ...record, [name]: readRecords(record[name]).map(change) });
+
+const changeProfileCourses = (
+  state: ProfileState,
+  username: string,
+  change: (courses: UnknownRecord) => UnknownRecord,
+): ProfileState => {
+  const courses = entryOf(state.zelraCourses, username);
+  return courses
+    ? { ...state, zelraCourses: withEntry(state.zelraCourses, username, change(courses)) }
+    : state;
+};
+
+const changeCourseEnrolment: Handler<ProfileState> = (state, { username, blockId, courseUid, status }) =>
+  changeProfileCourses(state, readText(username), (courses) =>
+    changeEach(courses, 'goals', (block) =>
+      block.id === blockId
+        ? changeEach(block, 'courses', (entry) =>
+            changeInside(entry, 'value', (course) =>
+              course.uid === courseUid
+                ? changeInside(course, 'programme', (programme) => ({ ...programme, is_enrolled: status }))
+                : course,
+            ),
+          )
+        : block,
+    ),
+  );
+
+const changeBatchEnrolment: Handler<ProfileState> = (state, { username, batchId, enroll }) =>
+  changeProfileCourses(state, readText(username), (courses) =>
+    changeInside(courses, 'batches', (group) =>
+      changeEach(group, 'batches', (entry) =>
+        changeInside(entry, 'value', (batch) =>
+          batch.uid === batchId ? { ...batch, is_enrolled: enroll } : batch,
+        ),
+      ),
+    ),
+  );
+
+const peopleHandlers: Handlers<ProfileState> = {
+  ...atEachStep(types.FOLLOW_USER, changeFollowMark),
+  [failureOf(types.FOLLOW_USER)]: refuseFollow,
+  [types.CLEAR_FOLLOW_ACTION_ERROR]: (state) => ({ ...state, followActionError: null }),
+  [successOf(requests.LOAD_BASIC_INFO)]: mergeOverview,
+  [successOf(requests.LOAD_USER_INFO)]: mergeOverview,
+  [successOf(requests.LOAD_DEDICATIONS)]: (state, { username, result }) =>
+    withOverview(state, username, { dedications: rowsOf(result) }),
+  [requestOf(requests.LOAD_PROFILE)]: (state) => ({ ...state, loading: true }),
+  [successOf(requests.LOAD_PROFILE)]: (state, { username, result }) => ({
+    ...state,
+    loading: false,
+    users: withEntry(state.users, username, new User(result)),
+  }),
+  [failureOf(requests.LOAD_PROFILE)]: (state) => ({ ...state, loading: false }),
+  [successOf(requests.GET_REPORT_OPTIONS)]: (state, { reportType, result }) => ({
+    ...state,
+    reportOptions: withEntry({}, reportType, readRecords(result).map(readReportReason)),
+  }),
+};
+
+const educatorHandlers: Handlers<ProfileState> = {
+  [successOf(requests.LOAD_EDUCATOR_LIVE_CLASS)]: (state, { username, result }) => ({
+    ...state,
+    educatorLiveClass: withEntry(state.educatorLiveClass, username, rowsOf(result)),
+  }),
+  [successOf(requests.LOAD_SIMILAR_EDUCATORS)]: (state, { username, result }) => ({
+    ...state,
+    similarEducators: withEntry(state.similarEducators, username, rowsOf(result)),
+  }),
+  [types.FOLLOW_SIMILAR_EDUCATOR]: (state, { key, username }) => {
+    const educators = entryOf(state.similarEducators, readText(key));
+    if (!educators) return state;
+    const changed = educators.map((educator) =>
+      educator.username === username ? withFollow(educator) : educator,
+    );
+    return { ...state, similarEducators: withEntry(state.similarEducators, key, changed) };
+  },
+  [successOf(requests.LOAD_RELATED_COMMUNITIES)]: (state, { result }) => ({
+    ...state,
+    relatedCommunitiesInfo: readRecord(result),
+  }),
+  [requestOf(requests.LOAD_EDUCATOR_COURSES_FILTERS)]: (state, { requestId }) => ({
+    ...state,
+    filtersRequest: requestId,
+  }),
+  [successOf(requests.LOAD_EDUCATOR_COURSES_FILTERS)]: (state, { requestId, result }) => {
+    if (requestId !== state.filtersRequest) return state;
+    const { filters, filters_applied } = readRecord(result);
+    return { ...state, filters: readRecords(filters), filtersApplied: readRecord(filters_applied) };
+  },
+  [types.UPDATE_COURSE_ENROLMENT]: changeCourseEnrolment,
+  [types.UPDATE_BATCH_ENROLMENT]: changeBatchEnrolment,
+  ...atEachStep(requests.ENROLL_BATCH, (state, action) =>
+    Object.keys(state.zelraCourses).reduce(
+      (at, username) => changeBatchEnrolment(at, { ...action, username }),
+      state,
+    ),
+  ),
+};
+
+const MILESTONE_ALREADY_DEDICATED = 'E4004';
+
+const learnerHandlers: Handlers<ProfileState> = {
+  [successOf(requests.LOAD_MILESTONES)]: (state, { result }) => {
+    const { achieved, next } = readRecord(result);
+    return { ...state, milestones: readRecords(achieved), nextMilestone: isRecord(next) ? next : null };
+  },
+  [types.SET_MILESTONE_MODAL]: (state, action) => ({ ...state, milestoneModalState: readText(action.state) }),
+  [failureOf(requests.WRITE_DEDICATION)]: (state, { error, milestoneId }) => {
+    const { error_code, message } = readRecord(error);
+    if (error_code !== MILESTONE_ALREADY_DEDICATED) return state;
+    const errors = withEntry(state.multipleDedicateErrorState, milestoneId, readText(message));
+    return { ...state, multipleDedicateErrorState: errors };
+  },
+  [successOf(requests.LOAD_PROGRESS)]: (state, { section, result }) => ({
+    ...state,
+    progress: { ...state.progress, [readText(section)]: readRecord(result) },
+  }),
+  [successOf(requests.LOAD_DAILY_TASK_HISTORY)]: (state, { result }) => ({
+    ...state,
+    dailyTaskHistory: readRecord(result),
+  }),
+  [successOf(requests.LOAD_GAMIFICATION_STATS)]: (state, { result }) => ({
+    ...state,
+    gamificationUserStats: readRecord(result),
+  }),
+  [successOf(requests.LOAD_MY_RANK)]: (state, { goal_id, result }) => ({
+    ...state,
+    myRank: withEntry(state.myRank, goal_id, readRecord(result)),
+  }),
+  [types.SELECT_LEADERBOARD_GOAL]: (state, { goal }) => ({
+    ...state,
+    selectedLeaderboardGoal: readRecord(goal),
+  }),
+};
+
+const answersByUsername: Handlers<ProfileState> = {
+  [successOf(requests.LOAD_STATISTICS)]: keepByUsername('statistics'),
+  [successOf(requests.LOAD_EDUCATOR_TABS)]: keepByUsername('educatorProfileTabs'),
+  [successOf(requests.LOAD_EDUCATOR_ZELRA_COURSES)]: keepByUsername('zelraCourses'),
+  [successOf(requests.LOAD_EDUCATOR_SYLLABUS)]: keepByUsername('educatorSyllabus'),
+  [successOf(requests.LOAD_EDUCATOR_PRACTICE)]: keepByUsername('dpp'),
+  [successOf(requests.LOAD_ACHIEVEMENTS)]: keepByUsername('learnerAchievements'),
+  [successOf(requests.LOAD_MILESTONE_STATISTICS)]: keepByUsername('learnerMilestoneStatistics'),
+};
+
+export const profileReducer = reducerOf(initialState, {
+  ...downloadHandlers,
+  ...peopleHandlers,
+  ...educatorHandlers,
+  ...learnerHandlers,
+  ...answersByUsername,
+});

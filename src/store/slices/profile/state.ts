@@ -1,0 +1,97 @@
+import type User from '../../../models/User';
+import type { UnknownRecord } from '../../../utils/read';
+import type { ByKey } from '../../sliceTools';
+import type { ReportReason } from './reports';
+
+/** The server's records of people, by username. */
+export interface AnswersByUsername {
+  readonly statistics: ByKey<UnknownRecord>;
+  /** `educator_profile_tabs_order` has the tabs. */
+  readonly educatorProfileTabs: ByKey<UnknownRecord>;
+  /** `goals`, `banner`, `batches`, `specialclasses` and `batch_groups` of an educator. */
+  readonly zelraCourses: ByKey<UnknownRecord>;
+  /** `data` lists topic groups. */
+  readonly educatorSyllabus: ByKey<UnknownRecord>;
+  /** An educator's practice sets: `id` and `name` of the goal, and `dpp`. */
+  readonly dpp: ByKey<UnknownRecord>;
+  /** `knowledge_hats`, `milestones` and `streaks`. */
+  readonly learnerAchievements: ByKey<UnknownRecord>;
+  /** `achieved` lists the milestones. */
+  readonly learnerMilestoneStatistics: ByKey<UnknownRecord>;
+}
+
+export interface ProfileState extends AnswersByUsername {
+  /** The phone's downloads by type, each entry with its course or lesson as `object`; null once reset. */
+  readonly downloads: ByKey<readonly UnknownRecord[] | null>;
+
+  // People, by username
+  readonly users: ByKey<User>;
+  readonly overview: ByKey<UnknownRecord>;
+  /** A record of `users` is on its way. */
+  readonly loading: boolean;
+  /** The class that the educator gives right now, if any. */
+  readonly educatorLiveClass: ByKey<readonly UnknownRecord[]>;
+  readonly similarEducators: ByKey<readonly UnknownRecord[]>;
+  /** What the server said when it refused a follow. */
+  readonly followActionError: (UnknownRecord & { readonly isEducator: boolean }) | null;
+  /** Of the educator whose courses were loaded last. */
+  readonly filters: readonly UnknownRecord[] | null;
+  readonly filtersApplied: UnknownRecord;
+  /** The request whose filters count; any earlier ones came too late. */
+  readonly filtersRequest?: unknown;
+  readonly relatedCommunitiesInfo: UnknownRecord | null;
+  /** The reasons for the kind of thing that was asked for last. */
+  readonly reportOptions: ByKey<readonly ReportReason[]>;
+
+  // The signed-in learner
+  readonly milestones: readonly UnknownRecord[] | null;
+  readonly nextMilestone: UnknownRecord | null;
+  /** "open" while the milestone that was just reached is shown. */
+  readonly milestoneModalState: string;
+  /** Why a dedication was refused, by milestone. */
+  readonly multipleDedicateErrorState: ByKey<string>;
+  readonly progress: {
+    readonly watchtime?: UnknownRecord;
+    readonly polls?: UnknownRecord;
+    readonly questions?: UnknownRecord;
+  };
+  readonly dailyTaskHistory: UnknownRecord | null;
+  readonly gamificationUserStats: UnknownRecord | null;
+  /** By goal. */
+  readonly myRank: ByKey<UnknownRecord>;
+  readonly selectedLeaderboardGoal: UnknownRecord | null;
+}
+
+export const initialState: ProfileState = {
+  statistics: {},
+  educatorProfileTabs: {},
+  zelraCourses: {},
+  educatorSyllabus: {},
+  dpp: {},
+  learnerAchievements: {},
+  learnerMilestoneStatistics: {},
+  downloads: {},
+  users: {},
+  overview: {},
+  loading: false,
+  educatorLiveClass: {},
+  similarEducators: {},
+  followActionError: null,
+  filters: null,
+  filtersApplied: {},
+  relatedCommunitiesInfo: null,
+  reportOptions: {},
+  milestones: null,
+  nextMilestone: null,
+  milestoneModalState: '',
+  multipleDedicateErrorState: {},
+  progress: {},
+  dailyTaskHistory: null,
+  gamificationUserStats: null,
+  myRank: {},
+  selectedLeaderboardGoal: null,
+};
+
+export interface ProfileRootState {
+  readonly profile: ProfileState;
+}

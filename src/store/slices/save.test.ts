@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { landmarks } from '../../../sample/service/landmarks';
+import { createTestStore } from '../../../sample/testStore';
+import { EVENT_BUS_REFRESH_SAVED_TESTS_LIST, eventBus } from '../../services/eventBus';
+import { readPath } from '../../utils/read';
+import { selectList } from '../paginatorState';
+import * as save from './save';
+
+const { goal, goalWithoutPlan, openTest, attemptedTest, liveClass } = landmarks;
+const { TEST, LESSON } = save.SAVED_ENTITIES;
+
+it('keeps what was saved by goal, kind and keyword', async () => {
+  const { store } = createTestStore();
+  const { dispatch, getState } = store;
+  const add = (uid: string, entity_type: save.SavedEntity) =>
+    dispatch(save.addToSavedList({ object_uid: uid, entity_type }));
+  for (const test of [openTest, attemptedTest]) expect(await add(test.uid, TEST)).toBeDefined();
+  await add(liveClass.uid, LESSON);
+  expect(await add(liveClass.uid, TEST)).toBeUndefined();
+
+  const find = async (...[goalUid, type, keyword]: Parameters<typeof save.savedContentKey>) => {
+    await dispatch(save.fetchAllSavedItems(goalUid, type, keyword));
+    const { results } = selectList(getState(), 'savedContent', save.savedContentKey(goalUid, type, keyword));
+    return results.map((item) => readPath(item, 'value.uid'));
+  };
+  expect(await find(goal.uid, TEST)).toEqual([attemptedTest.uid, openTest.uid]);
+  expect(await find(goal.uid, TEST, openTest.name.slice(0, -2))).toContain(openTest.uid);
+  expect(await find(goal.uid, TEST, '&entity_type=1')).toEqual([]);
+  expect(await find(goal.uid, LESSON)).toEqual([liveClass.uid]);
+  expect(await find(goalWithoutPlan.uid, TEST)).toEqual([]);
+
+  await dispatch(save.fetchSaveStats(goal.uid));
+  await dispatch(save.fetchSaveStats(goalWithoutPlan.uid));
+  expect(save.selectSavedCount(getState(), goal.uid)).toMatchObject({ lessons: 1, tests: 2, questions: 0 });
+});
+
+it('tells open lists and the analytics of a saved test, but of no refusal', async () => {
+  const { store, service } = createTestStore();
+  let refreshes = 0;
+  const subscription = eventBus.subscribe(EVENT_BUS_REFRESH_SAVED_TESTS_LIST, () => refreshes++);
+  const content = { uid: openTest.uid, entityType: TEST, title: openTest.name };
+  const change = (isSaved: boolean) => store.dispatch(save.changeSavedContent(content, isSaved, goal));
+  service.faults.add({ answer: 400, times: 1 });
+  expect(await change(true)).toBeUndefined();
+  expect(await change(true)).toBeDefined();
+  expect(await change(false)).toBeDefined();
+  subscription.remove();
+  expect(refreshes).toBe(2);
+  const events = hostCalls.filter(({ name }) => name === 'Activity.sendSegmentAnalytics');
+  expect(JSON.stringify(events.map(({ args }) => args))).toMatch(
+    new RegExp(`Save - Save Content.*"Test".*${openTest.uid}.*Save - Unsave Content`),
+  );
+});

@@ -1,0 +1,119 @@
+import { saveContentAnalytics } from '../../analytics/catalogues/saveContentAnalytics';
+import { saveCountsPath, savedContentPath, savePath, unsavePath } from '../../services/endpoints/library';
+import {
+  EVENT_BUS_REFRESH_SAVED_LESSONS_LIST,
+  EVENT_BUS_REFRESH_SAVED_QUESTIONS_LIST,
+  EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
+  eventBus,
+} from '../../services/eventBus';
+import { readRecord, type UnknownRecord } from '../../utils/read';
+import type { ListFamilies } from '../paginatorState';
+import type { SuccessAction, Thunk } from '../requestAction';
+import {
+  type ByKey,
+  entryOf,
+  getRequest,
+  listTypes,
+  postRequest,
+  reducerOf,
+  requestFamilies,
+  successOf,
+  withEntry,
+} from '../sliceTools';
+import { getInfiniteListDispatchAction } from '../storeHelpers';
+
+const requests = requestFamilies('live', [
+  'ADD_TO_SAVE',
+  'REMOVE_FROM_SAVE',
+  'FETCH_SAVE_STATS',
+  'FETCH_SAVED_LIST',
+]);
+
+/** Kinds of a plan's content that learners save, as the servers number them. */
+export const SAVED_ENTITIES = { LESSON: 1, TEST: 2, QUESTION: 3 } as const;
+export type SavedEntity = (typeof SAVED_ENTITIES)[keyof typeof SAVED_ENTITIES];
+
+interface SaveBody {
+  readonly object_uid: string;
+  readonly entity_type: SavedEntity;
+}
+
+export const addToSavedList = (body: SaveBody) => postRequest(requests.ADD_TO_SAVE, savePath(), body);
+export const removeFromSavedList = (body: SaveBody) =>
+  postRequest(requests.REMOVE_FROM_SAVE, unsavePath(), body);
+
+const refreshEvents = {
+  [SAVED_ENTITIES.LESSON]: EVENT_BUS_REFRESH_SAVED_LESSONS_LIST,
+  [SAVED_ENTITIES.TEST]: EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
+  [SAVED_ENTITIES.QUESTION]: EVENT_BUS_REFRESH_SAVED_QUESTIONS_LIST,
+} as const;
+
+export interface SavedContent {
+  readonly uid: string;
+  readonly entityType: SavedEntity;
+  readonly title: string;
+}
+
+/** Saves a class, test or question or takes it back, and tells the open lists and the analytics of it. */
+export const changeSavedContent =
+  (
+    { uid, entityType, title }: SavedContent,
+    isSaved: boolean,
+    goal: { readonly uid?: string; readonly name?: string } | null,
+  ): Thunk<Promise<SuccessAction | undefined>> =>
+  async (dispatch) => {
+    const body = { object_uid: uid, entity_type: entityType };
+    const answer = await dispatch(isSaved ? addToSavedList(body) : removeFromSavedList(body));
+    if (!answer) return undefined;
+    eventBus.publish(refreshEvents[entityType]);
+    const { sendSaveContent, sendUnsaveContent } = saveContentAnalytics;
+    (isSaved ? sendSaveContent : sendUnsaveContent)(goal, entityType, uid, title);
+    return answer;
+  };
+
+/** How much of each kind the learner saved in the goal. */
+export const fetchSaveStats = (goalUid: string) =>
+  getRequest(requests.FETCH_SAVE_STATS, saveCountsPath(goalUid), { goalId: goalUid });
+
+/** The key of the list `savedContent`. */
+export const savedContentKey = (goalUid: string, entityType: SavedEntity, keyword = '') =>
+  `${goalUid}_${entityType}_${keyword}`;
+
+export const fetchAllSavedItems = (
+  goalUid: string,
+  entityType: SavedEntity,
+  keyword = '',
+  loadMore = false,
+  reset = false,
+) => {
+  const key = savedContentKey(goalUid, entityType, keyword);
+  return getInfiniteListDispatchAction(
+    savedContentPath(goalUid, entityType, keyword),
+    (address) =>
+      getRequest(requests.FETCH_SAVED_LIST, address, { key, entityType, resetWithoutEmpty: reset }),
+    'savedContent',
+    key,
+    reset,
+  )(loadMore);
+};
+
+interface SaveState {
+  /** By goal. */
+  readonly savedCount: ByKey<UnknownRecord>;
+}
+
+export const saveReducer = reducerOf<SaveState>(
+  { savedCount: {} },
+  {
+    [successOf(requests.FETCH_SAVE_STATS)]: (state, { goalId, result }) => ({
+      savedCount: withEntry(state.savedCount, goalId, readRecord(result)),
+    }),
+  },
+);
+
+export const saveLists: ListFamilies = {
+  savedContent: { types: listTypes(requests.FETCH_SAVED_LIST), mapActionToKey: ({ key }) => key },
+};
+
+export const selectSavedCount = ({ save }: { readonly save: SaveState }, goalUid: string) =>
+  entryOf(save.savedCount, goalUid);

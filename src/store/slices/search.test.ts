@@ -1,0 +1,118 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../../../sample/service/landmarks';
+import { createTestStore } from '../../../sample/testStore';
+import { readPath, readRecords } from '../../utils/read';
+import { toggleFollowUser } from './profile';
+import * as search from './search';
+import * as zelraSearch from './zelraSearch';
+
+const { goal, educator } = landmarks;
+
+const nameOf = (item: unknown) => readPath(item, 'value.name');
+
+function open() {
+  const { store, service } = createTestStore();
+  const results = (type?: search.SeeAllType) => search.selectSearchResults(store.getState(), type);
+  const state = () => store.getState().search;
+  return {
+    ...store,
+    service,
+    results,
+    state,
+    kinds: () => [...new Set(readRecords(results().results).map(({ type }) => type))],
+    lastQuery: () => new URL(service.requests.at(-1)?.address ?? '').searchParams,
+  };
+}
+
+it('finds things by kind, page by page, and narrows them down', async () => {
+  const { dispatch, results, state, kinds } = open();
+  await dispatch(search.getSearchResults('mechanics', false));
+  const { total = 0 } = results();
+  expect(total).toBeGreaterThan(results().results.length);
+  expect(state().topologies?.map(nameOf)).toContain('Mechanics');
+  expect(state().zelraCourses?.length).toBeGreaterThan(0);
+  expect(state().relatedSearches.map(({ query }) => query)).toContain('Kinematics');
+  const sections = state().topologies;
+  while (results().next) await dispatch(search.getSearchResults('mechanics', true));
+  expect(results().results).toHaveLength(total);
+  expect(kinds().sort()).toEqual(['collection', 'post']);
+  expect(state().topologies).toBe(sections);
+
+  const hindi = state()
+    .filters?.find(({ key }) => key === 'language')
+    ?.values?.find(({ name }) => name === 'Hindi');
+  dispatch(search.resetSearchResults());
+  expect(state().resetResults).toBe(true);
+  await dispatch(search.getSearchResults('mechanics', true, { language: hindi }));
+  expect(results().total).toBeLessThan(total);
+  expect(state().appliedFilters).toMatchObject({ language: { name: 'Hindi' } });
+});
+
+it.each(['a&b=c#d', '100% हिंदी?', '", "x": "../../"', '/?q=other&limit=999'])(
+  'sends the words "%s" as they are',
+  async (words) => {
+    const { dispatch, lastQuery } = open();
+    const filters = { context: { context: words } };
+    await dispatch(search.getSearchResults(words, false, filters, false, undefined, words, words));
+    const query = Object.fromEntries(lastQuery());
+    expect(query).toMatchObject({ limit: '3', q: words, tap_id: words, request_id: words });
+    expect(JSON.parse(query.filters_applied ?? '')).toEqual(filters);
+    await dispatch(search.getAutoCompleteElaboratedData(words));
+    expect(lastQuery().get('q')).toBe(words);
+    await dispatch(zelraSearch.getZelraSearchResults(words, words, goal.uid));
+    expect(Object.fromEntries(lastQuery())).toMatchObject({ q: words, context: words, goal_uid: goal.uid });
+  },
+);
+
+it('shows what the learner asked for last, whatever answers last', async () => {
+  const { dispatch, service, results, state } = open();
+  service.faults.add({ path: 'q=optics', delay: 40 });
+  const late = dispatch(search.getSearchResults('optics', false));
+  const lateSuggestions = dispatch(search.getAutoCompleteData('optics'));
+  dispatch(search.resetSearchResults());
+  await Promise.all([
+    dispatch(search.getSearchResults('genetics', false)),
+    dispatch(search.getAutoCompleteData('genetics')),
+  ]);
+  const shown = [results().results, state().topologies, state().suggestions];
+  await Promise.all([late, lateSuggestions]);
+  expect([results().results, state().topologies, state().suggestions]).toEqual(shown);
+  expect(state().loading).toBe(false);
+  expect(new Set(state().topologies?.map(nameOf))).toEqual(new Set(['Genetics']));
+});
+
+it('keeps the screen’s sections when all results of a kind are opened, or the plan’s search', async () => {
+  const { dispatch, getState, state, results } = open();
+  await dispatch(search.getSearchResults('physics', false));
+  const before = state();
+  dispatch(search.resetSearchResults('educators'));
+  await dispatch(
+    search.getSearchResults('physics', false, { entity_type: { id: 'educators' } }, true, 'educators'),
+  );
+  await dispatch(zelraSearch.getSearchHome(goal.uid));
+  await dispatch(zelraSearch.getZelraSearchResults('physics', 'home', goal.uid));
+  expect(state()).toBe(before);
+  expect(getState().zelraSearch).toMatchObject({
+    loading: false,
+    query: 'physics',
+    blocks: expect.arrayContaining([expect.objectContaining({ type: 'educators' })]),
+    homeResults: [{ type: 'recent_searches' }, { type: 'topics' }],
+  });
+
+  const isFollowed = (rows: readonly unknown[] | null) =>
+    rows?.find((row) => readPath(row, 'value.username') === educator.username);
+  const was = readPath(isFollowed(state().educators), 'value.is_following');
+  await dispatch(toggleFollowUser(educator.username, was ? 'unfollow' : 'follow', true));
+  dispatch(search.updateFollowEducator(educator.username));
+  for (const rows of [state().educators, results('educators').results]) {
+    expect(isFollowed(rows)).toMatchObject({ value: { is_following: !was } });
+  }
+});
+
+it('offers other spellings, and remembers what was searched for', async () => {
+  const { dispatch, state } = open();
+  await dispatch(search.getSearchResults('Mechanisc', false));
+  expect(state().dym).toMatchObject([{ suggestion: 'Mechanics' }]);
+  await dispatch(search.getPopularSearchesData());
+  expect(state().popularSearches?.[0]).toMatchObject({ label: 'Mechanisc', type: 'recent' });
+});

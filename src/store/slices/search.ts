@@ -1,0 +1,205 @@
+import { withFollow, withSave } from '../../models/marks';
+import PopularSearch from '../../models/PopularSearch';
+import SearchFilter from '../../models/SearchFilter';
+import SearchResult from '../../models/SearchResult';
+import * as at from '../../services/endpoints/search';
+import { readRecord, readRecords, type UnknownRecord } from '../../utils/read';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
+import type { PlainAction } from '../requestAction';
+import {
+  changeInside,
+  changeRows,
+  failureOf,
+  getRequest,
+  listTypes,
+  reducerOf,
+  requestFamilies,
+  requestOf,
+  successOf,
+} from '../sliceTools';
+import { getInfiniteListDispatchAction } from '../storeHelpers';
+import { atEachStep } from '../undo';
+import { FOLLOW_USER } from './profile';
+
+const requests = requestFamilies('search', [
+  'LOAD_AUTO_COMPLETE',
+  'LOAD_POPULAR_SEARCH',
+  'LOAD_SEARCH_RESULTS',
+]);
+const SEARCH_RESULTS_RESET = 'search/SEARCH_RESULTS_RESET';
+const FILTERS_RESET = 'search/FILTERS_RESET';
+const BOOKMARK_SEARCH_RESULT_COURSE_ITEM = 'search/BOOKMARK_SEARCH_RESULT_COURSE_ITEM';
+const FOLLOW_USER_EVENT = 'search/FOLLOW_USER_EVENT';
+
+export const getAutoCompleteData = (query: string) =>
+  getRequest(requests.LOAD_AUTO_COMPLETE, at.suggestionsPath(query));
+export const getAutoCompleteElaboratedData = (query: string, isVersion4 = false, tapId = '', searchId = '') =>
+  getRequest(
+    requests.LOAD_AUTO_COMPLETE,
+    at.elaboratedSuggestionsPath(query, isVersion4 ? 4 : 3, tapId, searchId),
+  );
+export const getPopularSearchesData = () =>
+  getRequest(requests.LOAD_POPULAR_SEARCH, at.popularSearchesPath());
+
+/** The lists behind "See all" stand beside the search screen's own. */
+export type SeeAllType = 'educators' | 'zelra';
+
+const OWN_RESULTS = 'search_results';
+const resultsKey = (type?: SeeAllType) => (type ? `${OWN_RESULTS}_${type}` : OWN_RESULTS);
+
+export const getSearchResults = (
+  query: string,
+  loadMore: boolean,
+  appliedFilters: at.SearchFilters | null = null,
+  fromFirstPage = false,
+  type?: SeeAllType,
+  tapId = '',
+  searchId = '',
+) => {
+  const key = resultsKey(type);
+  const firstPage = at.searchResultsPath(query, appliedFilters, tapId, searchId);
+  return getInfiniteListDispatchAction(
+    firstPage,
+    (address) =>
+      getRequest(requests.LOAD_SEARCH_RESULTS, address, { key, isFirstPage: address === firstPage }),
+    'searchResults',
+    key,
+    fromFirstPage,
+  )(loadMore);
+};
+
+export const resetSearchResults = (type?: SeeAllType) => ({
+  type: SEARCH_RESULTS_RESET,
+  key: resultsKey(type),
+});
+export const resetFilters = () => ({ type: FILTERS_RESET });
+/** Turns the follow mark in the list of all educators, once the server has agreed. */
+export const updateFollowEducator = (username: string) => ({
+  type: FOLLOW_USER_EVENT,
+  username,
+  key: resultsKey('educators'),
+});
+/** Turns the saved mark of a course; as the `mark` of a bookmark request it follows that. */
+export const bookmarkSearchResultsCourseItem = (courseUid: string) => ({
+  type: BOOKMARK_SEARCH_RESULT_COURSE_ITEM,
+  courseUid,
+  key: OWN_RESULTS,
+});
+
+/** What the first page of results brings besides the results. */
+interface Sections {
+  /** Other spellings, each as `suggestion`. */
+  readonly dym: readonly UnknownRecord[];
+  /** Each as `query`. */
+  readonly relatedSearches: readonly UnknownRecord[];
+  readonly filters: readonly SearchFilter[] | null;
+  /** The applied value of each filter, by the filter's key. */
+  readonly appliedFilters: UnknownRecord | null;
+  /** People, courses of the subscription and places in the syllabus, each as `value`. */
+  readonly educators: readonly UnknownRecord[] | null;
+  readonly zelraCourses: readonly UnknownRecord[] | null;
+  readonly topologies: readonly UnknownRecord[] | null;
+  readonly searchMeta: UnknownRecord | null;
+}
+
+interface SearchState extends Sections {
+  readonly suggestions: readonly SearchResult[] | null;
+  readonly popularSearches: readonly PopularSearch[] | null;
+  /** The screen's results were emptied for a search that has not been sent yet. */
+  readonly resetResults: boolean;
+  readonly loading: boolean;
+  /** The requests whose answers count; any earlier ones came too late. */
+  readonly resultsRequest?: unknown;
+  readonly suggestionsRequest?: unknown;
+}
+
+const initialState: SearchState = {
+  suggestions: null,
+  popularSearches: null,
+  resetResults: false,
+  loading: false,
+  dym: [],
+  relatedSearches: [],
+  filters: null,
+  appliedFilters: null,
+  educators: null,
+  zelraCourses: null,
+  topologies: null,
+  searchMeta: null,
+};
+
+function readSections(answer: unknown): Sections {
+  const page = readRecord(answer);
+  return {
+    dym: readRecords(page.dym),
+    relatedSearches: readRecords(page.related_searches),
+    filters: SearchFilter.listFrom(page.filters),
+    appliedFilters: readRecord(page.filters_applied),
+    educators: readRecords(page.users),
+    zelraCourses: readRecords(page.zelra_courses),
+    topologies: readRecords(page.topologies),
+    searchMeta: readRecord(page.search_meta),
+  };
+}
+
+const isOwnAnswer = ({ resultsRequest }: SearchState, { key, requestId }: PlainAction) =>
+  key === OWN_RESULTS && requestId === resultsRequest;
+
+export const searchReducer = reducerOf<SearchState>(initialState, {
+  [requestOf(requests.LOAD_AUTO_COMPLETE)]: (state, { requestId }) => ({
+    ...state,
+    suggestionsRequest: requestId,
+  }),
+  [successOf(requests.LOAD_AUTO_COMPLETE)]: (state, { requestId, result }) =>
+    requestId === state.suggestionsRequest ? { ...state, suggestions: SearchResult.listFrom(result) } : state,
+  [successOf(requests.LOAD_POPULAR_SEARCH)]: (state, { result }) => ({
+    ...state,
+    popularSearches: PopularSearch.listFrom(result),
+  }),
+
+  [requestOf(requests.LOAD_SEARCH_RESULTS)]: (state, { key, requestId }) =>
+    key === OWN_RESULTS ? { ...state, loading: true, resetResults: false, resultsRequest: requestId } : state,
+  [successOf(requests.LOAD_SEARCH_RESULTS)]: (state, action) =>
+    isOwnAnswer(state, action)
+      ? { ...state, ...(action.isFirstPage ? readSections(action.result) : undefined), loading: false }
+      : state,
+  [failureOf(requests.LOAD_SEARCH_RESULTS)]: (state, action) =>
+    isOwnAnswer(state, action) ? { ...state, loading: false } : state,
+  [SEARCH_RESULTS_RESET]: (state, { key }) =>
+    key === OWN_RESULTS ? { ...state, resetResults: true, loading: false, resultsRequest: undefined } : state,
+  [FILTERS_RESET]: ({ dym, relatedSearches }) => ({ ...initialState, dym, relatedSearches }),
+
+  ...atEachStep(FOLLOW_USER, (state, { username, isFollowing }) => ({
+    ...state,
+    educators:
+      state.educators?.map((item) =>
+        changeInside(item, 'value', (person) =>
+          person.username === username ? withFollow(person, isFollowing) : person,
+        ),
+      ) ?? null,
+  })),
+});
+
+export const searchLists: ListFamilies = {
+  searchResults: {
+    types: listTypes(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET),
+    mapActionToKey: ({ key }) => key,
+    updateReducer(list, { type, courseUid, username, isSaved }) {
+      if (type === BOOKMARK_SEARCH_RESULT_COURSE_ITEM) {
+        return changeRows(list, (row) =>
+          changeInside(row, 'value', (course) =>
+            course.uid === courseUid ? withSave(course, isSaved) : course,
+          ),
+        );
+      }
+      if (type !== FOLLOW_USER_EVENT) return list;
+      return changeRows(list, (row) =>
+        changeInside(row, 'value', (person) => (person.username === username ? withFollow(person) : person)),
+      );
+    },
+    updateTypes: [BOOKMARK_SEARCH_RESULT_COURSE_ITEM, FOLLOW_USER_EVENT],
+  },
+};
+
+export const selectSearchResults = (state: PaginatorRootState, type?: SeeAllType) =>
+  selectList(state, 'searchResults', resultsKey(type));

@@ -1,0 +1,7 @@
+export * from './actions';
+export * from './constants';
+export { syllabusLists } from './lists';
+export type * from './records';
+export { syllabusCourseOf } from './records';
+export { syllabusReducer } from './reducer';
+export * from './selectors';

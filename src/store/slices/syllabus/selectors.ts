@@ -1,0 +1,45 @@
+import { type PaginatorRootState, selectList } from '../../paginatorState';
+import { entryOf } from '../../sliceTools';
+import { moreCoursesKey } from './actions';
+import type { SyllabusState } from './reducer';
+
+interface SyllabusRootState {
+  readonly syllabus: SyllabusState;
+}
+
+// Nothing until the answer has come
+
+export const selectTopicGroups = ({ syllabus }: SyllabusRootState, goalUid: string) =>
+  entryOf(syllabus.topicGroup, goalUid);
+export const selectSyllabusTopics = ({ syllabus }: SyllabusRootState, topicGroupUid: string) =>
+  entryOf(syllabus.topic, topicGroupUid);
+export const selectCourseFilters = ({ syllabus }: SyllabusRootState, goalUid: string) =>
+  entryOf(syllabus.courseFilters, goalUid);
+
+export const selectTopicEnrolledCourses = ({ syllabus }: SyllabusRootState, uid: string) =>
+  entryOf(syllabus.enrolledCourses, uid)?.results;
+export const selectTopicCoursesForYou = ({ syllabus }: SyllabusRootState, uid: string) =>
+  entryOf(syllabus.coursesForYou, uid)?.results;
+export const selectTopicNotes = ({ syllabus }: SyllabusRootState, uid: string) =>
+  entryOf(syllabus.notes, uid);
+
+export const selectVideoLibraryBanner = ({ syllabus }: SyllabusRootState, goalUid: string) =>
+  entryOf(syllabus.videoLibraryBanner, goalUid);
+export const selectRecordedTopics = ({ syllabus }: SyllabusRootState, topicGroupUid: string) =>
+  entryOf(syllabus.recordedTopicGroups, topicGroupUid);
+export const selectRecordedConcepts = ({ syllabus }: SyllabusRootState, batchUid: string) =>
+  entryOf(syllabus.recordedConcepts, batchUid);
+
+export const selectFilterOptions = ({ syllabus }: SyllabusRootState) => syllabus.filterOptions;
+export const selectSyllabusRedirection = ({ syllabus }: SyllabusRootState) => syllabus.redirectionUrl;
+
+// Paged lists, whose rows `syllabusCourseOf` reads
+
+export const selectTopicCompletedCourses = (state: PaginatorRootState, uid: string) =>
+  selectList(state, 'syllabusCompletedCourses', uid);
+/** The further courses of a topic under the filters that are chosen now. */
+export function selectMoreCourses(state: SyllabusRootState & PaginatorRootState, uid: string) {
+  const { selectedCourseStatus, selectedCourseType, selectedCourseLanguage } = selectFilterOptions(state);
+  const values = [selectedCourseStatus, selectedCourseType, selectedCourseLanguage];
+  return selectList(state, 'moreCourses', moreCoursesKey(uid, ...values.map((option) => option?.value)));
+}

@@ -1,0 +1,161 @@
+import * as at from '../../../services/endpoints/topology';
+import type { UnknownRecord } from '../../../utils/read';
+import type { Thunk } from '../../requestAction';
+import { type ByKey, getRequest } from '../../sliceTools';
+import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import * as types from './actionTypes';
+import { selectTopologyNode, type TopologyRootState } from './reducer';
+
+export { SORT_LATEST, SORT_POPULAR } from '../../../services/endpoints/topology';
+
+const { requests } = types;
+
+// One place of the syllabus
+
+/** Loads a goal, topic or concept; the success action has its whole record as `result`. */
+export const getTopologyNodeSelf = (uid: string) =>
+  getRequest(requests.LOAD_NODE, at.topologyNodePath(uid), { uid });
+
+/** The node that the store holds, or else the server's; nothing when neither has it. */
+export const findTopologyNode =
+  (uid: string): Thunk<Promise<ReturnType<typeof selectTopologyNode>>, TopologyRootState> =>
+  async (dispatch, getState) => {
+    const held = selectTopologyNode(getState(), uid);
+    if (held) return held;
+    await dispatch(getTopologyNodeSelf(uid));
+    return selectTopologyNode(getState(), uid);
+  };
+
+export const setShowLanguageNotice = (isShown: boolean) => ({ type: types.SHOW_LANGUAGE_NOTICE, isShown });
+
+// Its lists, each kept by the place's uid. `downloads` has the phone's courses by uid, whose counters the
+// server doesn't know.
+
+/** The key of the list `topologyNodeCourses`. */
+export const nodeCoursesKey = (uid: string, sort = at.SORT_POPULAR) => `${uid}_${sort}`;
+
+export const getTopologyNodeCourses = (
+  uid: string,
+  loadMore = false,
+  useVersion3 = true,
+  sort = at.SORT_POPULAR,
+  filters: readonly string[] = [],
+  resetWithoutEmpty = false,
+  downloads: ByKey<UnknownRecord> = {},
+  limit = 10,
+) => {
+  const key = nodeCoursesKey(uid, sort);
+  return getInfiniteListDispatchAction(
+    at.nodeCoursesPath(uid, sort, useVersion3 ? 3 : 2, limit, filters),
+    (address) => getRequest(requests.LOAD_NODE_COURSES, address, { key, resetWithoutEmpty, downloads }),
+    'topologyNodeCourses',
+    key,
+    resetWithoutEmpty,
+  )(loadMore);
+};
+
+export const getTopologyNodeLists = (uid: string, loadMore = false, resetWithoutEmpty = false, limit = 7) =>
+  getInfiniteListDispatchAction(
+    at.nodeListsPath(uid, limit),
+    (address) => getRequest(requests.LOAD_NODE_LISTS, address, { key: uid, resetWithoutEmpty }),
+    'topologyNodeLists',
+    uid,
+    resetWithoutEmpty,
+  )(loadMore);
+
+export const getTopologyNodeChildren = (uid: string, loadMore = false) =>
+  getInfiniteListDispatchAction(
+    at.nodeChildrenPath(uid),
+    (address) => getRequest(requests.LOAD_NODE_CHILDREN, address, { key: uid }),
+    'topologyNodeChildren',
+    uid,
+  )(loadMore);
+
+export const getTopologyNodeChildrenCourses = (
+  uid: string,
+  loadMore = false,
+  resetWithoutEmpty = false,
+  downloads: ByKey<UnknownRecord> = {},
+) =>
+  getInfiniteListDispatchAction(
+    at.nodeChildrenCoursesPath(uid),
+    (address) =>
+      getRequest(requests.LOAD_NODE_CHILDREN_COURSES, address, { key: uid, resetWithoutEmpty, downloads }),
+    'topologyNodeChildrenCourses',
+    uid,
+    resetWithoutEmpty,
+  )(loadMore);
+
+export const getGoalwiseEducatorLeaderboard = (
+  goalUid: string,
+  loadMore = false,
+  resetWithoutEmpty = false,
+  limit = 25,
+  topicGroupUid = '',
+) =>
+  getInfiniteListDispatchAction(
+    at.educatorLeaderboardPath(goalUid, limit, topicGroupUid),
+    (address) => getRequest(requests.LOAD_EDUCATOR_LEADERBOARD, address, { key: goalUid, resetWithoutEmpty }),
+    'educatorLeaderboard',
+    goalUid,
+    resetWithoutEmpty,
+  )(loadMore);
+
+export const resetTopologyNodeCoursesData = (listKey: string) => ({
+  type: types.RESET_NODE_COURSES,
+  key: listKey,
+});
+export const resetTopologyNodeChildrenCoursesData = (uid: string) => ({
+  type: types.RESET_NODE_CHILDREN_COURSES,
+  key: uid,
+});
+export const resetTopologyNodeLists = (uid: string) => ({ type: types.RESET_NODE_LISTS, key: uid });
+export const resetGoalwiseEducatorLeaderboard = (goalUid: string) => ({
+  type: types.RESET_EDUCATOR_LEADERBOARD,
+  key: goalUid,
+});
+
+// Single rows. Each of the first three turns a saved mark; as the `mark` of a bookmark request it follows that.
+
+export const bookmarkTopologyCourseItem = (listKey: string, courseUid: string) => ({
+  type: types.BOOKMARK_COURSE,
+  key: listKey,
+  courseUid,
+});
+export const bookmarkTopologyListItem = (uid: string, listUid: string, isSaved?: boolean) => ({
+  type: types.BOOKMARK_LIST,
+  key: uid,
+  listUid,
+  isSaved,
+});
+/** Without a topic's uid the course is marked in each topic that holds it. */
+export const bookmarkTopologyNodeChildrenItem = (uid: string, courseUid: string, topicUid = '') => ({
+  type: types.BOOKMARK_CHILDREN_COURSE,
+  key: uid,
+  courseUid,
+  topicUid,
+});
+
+/** One lesson moved from one download state to another. */
+const downloadStep =
+  (type: string) =>
+  (
+    courseUid: string,
+    lessonUid: string,
+    currentDownloadState: number,
+    previousDownloadState: number,
+    listKey: string,
+  ) => ({ type, key: listKey, courseUid, lessonUid, currentDownloadState, previousDownloadState });
+
+export const updateLessonDownloadStatusInTopologyNodeCourses = downloadStep(types.UPDATE_COURSE_DOWNLOADS);
+export const updateLessonDownloadStatusInTopologyNodeChildrenCourses = downloadStep(
+  types.UPDATE_CHILDREN_COURSE_DOWNLOADS,
+);
+
+/** An educator was followed on another screen. */
+export const updateFollowUserFromEventBus = (username: string, goalUid: string, isFollowing?: boolean) => ({
+  type: types.FOLLOW_USER_EVENT,
+  key: goalUid,
+  username,
+  isFollowing,
+});

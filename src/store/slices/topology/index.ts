@@ -1,0 +1,3 @@
+export * from './actions';
+export { topologyLists, updateReducer, updateReducerTopologyNodeChildrenCourses } from './lists';
+export * from './reducer';

@@ -1,0 +1,129 @@
+import { withFollow, withSave } from '../../../models/marks';
+import {
+  isRecord,
+  readList,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '../../../utils/read';
+import { mergeLocalDownloadCourseWithApiModel } from '../../downloadedItems';
+import type { PaginatedListState, UpdateList } from '../../paginatedLists';
+import type { ListFamilies } from '../../paginatorState';
+import type { PlainAction } from '../../requestAction';
+import { changeInside, changeRows, entryOf, listTypes, successOf } from '../../sliceTools';
+import { FOLLOW_USER } from '../profile/actionTypes';
+import { updateCourseDownloadCounters } from '../user';
+import * as types from './actionTypes';
+
+const { requests } = types;
+
+type ChangeCourse = (course: UnknownRecord, action: PlainAction) => UnknownRecord;
+
+const changeSavedMark: ChangeCourse = (course, { courseUid, isSaved }) =>
+  course.uid === courseUid ? withSave(course, isSaved) : course;
+
+/** The server's course with the phone's counters. */
+const withDownload: ChangeCourse = (course, { downloads }) => {
+  const download = entryOf(readRecord(downloads), readText(course.uid));
+  return isRecord(download) ? mergeLocalDownloadCourseWithApiModel(course, download) : course;
+};
+
+/** Changes the rows that the answer brought; earlier ones have followed their downloads since. */
+function changePage(
+  list: PaginatedListState,
+  { result }: PlainAction,
+  change: (row: UnknownRecord) => UnknownRecord,
+): PaginatedListState {
+  const fresh = new Set(readRecords(readRecord(result).results));
+  return changeRows(list, (row) => (fresh.has(row) ? change(row) : row));
+}
+
+/** A topic with the change made to each of its courses; the same topic when none of them changes. */
+function changeCourses(
+  topic: UnknownRecord,
+  change: (course: UnknownRecord) => UnknownRecord,
+): UnknownRecord {
+  const courses = readList(topic.courses);
+  const changed = courses.map((course) => (isRecord(course) ? change(course) : course));
+  return changed.some((course, index) => course !== courses[index]) ? { ...topic, courses: changed } : topic;
+}
+
+const followTypes = [types.FOLLOW_USER_EVENT, ...FOLLOW_USER];
+
+/** Changes single courses, lists and educators. */
+export const updateReducer: UpdateList = (list, action) => {
+  const { type, listUid, username, isSaved, isFollowing } = action;
+  switch (type) {
+    case successOf(requests.LOAD_NODE_COURSES):
+      return changePage(list, action, (course) => withDownload(course, action));
+    case types.BOOKMARK_COURSE:
+      return changeRows(list, (course) => changeSavedMark(course, action));
+    case types.UPDATE_COURSE_DOWNLOADS:
+      return changeRows(list, (course) => updateCourseDownloadCounters(course, action));
+    case types.BOOKMARK_LIST:
+      return changeRows(list, (row) => (row.uid === listUid ? withSave(row, isSaved) : row));
+    default:
+      return followTypes.includes(type)
+        ? changeRows(list, (row) =>
+            changeInside(row, 'user', (user) =>
+              user.username === username ? withFollow(user, isFollowing) : user,
+            ),
+          )
+        : list;
+  }
+};
+
+/** The same for courses that stand below their topics. */
+export const updateReducerTopologyNodeChildrenCourses: UpdateList = (list, action) => {
+  const { type, topicUid } = action;
+  switch (type) {
+    case successOf(requests.LOAD_NODE_CHILDREN_COURSES):
+      return changePage(list, action, (topic) =>
+        changeCourses(topic, (course) => withDownload(course, action)),
+      );
+    case types.BOOKMARK_CHILDREN_COURSE:
+      return changeRows(list, (topic) =>
+        !topicUid || topic.uid === topicUid
+          ? changeCourses(topic, (course) => changeSavedMark(course, action))
+          : topic,
+      );
+    case types.UPDATE_CHILDREN_COURSE_DOWNLOADS:
+      return changeRows(list, (topic) =>
+        changeCourses(topic, (course) => updateCourseDownloadCounters(course, action)),
+      );
+    default:
+      return list;
+  }
+};
+
+const mapActionToKey = ({ key }: PlainAction) => key;
+
+export const topologyLists: ListFamilies = {
+  topologyNodeCourses: {
+    types: listTypes(requests.LOAD_NODE_COURSES, types.RESET_NODE_COURSES),
+    mapActionToKey,
+    updateReducer,
+    updateTypes: [types.BOOKMARK_COURSE, types.UPDATE_COURSE_DOWNLOADS],
+  },
+  topologyNodeLists: {
+    types: listTypes(requests.LOAD_NODE_LISTS, types.RESET_NODE_LISTS),
+    mapActionToKey,
+    updateReducer,
+    updateTypes: [types.BOOKMARK_LIST],
+  },
+  topologyNodeChildren: { types: listTypes(requests.LOAD_NODE_CHILDREN), mapActionToKey },
+  topologyNodeChildrenCourses: {
+    types: listTypes(requests.LOAD_NODE_CHILDREN_COURSES, types.RESET_NODE_CHILDREN_COURSES),
+    mapActionToKey,
+    updateReducer: updateReducerTopologyNodeChildrenCourses,
+    updateTypes: [types.BOOKMARK_CHILDREN_COURSE, types.UPDATE_CHILDREN_COURSE_DOWNLOADS],
+  },
+  educatorLeaderboard: {
+    types: listTypes(requests.LOAD_EDUCATOR_LEADERBOARD, types.RESET_EDUCATOR_LEADERBOARD),
+    // An educator who is followed anywhere is followed in the leaderboards of all goals.
+    mapActionToKey: (action) => (FOLLOW_USER.includes(action.type) ? undefined : action.key),
+    updateReducer,
+    updateTypes: followTypes,
+  },
+};

@@ -1,0 +1,75 @@
+import { expect, it } from 'vitest';
+import { createTestStore } from '../../../sample/testStore';
+import { readRecords } from '../../utils/read';
+import * as notifications from './notifications';
+import * as updates from './updates';
+
+function open(free: boolean) {
+  const { store, service } = createTestStore();
+  const bucket = () => updates.selectUpdates(store.getState(), free);
+  const load = (token = bucket().next_page_token) => store.dispatch(updates.fetchUpdates(token, free));
+  return { ...store, service, bucket, load, ids: () => bucket().notifications.map(({ nid }) => nid) };
+}
+
+it.each([true, false])('loads each page of notifications once, up to the last (free: %s)', async (free) => {
+  const { getState, bucket, load, ids } = open(free);
+  while (!bucket().isEndReached) await load();
+  expect(new Set(ids()).size).toBe(ids().length);
+  const types = new Set(bucket().notifications.map(({ type }) => type));
+  expect(types.size).toBeGreaterThan(10);
+  expect(updates.selectUpdates(getState(), !free).notifications).toEqual([]);
+});
+
+it('lets a refresh replace the list, also while a later page is on its way', async () => {
+  const { service, bucket, load, ids } = open(true);
+  await load();
+  const firstPage = ids();
+  service.faults.add({ path: 'page_token', delay: 30 });
+  const late = load();
+  await load(null);
+  await late;
+  expect(ids()).toEqual(firstPage);
+  expect(bucket()).toMatchObject({ isFetching: false, isEndReached: false });
+
+  service.faults.clear();
+  service.faults.add({ answer: 404 });
+  await load();
+  expect(ids()).toEqual(firstPage);
+  expect(bucket().isFetching).toBe(false);
+});
+
+it('marks a notification as read once the server knows', async () => {
+  const { dispatch, service, bucket, load, ids } = open(false);
+  await load();
+  const [first = ''] = ids();
+  service.faults.add({ path: '/read', answer: 400, times: 1 });
+  await dispatch(updates.markNotificationRead(first));
+  expect(bucket().notifications[0]?.rat).toBeUndefined();
+  await dispatch(updates.markNotificationRead(first));
+  expect(
+    bucket()
+      .notifications.map(({ rat }) => rat !== undefined)
+      .indexOf(false),
+  ).toBe(1);
+  expect(Date.now() - (bucket().notifications[0]?.rat ?? 0)).toBeLessThan(5000);
+});
+
+it('marks the bell until it was looked at', async () => {
+  const { dispatch, getState } = open(true);
+  const list = () => notifications.selectNotifications(getState());
+  dispatch(notifications.resetUnseenCount());
+  await dispatch(notifications.getNotifications());
+  expect(list().unseen).toBeGreaterThan(0);
+  dispatch(notifications.resetUnseenCount());
+  expect(list().unseen).toBe(0);
+  const id = String(readRecords(list().results)[1]?.activity_id);
+  const marking = dispatch(notifications.markNotificationsAsRead(true, id));
+  expect(
+    readRecords(list().results)
+      .map(({ is_read }) => is_read)
+      .indexOf(true),
+  ).toBe(1);
+  await marking;
+  await dispatch(notifications.getNotifications(true));
+  expect(list().unseen).toBe(0);
+});

@@ -1,0 +1,149 @@
+import { updateReadPath, updatesPath } from '../../services/endpoints/notifications';
+import {
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '../../utils/read';
+import type { PlainAction } from '../requestAction';
+import {
+  failureOf,
+  getRequest,
+  type Handler,
+  postRequest,
+  reducerOf,
+  requestFamilies,
+  requestOf,
+  successOf,
+} from '../sliceTools';
+
+const requests = requestFamilies('updates', ['FETCH_UPDATES', 'MARK_NOTIFICATION_READ']);
+
+/**
+ * One page of notifications, the first without a token. Free ones are the general notifications, the others
+ * belong to the learner's plan.
+ */
+export const fetchUpdates = (pageToken: string | null = null, free = false) =>
+  getRequest(requests.FETCH_UPDATES, updatesPath(pageToken, free), { isFirstPage: !pageToken, free });
+
+export const markNotificationRead = (nid: string, free = false) =>
+  postRequest(requests.MARK_NOTIFICATION_READ, updateReadPath(nid, free), undefined, { nid, free });
+
+export interface NotificationRecord extends UnknownRecord {
+  readonly nid: string;
+  readonly type: string;
+  /** When it was read, in milliseconds; nothing while it is unread. */
+  readonly rat?: number;
+  /** "new" for those that stand under that heading. */
+  readonly section: string;
+  /** How old it is, as a text to show. */
+  readonly created_at: string;
+  /** Two texts in HTML. */
+  readonly body: { readonly nc: { readonly title: string; readonly body: string } };
+  readonly det: NotificationDetails;
+}
+
+interface NotificationDetails extends UnknownRecord {
+  /** What a tap opens. */
+  readonly url: string;
+  readonly state: string;
+  readonly educator_avatar: string;
+  readonly user_avatar: string;
+  readonly image: string;
+  readonly badge: string;
+  readonly primary_button: { readonly text: string };
+}
+
+export function readNotification(notification: UnknownRecord): NotificationRecord {
+  const texts = readRecord(readRecord(notification.body).nc);
+  const det = readRecord(notification.det);
+  return {
+    ...notification,
+    nid: readText(notification.nid),
+    type: readText(notification.type),
+    rat: readOptionalNumber(notification.rat) || undefined,
+    section: readText(notification.section),
+    created_at: readText(notification.created_at),
+    body: { nc: { title: readText(texts.title), body: readText(texts.body) } },
+    det: {
+      ...det,
+      url: readText(det.url),
+      state: readText(det.state),
+      educator_avatar: readText(det.educator_avatar),
+      user_avatar: readText(det.user_avatar),
+      image: readText(det.image),
+      badge: readText(det.badge),
+      primary_button: { text: readText(readRecord(det.primary_button).text) },
+    },
+  };
+}
+
+export interface UpdatesBucket {
+  readonly notifications: readonly NotificationRecord[];
+  readonly isFetching: boolean;
+  readonly next_page_token: string | null;
+  readonly isEndReached: boolean;
+  /** The page request whose answer counts; any earlier one came too late. */
+  readonly requestId?: unknown;
+}
+
+interface UpdatesState {
+  readonly zelra: UpdatesBucket;
+  readonly free: UpdatesBucket;
+}
+
+const emptyBucket: UpdatesBucket = {
+  notifications: [],
+  isFetching: false,
+  next_page_token: null,
+  isEndReached: false,
+};
+
+const inBucket =
+  (change: (bucket: UpdatesBucket, action: PlainAction) => UpdatesBucket): Handler<UpdatesState> =>
+  (state, action) => {
+    const name = action.free ? 'free' : 'zelra';
+    const bucket = change(state[name], action);
+    return bucket === state[name] ? state : { ...state, [name]: bucket };
+  };
+
+function withPage(bucket: UpdatesBucket, { result, isFirstPage }: PlainAction): UpdatesBucket {
+  const page = readRecord(result);
+  const held = isFirstPage ? [] : bucket.notifications;
+  const token = readOptionalText(page.next_page_token) ?? null;
+  return {
+    notifications: [...held, ...readRecords(page.notifications).map(readNotification)],
+    isFetching: false,
+    next_page_token: token,
+    isEndReached: token === null,
+  };
+}
+
+export const updatesReducer = reducerOf<UpdatesState>(
+  { zelra: emptyBucket, free: emptyBucket },
+  {
+    [requestOf(requests.FETCH_UPDATES)]: inBucket((bucket, { requestId }) => ({
+      ...bucket,
+      isFetching: true,
+      requestId,
+    })),
+    [successOf(requests.FETCH_UPDATES)]: inBucket((bucket, action) =>
+      action.requestId === bucket.requestId ? withPage(bucket, action) : bucket,
+    ),
+    [failureOf(requests.FETCH_UPDATES)]: inBucket((bucket, { requestId }) =>
+      requestId === bucket.requestId ? { ...bucket, isFetching: false } : bucket,
+    ),
+    [successOf(requests.MARK_NOTIFICATION_READ)]: inBucket((bucket, { nid, arrivedAt }) => ({
+      ...bucket,
+      notifications: bucket.notifications.map((notification) =>
+        notification.nid === nid ? { ...notification, rat: readOptionalNumber(arrivedAt) } : notification,
+      ),
+    })),
+  },
+);
+
+/** The notifications of the learner's plan, or the general ones. */
+export const selectUpdates = ({ updates }: { readonly updates: UpdatesState }, free: boolean) =>
+  free ? updates.free : updates.zelra;

@@ -1,0 +1,78 @@
+import * as at from '../../../services/endpoints/feeds';
+import { goalLanguagePath } from '../../../services/endpoints/zelra';
+import { getRequest, postRequest } from '../../sliceTools';
+import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import { showAtOnce } from '../../undo';
+import * as types from './actionTypes';
+
+const { requests } = types;
+
+// A goal's feed is kept by the goal's uid.
+
+export const getUserFeed = (goalUid: string, language = '', loadMore = false, resetWithoutEmpty = false) =>
+  getInfiniteListDispatchAction(
+    at.goalFeedPath(goalUid, language),
+    (address) =>
+      getRequest(requests.LOAD_USER_FEED, address, { goal_uid: goalUid, key: goalUid, resetWithoutEmpty }),
+    'userFeed',
+    goalUid,
+    resetWithoutEmpty,
+  )(loadMore);
+export const resetUserFeed = (goalUid: string) => ({ type: types.RESET_USER_FEED, key: goalUid });
+
+/** Asks whether the feed has grown since it was loaded. */
+export const checkToUpdate = (goalUid: string) =>
+  getRequest(requests.CHECK_FEED_UPDATE, at.goalFeedCountPath(goalUid), { goalUid });
+export const resetTotalCount = () => ({ type: types.RESET_TOTAL_COUNT });
+export const updateTapToRefreshForFeed = () => ({ type: types.ENABLE_TAP_TO_REFRESH });
+
+export const getGoalChannels = (goalUid: string) =>
+  getRequest(requests.GET_GOAL_CHANNELS, at.followedChannelsPath(goalUid), { goalUid });
+export const getGoalLanguages = (goalUid: string) =>
+  getRequest(requests.GET_GOAL_LANGUAGES, at.goalLanguagesPath(goalUid), { goalUid });
+export const setGoalFeedLanguage = (goalUid: string, language: string | number) =>
+  postRequest(requests.SET_GOALFEED_LANGUAGE, goalLanguagePath(), {
+    language: String(language),
+    goal_uid: goalUid,
+  });
+
+export const submitPollResponse = (question: string, answer: number) =>
+  showAtOnce(
+    postRequest(
+      requests.SUBMIT_POLL_RESPONSE,
+      at.pollAnswerPath(),
+      { q_uid: question, answer_rank: answer },
+      { question, answer },
+    ),
+    { subject: question, field: 'answer', before: undefined },
+  );
+
+/** The story whose video plays within the feed, or has stopped; no other one plays then. */
+export const updateDistKeyForFeedItem = (
+  storyId: string,
+  goalUid: string,
+  distKey?: string | null,
+  play = false,
+  distUid?: string | null,
+) => ({ type: types.LESSON_DIST_KEY, storyId, key: goalUid, distKey, play, distUid });
+
+// What other screens changed. Without a value a saved mark is turned.
+
+export const updateBookMarkItemFromEventBus = (uid: string, goalUid: string, isSaved?: boolean) => ({
+  type: types.BOOKMARK_ITEM_EVENT,
+  uid,
+  key: goalUid,
+  isSaved,
+});
+export const updateListSaveFromEventBus = (uid: string, goalUid: string, isSaved?: boolean) => ({
+  type: types.LIST_SAVE_EVENT,
+  uid,
+  key: goalUid,
+  isSaved,
+});
+export const updateFollowUserFromEventBus = (username: string, goalUid: string, isFollowing = true) => ({
+  type: types.FOLLOW_USER_EVENT,
+  username,
+  key: goalUid,
+  isFollowing,
+});

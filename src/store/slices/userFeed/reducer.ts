@@ -1,0 +1,102 @@
+import {
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '../../../utils/read';
+import {
+  type ByKey,
+  entryOf,
+  failureOf,
+  type Handler,
+  reducerOf,
+  requestOf,
+  rowsOf,
+  successOf,
+  withEntry,
+} from '../../sliceTools';
+import { atEachStep } from '../../undo';
+import { ADD_STORY_SUCCESS, UPDATE_STORY_SUCCESS } from '../educatorFeed';
+import { FOLLOW_USER } from '../profile';
+import * as types from './actionTypes';
+
+const { requests } = types;
+
+interface UserFeedState {
+  /** How many items the feed had when it was loaded, or when that was first asked. */
+  readonly totalFeedItemCount: number | null;
+  /** The feed has something new: the learner is offered to load it. */
+  readonly shouldUpdateFeed: boolean;
+  /** The learner followed or unfollowed somebody since the feed was loaded. */
+  readonly madeFollowAction: boolean;
+  /** The followed educators' channels, of the goal that was asked for last. */
+  readonly channels: ByKey<readonly UnknownRecord[]>;
+  /** The feed's languages, of the goal that was asked for last; null until they come. */
+  readonly languages: ByKey<readonly UnknownRecord[] | null>;
+  /** The rank of the chosen answer, by the question's uid. */
+  readonly pollAnswers: ByKey<number>;
+}
+
+const offerUpdate: Handler<UserFeedState> = (state) => ({ ...state, shouldUpdateFeed: true });
+
+export const userFeedReducer = reducerOf<UserFeedState>(
+  {
+    totalFeedItemCount: null,
+    shouldUpdateFeed: false,
+    madeFollowAction: false,
+    channels: {},
+    languages: {},
+    pollAnswers: {},
+  },
+  {
+    [successOf(requests.LOAD_USER_FEED)]: (state, { result }) => ({
+      ...state,
+      totalFeedItemCount: readNumber(readRecord(result).count),
+      shouldUpdateFeed: false,
+      madeFollowAction: false,
+    }),
+    [successOf(requests.CHECK_FEED_UPDATE)]: (state, { result }) => {
+      const count = readNumber(readRecord(result).count);
+      const { totalFeedItemCount: known, shouldUpdateFeed } = state;
+      return known
+        ? { ...state, shouldUpdateFeed: shouldUpdateFeed || count !== known }
+        : { ...state, totalFeedItemCount: count, shouldUpdateFeed: false };
+    },
+    [types.RESET_TOTAL_COUNT]: (state) => ({ ...state, totalFeedItemCount: null, shouldUpdateFeed: false }),
+    [types.ENABLE_TAP_TO_REFRESH]: offerUpdate,
+    [ADD_STORY_SUCCESS]: offerUpdate,
+    [UPDATE_STORY_SUCCESS]: offerUpdate,
+    [requestOf(FOLLOW_USER)]: (state) => ({ ...state, madeFollowAction: true }),
+
+    [successOf(requests.GET_GOAL_CHANNELS)]: (state, { goalUid, result }) => ({
+      ...state,
+      channels: withEntry({}, goalUid, rowsOf(result)),
+    }),
+    [requestOf(requests.GET_GOAL_LANGUAGES)]: (state, { goalUid }) => ({
+      ...state,
+      languages: withEntry<readonly UnknownRecord[] | null>({}, goalUid, null),
+    }),
+    [successOf(requests.GET_GOAL_LANGUAGES)]: (state, { goalUid, result }) => ({
+      ...state,
+      languages: withEntry({}, goalUid, readRecords(result)),
+    }),
+    [failureOf(requests.GET_GOAL_LANGUAGES)]: (state) => ({ ...state, languages: {} }),
+    ...atEachStep(requests.SUBMIT_POLL_RESPONSE, (state, { question, answer }) => ({
+      ...state,
+      pollAnswers: withEntry(state.pollAnswers, question, readOptionalNumber(answer)),
+    })),
+  },
+);
+
+interface UserFeedRootState {
+  readonly userFeed: UserFeedState;
+}
+
+export const selectGoalChannels = ({ userFeed }: UserFeedRootState, goalUid: string) =>
+  entryOf(userFeed.channels, goalUid);
+export const selectGoalLanguages = ({ userFeed }: UserFeedRootState, goalUid: string) =>
+  entryOf(userFeed.languages, goalUid);
+export const selectPollAnswer = ({ userFeed }: UserFeedRootState, questionUid: string) =>
+  entryOf(userFeed.pollAnswers, readText(questionUid));

@@ -1,0 +1,141 @@
+import * as at from '../../services/endpoints/search';
+import { readOptionalText, readRecord, readRecords, type UnknownRecord } from '../../utils/read';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
+import type { RequestAction } from '../requestAction';
+import {
+  getRequest,
+  type Handlers,
+  listTypes,
+  postRequest,
+  type RequestFamily,
+  reducerOf,
+  requestFamilies,
+} from '../sliceTools';
+import { getInfiniteListDispatchAction } from '../storeHelpers';
+
+const requests = {
+  ...requestFamilies('zelraSearch', ['LOAD_SEARCH_RESULTS']),
+  ...requestFamilies('search', [
+    'LOAD_SEARCH_RESULTS_ALL',
+    'LOAD_SEARCH_HOME',
+    'LOAD_SEARCH_FEED',
+    'UPDATE_RECENT_SEARCH',
+  ]),
+};
+
+const SEARCH_RESULTS_RESET = 'zelraSearch/SEARCH_RESULTS_RESET';
+const SEARCH_RESULTS_ALL_RESET = 'search/SEARCH_RESULTS_ALL_RESET';
+const SEARCH_HOME_RESET = 'search/SEARCH_HOME_RESET';
+
+/** Somebody who isn't signed in any more sees no results. */
+const request = ([type, success, failure]: RequestFamily, reset: string, address: string): RequestAction => ({
+  types: [type, success, failure, reset],
+  promise: (client) => client.get(address),
+});
+
+export const getZelraSearchResults = (
+  query: string,
+  context: string,
+  goalUid: string,
+  topicUid = '',
+  tapId = '',
+  searchId = '',
+) =>
+  request(
+    requests.LOAD_SEARCH_RESULTS,
+    SEARCH_RESULTS_RESET,
+    at.subscriptionResultsPath(query, context, goalUid, topicUid, tapId, searchId),
+  );
+/** All results of one type of block. */
+export const getZelraSearchSeeAllResults = (
+  query: string,
+  context: string,
+  blockType: string,
+  goalUid: string,
+  topicUid = '',
+) =>
+  request(
+    requests.LOAD_SEARCH_RESULTS_ALL,
+    SEARCH_RESULTS_ALL_RESET,
+    at.allSubscriptionResultsPath(query, context, blockType, goalUid, topicUid),
+  );
+/** What the search offers before anything is typed. */
+export const getSearchHome = (goalUid: string) =>
+  request(requests.LOAD_SEARCH_HOME, SEARCH_HOME_RESET, at.searchHomePath(goalUid));
+export const resetSearchResults = () => ({ type: SEARCH_RESULTS_RESET });
+export const updateRecentSearch = (payload: UnknownRecord) =>
+  postRequest(requests.UPDATE_RECENT_SEARCH, at.searchLogPath(), payload, { payload });
+
+export const getZelraSearchFeed = (goalUid: string, loadMore = false, resetWithoutEmpty = false) =>
+  getInfiniteListDispatchAction(
+    at.searchFeedPath(goalUid),
+    (address) => getRequest(requests.LOAD_SEARCH_FEED, address, { key: goalUid, resetWithoutEmpty }),
+    'searchFeedData',
+    goalUid,
+    resetWithoutEmpty,
+  )(loadMore);
+
+type Blocks = readonly UnknownRecord[];
+
+interface ZelraSearchState {
+  readonly loading: boolean;
+  readonly resetResults: boolean;
+  readonly homeResults: Blocks | null;
+  /** The latest results, and the query that they answer. */
+  readonly blocks?: Blocks;
+  readonly query?: string;
+  readonly blocks_see_all?: Blocks;
+  readonly time?: unknown;
+  /** By request type, the one whose answer is awaited; any earlier one came too late. */
+  readonly awaited: Readonly<Record<string, unknown>>;
+}
+
+const blocksOf = (answer: UnknownRecord) => readRecords(answer.blocks);
+
+function answers(
+  [type, success, failure]: RequestFamily,
+  reset: string,
+  read: (answer: UnknownRecord) => Partial<ZelraSearchState>,
+): Handlers<ZelraSearchState> {
+  function finish(state: ZelraSearchState, changes: Partial<ZelraSearchState>): ZelraSearchState {
+    const { [type]: _finished, ...awaited } = state.awaited;
+    const loading = Object.keys(awaited).length > 0;
+    return { ...state, awaited, loading, resetResults: false, ...changes };
+  }
+  return {
+    [type]: (state, { requestId }) => ({
+      ...state,
+      loading: true,
+      resetResults: false,
+      awaited: { ...state.awaited, [type]: requestId },
+    }),
+    [success]: (state, { requestId, result }) => {
+      if (state.awaited[type] !== requestId) return state;
+      const answer = readRecord(result);
+      return finish(state, { ...read(answer), time: answer.time });
+    },
+    [failure]: (state, { requestId }) => (state.awaited[type] === requestId ? finish(state, {}) : state),
+    [reset]: (state) => finish(state, { resetResults: true }),
+  };
+}
+
+export const zelraSearchReducer = reducerOf<ZelraSearchState>(
+  { loading: false, resetResults: false, homeResults: null, awaited: {} },
+  {
+    ...answers(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET, (answer) => ({
+      blocks: blocksOf(answer),
+      query: readOptionalText(answer.query),
+    })),
+    ...answers(requests.LOAD_SEARCH_RESULTS_ALL, SEARCH_RESULTS_ALL_RESET, (answer) => ({
+      blocks_see_all: blocksOf(answer),
+    })),
+    ...answers(requests.LOAD_SEARCH_HOME, SEARCH_HOME_RESET, (answer) => ({ homeResults: blocksOf(answer) })),
+  },
+);
+
+export const zelraSearchLists: ListFamilies = {
+  searchFeedData: { types: listTypes(requests.LOAD_SEARCH_FEED), mapActionToKey: ({ key }) => key },
+};
+
+export const selectSearchFeed = (state: PaginatorRootState, goalUid: string) =>
+  selectList(state, 'searchFeedData', goalUid);

@@ -1,0 +1,68 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../../sample/service/landmarks';
+import { createTestStore } from '../../sample/testStore';
+import { isSavedRecord } from '../models/marks';
+import { STORY_TYPES } from '../theme/tokens/codes';
+import { readPath, readRecord, readRecords } from '../utils/read';
+import { bookmarkListCourseItem, getListCourses, selectListCourses } from './slices/lists';
+import { bookmarkItem, deleteBookmarkItem, getUserFeed, selectUserFeed } from './slices/userFeed';
+
+const { goal } = landmarks;
+const COURSE = STORY_TYPES.STORY_TYPE_COURSE;
+
+/** A course of the goal's feed that the learner hasn't saved, and whether the feed shows it as saved. */
+async function openFeed() {
+  const { store, service } = createTestStore();
+  const courses = () =>
+    readRecords(selectUserFeed(store.getState(), goal.uid).results)
+      .filter((item) => readPath(item, 'data.object_type') === COURSE)
+      .map((item) => readRecord(readPath(item, 'data.object')));
+  do await store.dispatch(getUserFeed(goal.uid, '', true));
+  while (!courses().some((course) => !isSavedRecord(course)));
+  const uid = String(courses().find((course) => !isSavedRecord(course))?.uid);
+  const find = () => readRecord(courses().find((course) => course.uid === uid));
+  return { ...store, service, uid, course: find, isSaved: () => isSavedRecord(find()) };
+}
+
+const refused = { answer: 400, times: 1 };
+
+it.each([
+  ['the first, then the second', { ...refused, delay: 5 }, { ...refused, delay: 30 }, false],
+  ['the second, then the first', { ...refused, delay: 30 }, { ...refused, delay: 5 }, false],
+  ['only the first', { ...refused, delay: 5 }, { delay: 30, times: 1 }, false],
+  ['only the second', { delay: 5, times: 1 }, { ...refused, delay: 30 }, true],
+  ['only the second, while the first still runs', { delay: 30, times: 1 }, { ...refused, delay: 5 }, true],
+])(
+  'shows what the server holds after saving and unsaving at once, when it refuses %s',
+  async (_, first, second, saved) => {
+    const { dispatch, service, uid, course, isSaved } = await openFeed();
+    const before = course().saved_count;
+    service.faults.add({ path: '/bookmark/delete/', ...second });
+    service.faults.add({ path: '/bookmark/', ...first });
+    const saving = dispatch(bookmarkItem(uid, COURSE, goal.uid));
+    expect(isSaved()).toBe(true);
+    const unsaving = dispatch(deleteBookmarkItem(uid, COURSE, goal.uid));
+    expect(isSaved()).toBe(false);
+    await Promise.all([saving, unsaving]);
+    expect(isSaved()).toBe(saved);
+    expect(course().saved_count).toBe(Number(before) + Number(saved));
+  },
+);
+
+it('turns the mark in a list of the screen’s own too, and back', async () => {
+  const { store, service } = createTestStore();
+  const list = 'LST0000001';
+  const marks = () =>
+    readRecords(selectListCourses(store.getState(), list).results).map((row) =>
+      isSavedRecord(readRecord(row.course)),
+    );
+  await store.dispatch(getListCourses(list));
+  const before = marks();
+  const uid = String(readPath(selectListCourses(store.getState(), list).results[0], 'course.uid'));
+  service.faults.add({ path: '/bookmark/', ...refused });
+  const change = before[0] ? deleteBookmarkItem : bookmarkItem;
+  const answer = store.dispatch(change(uid, COURSE, goal.uid, bookmarkListCourseItem(list, uid)));
+  expect(marks()).toEqual([!before[0], ...before.slice(1)]);
+  expect(await answer).toBeUndefined();
+  expect(marks()).toEqual(before);
+});
