@@ -1,6 +1,5 @@
 import { activity, answersOf, withTimeLimit } from '@kovani/platform/host';
-import { SEGMENT_PROPERTY_KEYS } from '../analytics/propertyKeys';
-import { sendSegmentEvent } from '../analytics/transports';
+import { EVENT_VANTOR_STARTED, vantorAnalytics } from '../analytics/catalogues/vantorAnalytics';
 import type { Thunk } from '../store/requestAction';
 import { joinQuiz, startScreenPoll } from '../store/slices/laterFeatures';
 import { THEME_CONSTANTS as T } from '../theme/tokens';
@@ -64,9 +63,7 @@ export const gotoContestSimplified =
     const [firstLanguage] = readRecords(joined.availableLanguages);
     const language = readOptionalNumber(joined.language) ?? readOptionalNumber(firstLanguage?.code);
     if (language !== undefined) keepContestLanguage(contest.uid, language);
-    sendSegmentEvent('Vantor - Started', {
-      [SEGMENT_PROPERTY_KEYS.VANTOR_IS_RESUMED_SG]: contest.isResumed ?? false,
-    });
+    vantorAnalytics.sendSegmentEvent({ isResumed: contest.isResumed ?? false }, EVENT_VANTOR_STARTED);
     return openContest(navigation, contest, quizUid, readRecord(poll.result));
   };
 

@@ -1,5 +1,6 @@
 import { leaveApp, setRootBackHandler } from '@kovani/platform/backKey';
 import { onConnectivityChange } from '@kovani/platform/connectivity';
+import { SafeArea } from '@kovani/platform/SafeArea';
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { DeviceStatusBar } from '@kovani/platform/statusBar';
 import { useCallback, useEffect, useRef, useState } from 'react';
@@ -24,7 +25,6 @@ import { readText } from '../utils/read';
 import { EventsJsonModal } from './EventsJsonModal';
 import { App } from './navigators/App';
 import { OfflineNotice } from './OfflineNotice';
-import { SafeArea } from './SafeArea';
 import { HomeBodySkeleton, HomeHeaderSkeleton, TabBarSkeleton } from './startUpSkeletons';
 
 /** Presses within this time count as one. */
@@ -53,7 +53,7 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
   return (
     <ThemeProvider value={theme}>
       <DeviceStatusBar color={theme.colors.darkBg} content="light" />
-      <SafeArea>
+      <SafeArea statusBarColor={theme.colors.darkBg} color={theme.colors.bg}>
         {canDraw ? <App navigator={navigator} /> : <Waiting hasFailed={hasFailed} onRetry={retry} />}
         <GlobalMessage />
         <OfflineMode />

@@ -27,7 +27,7 @@ it('keeps topic groups by goal, and topics by group', async () => {
   expect(topic?.children[0]?.progress).toBeGreaterThan(0);
   expect(syllabus.selectSyllabusTopics(getState(), flatTopicGroup.uid)?.children_level_flag).toBe(1);
 
-  service.faults.add({ answer: 500 });
+  service.faults.add({ answer: 404 });
   await dispatch(syllabus.fetchSyllabusTopics(topicGroup.uid));
   expect(syllabus.selectSyllabusTopics(getState(), topicGroup.uid)).toBe(topics);
 });

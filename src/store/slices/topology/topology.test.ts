@@ -29,7 +29,7 @@ it('keeps every node that was loaded, also while another one fails', async () =>
   const first = topology.selectTopologyNode(getState(), goal.uid);
   expect(first).toMatchObject({ name: goal.name, isSorvexAvailable: true, isContestFeatureEnabled: true });
 
-  service.faults.add({ times: 1, answer: 500 });
+  service.faults.add({ times: 1, answer: 404 });
   const failing = dispatch(topology.getTopologyNodeSelf(topicGroup.uid));
   expect(topology.selectIsTopologyLoading(getState())).toBe(true);
   expect(await failing).toBeUndefined();

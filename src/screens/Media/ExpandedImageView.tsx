@@ -1,0 +1,114 @@
+import { pushBackHandler } from '@kovani/platform/backKey';
+import { windowSize } from '@kovani/platform/device';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { ThemeProvider } from '../../theme/ThemeContext';
+import { FailureView } from '../../ui-components/FailureView';
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  KvImage,
+  KvTheme,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { ScreenLoader } from '../../ui-components/ScreenLoader';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { getAppropriateParams } from '../../utils/getAppropriateParams';
+import { readFlag, readText } from '../../utils/read';
+import { PanAndZoom } from './PanAndZoom';
+
+const HEIGHT_PER_WIDTH = 0.5625;
+
+interface State extends BaseScreenState {
+  readonly picture: 'loading' | 'shown' | 'failed';
+}
+
+/** One picture by itself, such as the figure of a question. */
+class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
+  override state: State = { picture: 'loading' };
+
+  protected override onScreenMount() {
+    this.until(
+      pushBackHandler(() => {
+        this.goBack();
+        return true;
+      }),
+    );
+  }
+
+  override render() {
+    const { picture } = this.state;
+    const canZoom = readFlag(getAppropriateParams(this.props)?.enablePinchToZoom);
+    // Only figures that are drawn to be read stand on white; photos have the dark to themselves.
+    const isLight = canZoom && !this.props.theme.dark;
+    const theme = isLight ? KvTheme.lightTheme : KvTheme.darkTheme;
+    const ground = isLight ? theme.colors.whitePure : theme.colors.blackPure;
+    return (
+      <ThemeProvider value={theme}>
+        <ScreenWrapper hideToolbar statusBarColor={ground} style={{ backgroundColor: ground }}>
+          <KvTouchable
+            accessibilityLabel="Close"
+            onPress={this._goBack}
+            style={STYLES.close}
+            testId="expanded_image_view_close_button"
+          >
+            <Icon kvIcon name="close" color={isLight ? 'black' : 'white_pure'} />
+          </KvTouchable>
+          {picture === 'failed' ? (
+            <FailureView onRetry={() => this.setState({ picture: 'loading' })} />
+          ) : (
+            <KvView style={STYLES.area}>
+              {canZoom ? this.renderZoomable() : this.renderPicture()}
+              {picture === 'loading' && <ScreenLoader style={STYLES.over} />}
+            </KvView>
+          )}
+        </ScreenWrapper>
+      </ThemeProvider>
+    );
+  }
+
+  private renderZoomable() {
+    const { width, height } = windowSize();
+    const isTall = readFlag(getAppropriateParams(this.props)?.imageFullSize);
+    return (
+      <PanAndZoom width={width} height={isTall ? height : HEIGHT_PER_WIDTH * width}>
+        {this.renderPicture()}
+      </PanAndZoom>
+    );
+  }
+
+  private renderPicture() {
+    const { imageUrl, isLatexImage } = getAppropriateParams(this.props) ?? {};
+    // A formula is printed in dark strokes on a light ground.
+    const isInverted = readFlag(isLatexImage) && this.props.theme.dark;
+    return (
+      <KvImage
+        accessibilityLabel="Picture"
+        source={{ uri: readText(imageUrl) }}
+        resizeMode="contain"
+        onLoad={() => this.setState({ picture: 'shown' })}
+        onError={() => this.setState({ picture: 'failed' })}
+        style={[STYLES.picture, isInverted && INVERTED]}
+      />
+    );
+  }
+}
+
+const INVERTED = { filter: 'invert(1)' };
+
+const STYLES = {
+  close: {
+    alignSelf: 'flex-end',
+    width: T.SPACING_XXLARGE,
+    height: T.SPACING_XXLARGE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    zIndex: 1,
+  },
+  area: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: T.SPACING_SMALL },
+  picture: { flex: 1, width: '100%' },
+  over: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+} as const;
+
+export default withKvTheme(ExpandedImageView);

@@ -1,0 +1,45 @@
+import { showToast } from '@kovani/platform/toast';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { ThemeProvider } from '../../theme/ThemeContext';
+import { KvTheme, withKvTheme } from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { getAppropriateParams } from '../../utils/getAppropriateParams';
+import { readText } from '../../utils/read';
+import { VideoPage } from './VideoPage';
+
+interface State extends BaseScreenState {
+  readonly attempt: number;
+}
+
+/** Plays a video by the address of its page. */
+class VideoEmbedScreen extends BaseScreen<BaseScreenProps, State> {
+  override state: State = { attempt: 1 };
+
+  readonly #address = readText(getAppropriateParams(this.props)?.videoUrl);
+  /** The page's scripts run, so nobody between here and its server may change them. */
+  readonly #isSecure = /^https:\/\//i.test(this.#address);
+
+  protected override onScreenMount() {
+    if (this.#isSecure) return;
+    showToast('This video could not be opened.');
+    this.goBack();
+  }
+
+  readonly #retry = () => this.setState(({ attempt }) => ({ attempt: attempt + 1 }));
+
+  override render() {
+    return (
+      <ThemeProvider value={KvTheme.darkTheme}>
+        <ScreenWrapper hideToolbar style={GROUND}>
+          {this.#isSecure && (
+            <VideoPage key={this.state.attempt} address={this.#address} onRetry={this.#retry} />
+          )}
+        </ScreenWrapper>
+      </ThemeProvider>
+    );
+  }
+}
+
+const GROUND = { backgroundColor: KvTheme.darkTheme.colors.blackPure };
+
+export default withKvTheme(VideoEmbedScreen);

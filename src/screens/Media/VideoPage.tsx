@@ -1,0 +1,34 @@
+import { WebView } from 'react-native-webview';
+import { FailureView } from '../../ui-components/FailureView';
+import { KvStyleSheet, KvView } from '../../ui-components/KvPrimitives';
+import { ScreenLoader } from '../../ui-components/ScreenLoader';
+import type { VideoPageProps } from './videoPageProps';
+
+/** A page with a video, which may start to play by itself. */
+export function VideoPage({ address, onRetry }: VideoPageProps) {
+  return (
+    <WebView
+      allowsFullscreenVideo
+      javaScriptEnabled
+      mediaPlaybackRequiresUserAction={false}
+      originWhitelist={SAFE_ORIGINS}
+      renderError={() => (
+        <KvView style={STYLES.over}>
+          <FailureView onRetry={onRetry} />
+        </KvView>
+      )}
+      renderLoading={() => <ScreenLoader style={STYLES.over} />}
+      setSupportMultipleWindows={false}
+      source={{ uri: address }}
+      startInLoadingState
+      style={STYLES.page}
+    />
+  );
+}
+
+const SAFE_ORIGINS = ['https://*'];
+
+const STYLES = KvStyleSheet.create({
+  page: { flex: 1, backgroundColor: 'transparent' },
+  over: { ...KvStyleSheet.absoluteFill },
+});

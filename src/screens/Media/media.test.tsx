@@ -1,0 +1,29 @@
+import { setRootBackHandler } from '@kovani/platform/backKey';
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { openTestApp } from '../../../sample/testApp';
+import { mediaRoutes } from './routes';
+
+afterEach(cleanup);
+
+it('closes a picture once with the back key', async () => {
+  const { open, openRoutes } = await openTestApp(mediaRoutes);
+  const leave = vi.fn(() => true);
+  setRootBackHandler(leave);
+  await open('ExpandedImageView', { imageUrl: 'https://pictures.org/1.png', enablePinchToZoom: 'true' });
+  await screen.findByRole('button', { name: 'Close' });
+  fireEvent.keyDown(window, { key: 'Escape' });
+  expect([openRoutes(), leave.mock.calls.length]).toEqual([['Main'], 0]);
+  fireEvent.keyDown(window, { key: 'Escape' });
+  expect(leave).toHaveBeenCalledOnce();
+});
+
+it.each(['http://videos.org/1', 'javascript:alert(1)//https://', undefined])(
+  'leaves a video alone whose page others could have changed: %s',
+  async (videoUrl) => {
+    const { open, openRoutes } = await openTestApp(mediaRoutes);
+    await open('VideoEmbed', { videoUrl });
+    await screen.findByText('This video could not be opened.');
+    expect([openRoutes(), screen.queryByTitle('Video')]).toEqual([['Main'], null]);
+  },
+);

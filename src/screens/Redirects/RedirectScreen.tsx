@@ -1,0 +1,47 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { showToast } from '@kovani/platform/toast';
+import { ActivityIndicator } from 'react-native';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+
+/**
+ * Shows a spinner while it gets ready what a link or the host app wants to open, and then makes way for it.
+ * When nothing opens, the learner is back where the link was.
+ */
+export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenProps> extends BaseScreen<
+  Props,
+  BaseScreenState
+> {
+  /** Answers whether something has opened in this screen's place. */
+  protected abstract redirect(): Promise<boolean>;
+
+  protected override onScreenMount() {
+    this.whenAnswered(this.redirect(), (isOpen) => {
+      if (!isOpen) navigationHelper.handleBackListeners({ navigation: this.props.navigation });
+    });
+  }
+
+  /** The promise's answer, which never comes once the learner has left: then nothing may open any more. */
+  protected awaited<Answer>(promise: Promise<Answer>): Promise<Answer> {
+    return new Promise((resolve) => this.whenAnswered(promise, resolve));
+  }
+
+  /** Says that there is nothing to open. */
+  protected giveUp(text = 'This could not be opened.'): false {
+    showToast(text, { duration: 'long', gravity: 'bottom' });
+    return false;
+  }
+
+  override render() {
+    const { colors } = this.props.theme;
+    return (
+      <ScreenWrapper
+        hideToolbar
+        style={{ alignItems: 'center', justifyContent: 'center', backgroundColor: colors.white }}
+      >
+        <ActivityIndicator accessibilityLabel="Loading" color={colors.success} size={scaledSize(32)} />
+      </ScreenWrapper>
+    );
+  }
+}

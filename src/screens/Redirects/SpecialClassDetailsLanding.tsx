@@ -1,0 +1,65 @@
+import { activity } from '@kovani/platform/host';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
+import type { Thunk } from '../../store/requestAction';
+import { findTopologyNode } from '../../store/slices/topology';
+import { checkAccessControl, selectAccessControl } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { withKvTheme } from '../../ui-components/KvPrimitives';
+import { getAppropriateParams } from '../../utils/getAppropriateParams';
+import { readFlag, readRecord, readText } from '../../utils/read';
+import { RedirectScreen } from './RedirectScreen';
+
+/** Tells the host app, too, what the learner may do in a goal that is new to this run. */
+const shareAccessControl =
+  (goalUid: string): Thunk<Promise<void>, RootState> =>
+  async (dispatch, getState) => {
+    if (selectAccessControl(getState(), goalUid)) return;
+    const { result } = (await dispatch(checkAccessControl(goalUid))) ?? {};
+    if (result) activity.updateAccessControl?.(goalUid, JSON.stringify(result));
+  };
+
+const actions = { findTopologyNode, shareAccessControl };
+
+type Props = BaseScreenProps & BoundActionCreators<typeof actions>;
+
+/** Opens a special class: in the host app, or where the goal's learners book their classes. */
+class SpecialClassDetailsLanding extends RedirectScreen<Props> {
+  protected override async redirect() {
+    const { navigation } = this.props;
+    const params = getAppropriateParams(this.props) ?? {};
+    const { uid, goal } = readRecord(params.course);
+    const course = { uid: readText(uid) };
+    const goalUid = readText(readRecord(goal).uid);
+    if (!course.uid || !goalUid) return this.giveUp();
+    const node = await this.awaited(this.props.findTopologyNode(goalUid));
+    if (!node) return this.giveUp();
+
+    this.props.shareAccessControl(goalUid);
+    if (node.isBookClassAvailable) {
+      return navigationHelper.gotoBookClassDetailScreen(
+        navigation,
+        course.uid,
+        { uid: goalUid, name: readText(readRecord(goal).name, node.title) },
+        true,
+      );
+    }
+    return navigationHelper.gotoSpecialClassDetailsScreen(
+      navigation,
+      course,
+      true,
+      readFlag(params.redirectToClass),
+      readRecord(params.extraEventsData),
+      readText(params.sourceSection),
+      readFlag(params.refreshData),
+      readFlag(params.isFromEducatorFreeClass),
+    );
+  }
+}
+
+export default customConnect(
+  null,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'SpecialClassDetailsLanding'),
+  'SpecialClassDetailsLanding',
+)(withKvTheme(SpecialClassDetailsLanding));

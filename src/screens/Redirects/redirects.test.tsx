@@ -1,0 +1,172 @@
+import { act, cleanup, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { landmarks } from '../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { SEGMENT_PROPERTY_KEYS } from '../../analytics/propertyKeys';
+import { back } from '../../router/actions';
+import type { RouteParams } from '../../router/types';
+import { readPath } from '../../utils/read';
+import { redirectRoutes } from './routes';
+
+afterEach(cleanup);
+
+const openApp = () =>
+  openTestApp({
+    ...redirectRoutes,
+    LiveClass: emptyPage,
+    TestSeriesQA: emptyPage,
+    TestSeriesInstructions: emptyPage,
+    D7TestSeriesQA: emptyPage,
+    SubjectiveTestQuestionScreen: emptyPage,
+    ContestWaitingScreen: emptyPage,
+    BookClassLanding: emptyPage,
+    BookClassDetailScreen: emptyPage,
+    GoalHome: emptyPage,
+  });
+
+const { goal, goalWithoutPlan, liveClass, openTest, openTestOnPaper, attemptedTest, contest } = landmarks;
+
+const json = JSON.stringify;
+const doubt = { solutionVideoUrl: 'https://videos.org/1.mp4', doubtImageUrl: 'https://pictures.org/1.png' };
+const session = { uid: 'SESSION', educator: { first_name: 'Asha' } };
+
+type Case = [title: string, routeName: string, params: RouteParams, target: string, given: RouteParams];
+
+it.each<Case>([
+  [
+    'a class that the servers describe',
+    'ClassDeeplinkRedirectionScreen',
+    { uid: liveClass.uid, live_class_details: 'default', liveClassMetaData: json({ lpss: 'Search' }) },
+    'LiveClass',
+    { 'lesson.uid': liveClass.uid, 'analyticsData.lpss': 'Search' },
+  ],
+  [
+    'a class that the host app describes',
+    'ClassDeeplinkRedirectionScreen',
+    { uid: liveClass.uid, live_class_details: json({ uid: 'X', live_class: { live_class_url: 'live' } }) },
+    'LiveClass',
+    { 'lesson.uid': 'X', 'lesson.live_class_url': 'live' },
+  ],
+  [
+    'the solution of an own doubt',
+    'DoubtSolutionRedirectionScreen',
+    { lesson: json(doubt), ds_event_data: json({ lpss: 'ask_a_doubt' }) },
+    'LiveClass',
+    { 'lesson.video_url': doubt.solutionVideoUrl, isDoubtBrowse: false },
+  ],
+  [
+    'a session with a mentor',
+    'LiveMentoringSessionScreen',
+    { session: json(session), is_free_trial: 'true' },
+    'LiveClass',
+    { objectUid: 'SESSION', isLiveMentoring: true },
+  ],
+  [
+    'the classes that learners of a goal book',
+    'SpecialClassRedirectionScreen',
+    { goalId: goalWithoutPlan.uid },
+    'BookClassLanding',
+    { uid: goalWithoutPlan.uid, slug: goalWithoutPlan.name },
+  ],
+  [
+    'the special classes of the current goal',
+    'SpecialClassRedirectionScreen',
+    {},
+    'GoalHome',
+    { goalId: goal.uid },
+  ],
+  [
+    'a class to book',
+    'SpecialClassDetailsLanding',
+    { course: { uid: 'COURSE', goal: goalWithoutPlan } },
+    'BookClassDetailScreen',
+    { courseUid: 'COURSE', uid: goalWithoutPlan.uid },
+  ],
+  [
+    'a new test',
+    'TestSeriesRedirectionScreen',
+    { quizId: openTest.uid, meta: '1' },
+    'TestSeriesQA',
+    { quizId: openTest.uid },
+  ],
+  [
+    'a test that was taken before',
+    'TestSeriesRedirectionScreen',
+    { quizId: attemptedTest.uid, meta: '1' },
+    'TestSeriesInstructions',
+    { quizId: attemptedTest.uid },
+  ],
+  [
+    'a test on paper',
+    'TestSeriesRedirectionScreen',
+    { quizId: openTestOnPaper.uid, meta: '1' },
+    'SubjectiveTestQuestionScreen',
+    { quizId: openTestOnPaper.uid },
+  ],
+  [
+    'the test of the first week',
+    'TestSeriesRedirectionScreen',
+    { meta: SEGMENT_PROPERTY_KEYS.FEATURE_D7 },
+    'D7TestSeriesQA',
+    {},
+  ],
+  [
+    'a contest',
+    'VantorRedirectionScreen',
+    { contestUid: contest.uid, goalUid: goal.uid, languageCode: -1 },
+    'ContestWaitingScreen',
+    { contestUid: contest.uid },
+  ],
+])('makes way for %s', async (_title, routeName, params, target, given) => {
+  const { open, openRoutes, store } = await openApp();
+  await open(routeName, params);
+  await expect.poll(() => openRoutes().at(-1)).toBe(target);
+  const opened = store.getState().nav.routes.at(-1)?.params;
+  expect(Object.fromEntries(Object.keys(given).map((path) => [path, readPath(opened, path)]))).toEqual(given);
+  if (target !== 'GoalHome') expect(openRoutes()).toEqual(['Main', target]);
+});
+
+const NOTHING = 'This could not be opened.';
+
+it.each<[routeName: string, params: RouteParams, failing?: string, text?: string]>([
+  ['ClassDeeplinkRedirectionScreen', { uid: 'UNKNOWN' }],
+  ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, liveClassMetaData: '{"lpss"' }],
+  ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, live_class_details: '[]' }],
+  ['DoubtSolutionRedirectionScreen', {}],
+  ['LiveMentoringSessionScreen', { session: 'true' }],
+  ['SpecialClassDetailsLanding', {}],
+  ['SpecialClassRedirectionScreen', { goalId: 'constructor' }],
+  ['TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }, 'get_questions'],
+  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' }, 'subjective_test_question'],
+  ['VantorRedirectionScreen', { contestUid: contest.uid, goalUid: goal.uid }, 'quizzes/join'],
+  ['FreePlatformLessonRedirection', {}, undefined, 'Malformed link. Please check the link'],
+])(
+  'leads back from %s with %j when there is nothing to open',
+  async (routeName, params, path, text = NOTHING) => {
+    const { open, openRoutes, service } = await openApp();
+    if (path) service.faults.add({ path, answer: 400 });
+    await open(routeName, params);
+    await screen.findByText(text);
+    await expect.poll(openRoutes).toEqual(['Main']);
+  },
+);
+
+it('shows the evaluation of a test that can no longer be taken', async () => {
+  const { open, openRoutes, service } = await openApp();
+  service.faults.add({ path: 'enroll', answer: 400 });
+  await open('TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' });
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(hostCalls.at(-1)).toEqual({ name: 'Activity.gotoTestEvaluationScreen', args: [openTest.uid] });
+});
+
+it('opens nothing once the learner has left', async () => {
+  const { open, openRoutes, service, store } = await openApp();
+  service.faults.add({ path: 'classes', delay: 20 });
+  await open('ClassDeeplinkRedirectionScreen', { uid: liveClass.uid });
+  await act(async () => void store.dispatch(back()));
+  hostCalls.length = 0;
+  await expect.poll(() => service.requests.filter(({ status }) => status === 200).length).toBe(2);
+  await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+  expect([openRoutes(), hostCalls]).toEqual([['Main'], []]);
+});

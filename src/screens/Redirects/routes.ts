@@ -1,0 +1,45 @@
+import type { FeatureRoutes, ScreenRoute } from '../../navigation/types';
+
+/** A page that only shows a spinner until another takes its place. */
+const redirect = (
+  load: ScreenRoute['load'],
+  path?: ScreenRoute['path'],
+  linkParams?: ScreenRoute['linkParams'],
+): ScreenRoute => ({ load, path, linkParams, navigationOptions: { header: null } });
+
+export const redirectRoutes: FeatureRoutes = {
+  ClassDeeplinkRedirectionScreen: redirect(() => import('./ClassDeeplinkRedirectionScreen'), 'class/:uid', [
+    'live_class_details',
+    'liveClassMetaData',
+  ]),
+  DoubtSolutionRedirectionScreen: redirect(
+    () => import('./DoubtSolutionRedirectionScreen'),
+    'doubt-solution',
+    ['lesson', 'ds_event_data'],
+  ),
+  LiveMentoringSessionScreen: redirect(() => import('./LiveMentoringSessionScreen'), 'live-mentoring', [
+    'session',
+    'is_free_trial',
+    'lm_event_data',
+    'should_reinit',
+  ]),
+  SpecialClassRedirectionScreen: redirect(
+    () => import('./SpecialClassRedirectionScreen'),
+    'special-classes',
+    ['goalId'],
+  ),
+  SpecialClassDetailsLanding: redirect(() => import('./SpecialClassDetailsLanding')),
+  FreePlatformLessonRedirection: redirect(() => import('./FreePlatformLessonRedirection'), 'free-lesson', [
+    'lessonUid',
+  ]),
+  TestSeriesRedirectionScreen: redirect(() => import('./TestSeriesRedirectionScreen'), 'test/:quizId', [
+    'meta',
+    'isScholarship',
+    'goalUid',
+  ]),
+  VantorRedirectionScreen: redirect(
+    () => import('./VantorRedirectionScreen'),
+    'contest/:goalUid/:contestUid',
+    ['languageCode'],
+  ),
+};
