@@ -10,6 +10,7 @@ const SERVERS = [
   'contentServer',
   'batchingServer',
   'eventServer',
+  'classServer',
   'imageServer',
 ] as const;
 
@@ -29,12 +30,13 @@ export function serverAddresses(origin: string): Addresses {
     contentServer: `${origin}/content/api`,
     batchingServer: `${origin}/batching`,
     eventServer: `${origin}/events`,
+    classServer: `${origin}/classes`,
     imageServer: `${origin}/images`,
     webSite: build.webSite,
   };
 }
 
-interface Destination {
+export interface Destination {
   readonly server: ServerName;
   /** What follows the server's address, without its slashes at the start and without the query. */
   readonly path: string;

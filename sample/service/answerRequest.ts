@@ -26,7 +26,7 @@ export async function answerRequest(incoming: Incoming, world: World, read: Ask[
     if (!destination) throw new Refusal(404, 'There is no such server');
     const { server, path, addresses } = destination;
     const endpoint = findEndpoint(endpointTables[server] ?? [], method, path);
-    const state = world.stateOf(callerOf(server, headers));
+    const state = world.stateOf(callerOf(destination, headers));
     const values = readValues(endpoint, path, url.searchParams);
     const answer = await endpoint.answer({
       world,

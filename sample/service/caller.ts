@@ -1,4 +1,4 @@
-import type { ServerName } from './addresses';
+import type { Destination, ServerName } from './addresses';
 import { Refusal } from './endpoints/endpoint';
 import { accessToken, type Learner, learners, profileToken } from './world/learners';
 
@@ -12,7 +12,7 @@ const PROFILE_SERVERS: readonly ServerName[] = [
 ];
 
 /** Who sent the request; refuses one whose headers aren't those that the server asks for. */
-export function callerOf(server: ServerName, headers: Headers): Learner {
+export function callerOf({ server, path }: Destination, headers: Headers): Learner {
   const tokenOf = PROFILE_SERVERS.includes(server) ? profileToken : accessToken;
   const authorization = headers.get('Authorization');
   const caller = learners.find((learner) =>
@@ -22,7 +22,9 @@ export function callerOf(server: ServerName, headers: Headers): Learner {
       : authorization === `Bearer ${tokenOf(learner.uid)}`,
   );
   if (!caller) throw new Refusal(401, 'Unauthorized access');
-  if (server !== 'eventServer' && !headers.get('X-Function-Name')) {
+  if (server === 'apiServer' && path.startsWith('v1/player/')) {
+    checkPlayerHeaders(caller, headers);
+  } else if (server !== 'eventServer' && !headers.get('X-Function-Name')) {
     throw new Refusal(400, 'The header X-Function-Name is missing');
   }
   const searchToken = headers.get('SearchToken');
@@ -30,4 +32,10 @@ export function callerOf(server: ServerName, headers: Headers): Learner {
     throw new Refusal(400, 'The search token is not the one of this learner');
   }
   return caller;
+}
+
+/** The class player names the phone and the learner in place of the request's purpose. */
+function checkPlayerHeaders({ uid }: Learner, headers: Headers): void {
+  if (headers.get('X-PLATFORM') !== '5') throw new Refusal(400, 'The header X-PLATFORM must be 5');
+  if (headers.get('X-ALPHA-ID') !== uid) throw new Refusal(400, 'The header X-ALPHA-ID names somebody else');
 }

@@ -76,6 +76,14 @@ it('pages through a list to its end', async () => {
   expect(new Set(uids).size).toBe(uids.length);
 });
 
+it.each([
+  [landmarks.courseWithoutItems, 0],
+  [landmarks.courseWithOneItem, 1],
+  [landmarks.courseWith300Items, 300],
+])('has a schedule of each length: $name', async ({ uid }, count) => {
+  expect(await read(at.allCourseItemsPath(uid))).toHaveLength(count);
+});
+
 it('keeps what one learner changes', async () => {
   await client().post(enrolment, { data: { enroll: true } });
   expect(await isEnrolled(otherRunningCourse.uid)).toBe(true);

@@ -1,7 +1,7 @@
 import { STORY_TYPES } from '../theme/tokens/codes';
 import { pick } from '../utils/generalUtils';
 import { readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
-import { countDownloadStep } from './slices/user';
+import { updateCourseDownloadCounters } from './slices/user';
 
 /** Rows of feeds and libraries beside what the phone holds of them. */
 
@@ -19,9 +19,9 @@ export function lessonDownloadItemUpdate<Item extends UnknownRecord>(item: Item,
   if (item.target_type === STORY_TYPES.STORY_TYPE_LESSON && object.uid === step.lessonUid) {
     return { ...item, object: { ...object, download_state: step.currentDownloadState } };
   }
-  if (item.target_type === STORY_TYPES.STORY_TYPE_COURSE && object.uid === step.courseUid) {
-    const counters = countDownloadStep(object, step.previousDownloadState, step.currentDownloadState);
-    return counters ? { ...item, object: { ...object, ...counters } } : item;
+  if (item.target_type === STORY_TYPES.STORY_TYPE_COURSE) {
+    const course = updateCourseDownloadCounters(object, step);
+    return course === object ? item : { ...item, object: course };
   }
   return item;
 }

@@ -9,6 +9,7 @@ import { homeFeedReducer } from './slices/homeFeed';
 import { laterFeatures } from './slices/laterFeatures';
 import { listsReducer } from './slices/lists';
 import { navReducer } from './slices/nav';
+import { notificationPreferenceReducer } from './slices/notificationPreference';
 import { notificationsReducer } from './slices/notifications';
 import { paginatorReducer } from './slices/paginator';
 import { practiceSetReducer } from './slices/practiceSet';
@@ -32,6 +33,7 @@ const reduceSlices = combineReducers({
   homeFeed: homeFeedReducer,
   lists: listsReducer,
   nav: navReducer,
+  notificationPreference: notificationPreferenceReducer,
   notifications: notificationsReducer,
   paginator: paginatorReducer,
   practiceSet: practiceSetReducer,

@@ -14,7 +14,7 @@ import { goalIn } from './goals';
 
 const courseIn = (ask: Ask) => found(findCourse(ask.value('course')), ask.value('course'));
 
-function classIn(ask: Ask) {
+export function classIn(ask: Ask) {
   const item = found(findScheduleItem(ask.value('lesson')), ask.value('lesson'));
   if (item.type !== 'post') throw new Refusal(404, `${item.uid} is no class`);
   return item;

@@ -10,6 +10,7 @@ import { learnerEndpoints } from './learner';
 import { libraryEndpoints } from './library';
 import { notificationEndpoints } from './notifications';
 import { paymentEndpoints } from './payments';
+import { playerEndpoints } from './player';
 import { profileEndpoints } from './profiles';
 import { reportEndpoints } from './reports';
 import { searchEndpoints } from './search';
@@ -41,6 +42,7 @@ export const endpointTables: EndpointTables = {
     ...notificationEndpoints,
     ...profileEndpoints,
     ...paymentEndpoints,
+    ...playerEndpoints,
     ...testEndpoints,
     ...reportEndpoints,
   ],

@@ -1,6 +1,6 @@
 import * as at from '../../../src/services/endpoints/notifications';
-import { activityRecord, updateRecord } from '../records/notifications';
-import { type Notification, notifications } from '../world/notifications';
+import { activityRecord, preferenceRecord, updateRecord } from '../records/notifications';
+import { type Notification, notificationKinds, notifications } from '../world/notifications';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 
 const PAGE_SIZE = 10;
@@ -34,6 +34,26 @@ export const notificationEndpoints: readonly Endpoint[] = [
     ask.state.readNotifications.add(id);
     return { success: true };
   }),
+
+  get(at.notificationPreferencesPath(), (ask) =>
+    notificationKinds.map((kind) => preferenceRecord(ask, kind)),
+  ),
+  post(
+    at.notificationPreferencesPath(),
+    { type: 'text', channel: 'text', is_enabled: 'flag' },
+    ({ body: { type, channel, is_enabled }, state }) => {
+      const kind = found(
+        notificationKinds.find(({ key }) => key === type),
+        type,
+      );
+      found(
+        kind.channels.find(({ key }) => key === channel),
+        channel,
+      );
+      state.mutedChannels[is_enabled ? 'delete' : 'add'](`${type} ${channel}`);
+      return { success: true };
+    },
+  ),
 
   get(at.notificationsPath(), (ask) => {
     const unread = general.filter(({ id }) => !ask.state.readNotifications.has(id));

@@ -5,6 +5,7 @@ import { findGoal, findNode, type SyllabusNode } from '../world/goals';
 import { learners } from '../world/learners';
 import { classmates, educators, educatorsOf, type Person } from '../world/people';
 import { drawEmblem } from './emblems';
+import { notificationSigns } from './notificationSigns';
 import { drawAvatar, drawPerson } from './portraits';
 
 /** What a cover shows: the place in the syllabus gives it its colour and emblem. */
@@ -102,6 +103,6 @@ export function drawPicture(path: string): string | undefined {
     case 'flags':
       return FLAG;
     default:
-      return undefined;
+      return notificationSigns[path];
   }
 }

@@ -1,12 +1,12 @@
-import type { Notification } from '../world/notifications';
+import { type Notification, type notificationKinds, notifications } from '../world/notifications';
 import { links, picture, type Viewer } from './viewer';
 
 const NEW_HOURS = 24;
 const ageOf = (hours: number) => (hours < 24 ? `${Math.max(1, hours)}h` : `${Math.floor(hours / 24)}d`);
 
 /** The address that a tap opens; none for a message that only says something. */
-const addressOf = (viewer: Viewer, { path, query }: Notification) =>
-  path.length > 0 ? links(viewer, ...path).permalink + (query ? `?${query}` : '') : '';
+const addressOf = (viewer: Viewer, { path, query, document = '' }: Notification) =>
+  path.length > 0 ? links(viewer, ...path).permalink + (query ? `?${query}` : '') : document;
 
 /** A message as the pages of messages show it. */
 export function updateRecord(viewer: Viewer, notification: Notification) {
@@ -40,5 +40,23 @@ export function activityRecord(viewer: Viewer, notification: Notification) {
     is_read: viewer.state.readNotifications.has(notification.id),
     created_at: ageOf(notification.hours_ago),
     url: addressOf(viewer, notification),
+  };
+}
+
+/** A kind of notifications with the learner's choice of channels. */
+export function preferenceRecord(viewer: Viewer, kind: (typeof notificationKinds)[number]) {
+  const { examples, ...meta } = kind;
+  const exampleOf = (name: string) => {
+    const found = notifications.find(({ type, state }) => [type, state].filter(Boolean).join(' ') === name);
+    return found && { ...updateRecord(viewer, found), rat: null };
+  };
+  return {
+    meta: {
+      ...meta,
+      examples: Object.entries(examples).map(([title, name]) => ({ title, notification: exampleOf(name) })),
+    },
+    preference: Object.fromEntries(
+      kind.channels.map(({ key }) => [key, !viewer.state.mutedChannels.has(`${kind.key} ${key}`)]),
+    ),
   };
 }

@@ -42,6 +42,8 @@ export interface LearnerState {
   readonly searches: Set<string>;
   readonly likedStories: Set<string>;
   readonly readNotifications: Set<string>;
+  /** Kinds of notifications that the learner doesn't want on a channel, as "kind channel". */
+  readonly mutedChannels: Set<string>;
   /** The bell has been looked at. */
   hasSeenNotifications: boolean;
   /** Dedicated milestones, by id. */
@@ -87,6 +89,7 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
     searches: new Set(hasHistory ? ['Photosynthesis', 'kinematics', 'हिंदी'] : []),
     likedStories: new Set(),
     readNotifications: new Set(),
+    mutedChannels: new Set(['TestReminder sms', 'DailyDigest email']),
     hasSeenNotifications: false,
     dedications: new Map(),
     languages: new Map(hasHistory ? learner.goal_uids.map((uid) => [uid, 1]) : []),

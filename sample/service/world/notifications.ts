@@ -14,6 +14,8 @@ export interface Notification {
   /** The parts of the app's address that it opens, and what follows them. */
   readonly path: readonly string[];
   readonly query?: string;
+  /** The address of a document that it opens instead. */
+  readonly document?: string;
   readonly state?: 'not_started' | 'started' | 'ended';
   readonly educator?: Person;
   readonly button?: string;
@@ -81,6 +83,14 @@ function drafts(): Draft[] {
       query: 'change_tab=planner',
     },
     {
+      type: 'ClassNotes',
+      title: `Notes of <b>${special.name}</b>`,
+      body: 'Photosynthesis &amp; respiration, <b>12 pages</b>',
+      path: [],
+      document: 'https://static.kovani.example/notes/photosynthesis.pdf',
+      button: 'Read',
+    },
+    {
       type: 'RecommendedCourse',
       title: 'Chosen for you',
       body: `<b>${course.name}</b> fits what you are learning.`,
@@ -113,3 +123,47 @@ export const notifications: readonly Notification[] = [false, true].flatMap((is_
     is_of_plan,
   })),
 );
+
+const PUSH = { key: 'push', name: 'Notification', icon: { name: 'notifications', kvIcon: true } };
+const SMS = { key: 'sms', name: 'SMS', icon: { name: 'sms', kvIcon: false } };
+const WHATSAPP = { key: 'whatsapp', name: 'WhatsApp', icon: { name: 'whatsapp', kvIcon: true } };
+const EMAIL = { key: 'email', name: 'Email', icon: { name: 'mail-outline', kvIcon: false } };
+
+/** What learners can switch off, kind by kind; the examples are named by a notification's type and state. */
+export const notificationKinds = [
+  {
+    key: 'LiveClassReminder',
+    name: 'Classes',
+    description: 'Reminders before your classes begin, and word when a class gets a new time.',
+    icon: { name: 'schedule', kvIcon: true },
+    channels: [PUSH, SMS, WHATSAPP],
+    examples: {
+      'An hour before': 'LiveClassReminder not_started',
+      'When it begins': 'LiveClassReminder started',
+    },
+  },
+  {
+    key: 'TestReminder',
+    name: 'Tests and results',
+    description: 'Reminders of the tests in your plan, and word when your results are out.',
+    icon: { name: 'notes', kvIcon: true },
+    channels: [PUSH, SMS],
+    examples: { 'Before a test': 'TestReminder not_started', 'After a test': 'TestResultsReady' },
+  },
+  {
+    key: 'NewCoursesByEducators',
+    name: 'New courses by educators whom you follow',
+    description: 'Be among the first in a new course.',
+    icon: { name: 'people', kvIcon: true },
+    channels: [PUSH, EMAIL],
+    examples: { 'For example': 'NewCoursesByEducators' },
+  },
+  {
+    key: 'DailyDigest',
+    name: 'Your progress',
+    description: 'How much you learned yesterday, and what is next.',
+    icon: { name: 'insights', kvIcon: true },
+    channels: [EMAIL],
+    examples: { 'Every morning': 'DailyDigest' },
+  },
+] as const;

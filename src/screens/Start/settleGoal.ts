@@ -2,7 +2,7 @@ import { currentGoalFromHost, currentGoalFromNode } from '../../models/CurrentGo
 import { EVENT_BUS_SETUP_TTK, eventBus } from '../../services/eventBus';
 import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '../../services/storage';
 import type { Thunk } from '../../store/requestAction';
-import { getTopologyNodeSelf } from '../../store/slices/laterFeatures';
+import { getTopologyNodeSelf } from '../../store/slices/topology';
 import {
   selectLaunchProperties,
   selectUser,

@@ -8,6 +8,8 @@ export function updatesPath(pageToken: string | null, isFree: boolean): string {
 /** POST without a body. */
 export const updateReadPath = (id: string, isFree: boolean) =>
   path`v1/move/notifications/${id}/read` + (isFree ? '?free=1' : '');
+/** GET the kinds of notifications with their channels; POST `type`, `channel` and `is_enabled`. */
+export const notificationPreferencesPath = () => 'v1/move/preferences';
 
 /** The list whose count of unseen entries marks the bell. */
 export const notificationsPath = () => 'v1/user/notifications/';

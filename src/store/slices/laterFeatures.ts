@@ -93,7 +93,6 @@ export const laterFeatures = {
   lesson: emptyReducer,
   levels: levelsReducer,
   liveQuiz: emptyReducer,
-  notificationPreference: emptyReducer,
   priceHike: emptyReducer,
   quiz: quizReducer,
   sorvex: emptyReducer,

@@ -49,8 +49,8 @@ const readCourses = (answer: unknown): CourseItems => ({
   results: rowsOf(answer).map(records.readCourseItem),
 });
 
-const isOption = (value: unknown): value is FilterOption =>
-  readOptionalText(readRecord(value).value) !== undefined;
+/** The choice of everything has the value 0 and isn't kept. */
+const isOption = (value: unknown): value is FilterOption => Boolean(readRecord(value).value);
 
 const readOption = (value: unknown) => (isOption(value) ? value : null);
 

@@ -1,0 +1,74 @@
+import { ENDPOINTS } from '../../../class-player/src/requests/endpoints';
+import { classRecord } from '../records/schedule';
+import { links, picture, type Viewer } from '../records/viewer';
+import { batches } from '../world/batches';
+import { profileToken } from '../world/learners';
+import { hasRecording, type ScheduleItem } from '../world/schedule';
+import { classIn } from './courses';
+import { type Endpoint, get, post, Refusal } from './endpoint';
+
+/** The servers that are nearest to the learner, by the player's names for them. */
+const domainConfig = ({ addresses: { classServer } }: Viewer) => ({
+  MEDIA_URL: `${classServer}/media`,
+  DATA_URL: `${classServer}/data`,
+  IMAGE_URL: `${classServer}/images`,
+});
+
+/** What live and recorded classes tell alike: who the learner is in them, and what they offer. */
+function classToken(viewer: Viewer, item: ScheduleItem) {
+  const { uid, email, phone } = viewer.state.learner;
+  return {
+    uid,
+    email,
+    mobile: phone,
+    class_id: `ROOM${item.uid}`,
+    session_id: `${item.uid}-${uid}`,
+    chat_room_id: `CHAT${item.uid}`,
+    jwt: profileToken(uid),
+    domain_config: domainConfig(viewer),
+    is_offline: item.course.is_held_at_centre,
+    is_teaching_assistant: false,
+    teaching_assistant_exist: false,
+    is_notes_enabled_for_user: true,
+    note_access_token: `notes-${uid}`,
+    is_qna_enabled: true,
+    canvas_version_data: { update_available: false, supported: true, latest_canvas_version: 10 },
+  };
+}
+
+export const playerEndpoints: readonly Endpoint[] = [
+  get(ENDPOINTS.DOMAIN_CONFIG_URL, domainConfig),
+  get(ENDPOINTS.STREAM_DATA_URL, (ask) => {
+    const item = classIn(ask);
+    const { first_name, last_name } = ask.state.learner;
+    return {
+      ...classToken(ask, item),
+      state: classRecord(ask, item).state,
+      role: 'listener',
+      name: `${first_name} ${last_name}`,
+      can_chat: true,
+      chat_visible: true,
+      user_allowed_for_rah: true,
+      rah_feature_enabled: true,
+      is_raise_hand_enabled: true,
+    };
+  }),
+  get(ENDPOINTS.EDUCATOR_STATE_URL, (ask) => ({ state: classRecord(ask, classIn(ask)).state })),
+  post(ENDPOINTS.ATTENDANCE_URL, { class_uid: 'text' }, () => ({ joined: true })),
+  post(ENDPOINTS.WQT_PROMO_DATA, { goal_uid: 'text', network_type: 'text', carrier: 'text' }, (ask) => {
+    const batch = batches.find(({ goal }) => goal.uid === ask.body.goal_uid);
+    return batch
+      ? {
+          cta_url: links(ask, 'batch', batch.uid).permalink,
+          banner_url: picture(ask, 'banners', batch.uid),
+          banner_name: batch.name,
+        }
+      : {};
+  }),
+
+  get(ENDPOINTS.REPLAY_TOKEN_URL, (ask) => {
+    const item = classIn(ask);
+    if (!hasRecording(item, ask.world.clock)) throw new Refusal(404, `${item.uid} has no recording`);
+    return { ...classToken(ask, item), watch_time: 0, is_chat_section_hidden: 0 };
+  }),
+];
