@@ -1,4 +1,5 @@
 import { eventShelf, type StoredEvent } from './eventCache';
+import { fetchInTime } from './fetchInTime';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -137,23 +138,19 @@ export class EventManager {
   }
 
   private async send(batch: readonly StoredEvent[]): Promise<Outcome> {
-    const abort = new AbortController();
-    const limit = setTimeout(() => abort.abort(), ANSWER_LIMIT_MS);
+    const request = {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', ...this.headers },
+      body: JSON.stringify(this.nest(batch)),
+    };
     try {
-      const { ok, status } = await fetch(this.address, {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json', ...this.headers },
-        body: JSON.stringify(this.nest(batch)),
-        signal: abort.signal,
-      });
+      const { ok, status } = await fetchInTime(this.address, request, ANSWER_LIMIT_MS);
       if (ok) return 'sent';
       this.onEventPostingFailure(new Error(`Events were refused with status ${status}`));
       return refusal(status);
     } catch (error) {
       this.onEventPostingFailure(error);
       return 'failed';
-    } finally {
-      clearTimeout(limit);
     }
   }
 

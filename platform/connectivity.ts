@@ -1,5 +1,5 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
-import type { Subscription } from './types';
+import type { Network, Subscription } from './types';
 
 /** A state that the phone doesn't know yet counts as connected: a request then tells. */
 function readConnected(state: NetInfoState): boolean {
@@ -8,6 +8,12 @@ function readConnected(state: NetInfoState): boolean {
 
 export async function isConnected(): Promise<boolean> {
   return readConnected(await NetInfo.fetch());
+}
+
+export async function currentNetwork(): Promise<Network> {
+  const state = await NetInfo.fetch();
+  const carrier = state.type === 'cellular' ? state.details.carrier : null;
+  return { type: state.type, carrier: carrier ?? '' };
 }
 
 /** The listener hears the current state first, then each change. */

@@ -1,7 +1,12 @@
-import type { Subscription } from './types';
+import type { Network, Subscription } from './types';
 
 export async function isConnected(): Promise<boolean> {
   return navigator.onLine;
+}
+
+/** A browser doesn't tell by which road it is connected. */
+export async function currentNetwork(): Promise<Network> {
+  return { type: navigator.onLine ? 'other' : 'none', carrier: '' };
 }
 
 /** The listener hears the current state first, then each change. */

@@ -13,6 +13,8 @@ export interface Settings {
   contentServer: string;
   batchingServer: string;
   eventServer: string;
+  /** Everything that a running class needs: chat, pictures, recordings. A class may name other servers. */
+  classServer: string;
   /** Relative picture paths are put behind it. */
   imageServer: string;
   /** Shared links and the web checkout are pages of this site. */
@@ -24,6 +26,12 @@ export interface Settings {
   /** The regular text font for pages drawn in a web view. */
   textFont: string;
   appStore: string;
+  /** Relays sound and picture of a class where no direct connection comes about. Each build sets its password. */
+  relay: { readonly host: string; readonly user: string; readonly password: string };
+  /** What the player tells the servers as its version. */
+  playerAppVersion: number;
+  /** Analytics and metric events of classes that nobody wants any more. */
+  blockedClassEvents: readonly string[];
 }
 
 const current: Settings = { ...build };

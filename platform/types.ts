@@ -4,6 +4,13 @@ export interface Subscription {
   remove(): void;
 }
 
+export interface Network {
+  /** Such as "wifi" or "cellular"; "none" without a connection. */
+  readonly type: string;
+  /** The mobile provider; empty on other networks. */
+  readonly carrier: string;
+}
+
 export type AppStateName = 'active' | 'background' | 'inactive';
 
 export interface WindowSize {
@@ -44,6 +51,9 @@ export interface DeviceStatusBarProps {
   readonly content?: 'light' | 'dark';
   readonly hidden?: boolean;
 }
+
+/** A denied permission may be asked for again, a blocked one is changed in the phone's settings alone. */
+export type PermissionState = 'GRANTED' | 'DENIED' | 'BLOCKED';
 
 export interface ShareContent {
   readonly title?: string;

@@ -19,6 +19,8 @@ it.each([
   ['from the platform to the app', 'platform/a.ts', "import '../src/utils/a'", 'platform may not'],
   ['from the player to the platform', 'class-player/a.ts', "import '@kovani/platform/host'", undefined],
   ['from the player to the app', 'class-player/a.ts', "import '../src/utils/a'", 'class-player may not'],
+  ['down in the player', 'class-player/src/store/a.ts', "import '../requests/b'", undefined],
+  ['up in the player', 'class-player/src/kit/a.ts', "import '../sidebar/b'", 'kit may not import'],
   ['from the app to the sample', 'src/app/a.ts', "import '../../sample/host'", 'src may not'],
   ['from a test to the sample', 'src/app/a.test.ts', "import '../../sample/host'", undefined],
   ['into an unknown room', 'src/helpers/a.ts', "import '../utils/a'", 'src/helpers is no room'],

@@ -1,21 +1,51 @@
 import { posix } from 'node:path';
 import { parseSync } from 'vite';
 
-/** Within src/ an import may only go down this list. */
-const rooms = [
-  'app',
-  'screens',
-  'screen-frame',
-  'ui-components',
-  'navigation',
-  'store',
-  'analytics',
-  'models',
-  'services',
-  'router',
-  'theme',
-  'utils',
-];
+/** The rooms of the app and of the player. Within a house an import may only go down the list. */
+const houses: Readonly<Record<string, readonly string[]>> = {
+  src: [
+    'app',
+    'screens',
+    'screen-frame',
+    'ui-components',
+    'navigation',
+    'store',
+    'analytics',
+    'models',
+    'services',
+    'router',
+    'theme',
+    'utils',
+  ],
+  'class-player/src': [
+    'index.tsx',
+    'roots',
+    'live',
+    'replay',
+    'doubt-player',
+    'sidebar',
+    'mentoring',
+    'controls',
+    'status',
+    'polls',
+    'notes',
+    'handouts',
+    'open-house',
+    'timeline',
+    'canvas',
+    'socket',
+    'media',
+    'video',
+    'kit',
+    'store',
+    'requests',
+    'storage',
+    'analytics',
+    'constants',
+    'theme',
+    'utils',
+  ],
+};
 
 const packages = { '@kovani/platform': 'platform', '@kovani/class-player': 'class-player' };
 
@@ -26,7 +56,17 @@ const neighbours: Readonly<Record<string, readonly string[]>> = {
   src: ['platform', 'class-player', 'assets', 'settings.json'],
 };
 
-const endings = ['', '.ts', '.tsx', '.web.ts', '.web.tsx', '.android.ts', '/index.ts', '/index.tsx'];
+const endings = [
+  '',
+  '.ts',
+  '.tsx',
+  '.web.ts',
+  '.web.tsx',
+  '.android.ts',
+  '/index.ts',
+  '/index.tsx',
+  '/src/index.tsx',
+];
 
 interface Import {
   readonly line: number;
@@ -78,14 +118,17 @@ function toPath(file: string, request: string): string | undefined {
 }
 
 function judge(from: string, to: string): string | undefined {
-  const [part = '', room = '', feature = ''] = from.split('/');
-  const [otherPart = '', otherRoom = '', otherFeature = ''] = to.split('/');
+  const [part = ''] = from.split('/');
+  const [otherPart = ''] = to.split('/');
   const allowed = neighbours[part];
   if (!allowed) return undefined;
   if (part !== otherPart) return allowed.includes(otherPart) ? undefined : `${part} may not import ${to}`;
-  if (part !== 'src') return undefined;
+  const [house, rooms] = Object.entries(houses).find(([folder]) => from.startsWith(`${folder}/`)) ?? [];
+  if (!house || !rooms) return undefined;
+  const [room = '', feature = ''] = from.slice(house.length + 1).split('/');
+  const [otherRoom = '', otherFeature = ''] = to.slice(house.length + 1).split('/');
   const [level, otherLevel] = [rooms.indexOf(room), rooms.indexOf(otherRoom)];
-  if (level < 0) return `src/${room} is no room of the house: ${rooms.join(', ')}`;
+  if (level < 0) return `${house}/${room} is no room of the house: ${rooms.join(', ')}`;
   if (otherLevel < level) return `${room} may not import ${to}`;
   if (room === 'screens' && otherRoom === 'screens' && feature !== otherFeature) {
     return `the feature ${feature} may not import ${to}`;

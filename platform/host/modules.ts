@@ -49,6 +49,8 @@ export interface LiveClassModule {
   stopVibrations?(): void;
   /** The event file of a downloaded class as pieces of one JSON text. */
   getEventsData?(lessonUid: string): Promise<readonly string[]>;
+  /** How far the learner has watched a lesson; once a second while it plays. */
+  sendWatchEvent?(event: HostRecord): void;
 }
 
 export interface LiveQuizModule {

@@ -5,6 +5,7 @@ import { mediaRoutes } from '../screens/Media/routes';
 import { redirectRoutes } from '../screens/Redirects/routes';
 import { reportRoutes } from '../screens/Report/routes';
 import { startRoutes } from '../screens/Start/routes';
+import { updatesRoutes } from '../screens/Updates/routes';
 
 /** Every screen of the app: a feature's routes are joined here, and nowhere else. */
 export const AppNavigator = createAppNavigator({
@@ -14,4 +15,5 @@ export const AppNavigator = createAppNavigator({
   ...mediaRoutes,
   ...redirectRoutes,
   ...reportRoutes,
+  ...updatesRoutes,
 });

@@ -1,4 +1,4 @@
-import { settings } from '@kovani/platform/settings';
+import { getImageUrl } from '@kovani/platform/imageUrl';
 import { twoDigits } from './calendar';
 import { FORMAT_TOKENS } from './formatTokens';
 import { loadScript } from './loadScript';
@@ -92,14 +92,6 @@ function getStringWordsJoinedWith<Text extends string | Absent>(text: Text, sepa
 function getSymbolForCurrency(code: string | Absent): string {
   const symbols: Readonly<Record<string, string>> = FORMAT_TOKENS.CURRENCY_TO_SYMBOL_MAP;
   return code && Object.hasOwn(symbols, code) ? (symbols[code] ?? '') : FORMAT_TOKENS.RUPEE_SYMBOL;
-}
-
-/** A whole address stays as it is, a path is one on the image server. */
-function getImageUrl(path: string): string;
-function getImageUrl(path: string | Absent): string | undefined;
-function getImageUrl(path: string | Absent): string | undefined {
-  if (!path) return undefined;
-  return path.includes('http') ? path : `${settings.imageServer}/${path.replace(/^\//, '')}`;
 }
 
 function getCoursePlaceholderImageUrl(): string {

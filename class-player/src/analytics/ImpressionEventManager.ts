@@ -1,0 +1,17 @@
+import { sendSegmentEvent } from '@kovani/platform/hostAnalytics';
+import type { UnknownRecord } from '@kovani/platform/read';
+
+const IMPRESSION = 'Impression';
+
+let staticData: UnknownRecord = {};
+
+/** Tells the product analytics that a class was seen. */
+export const ImpressionEventManager = {
+  initialize(properties: UnknownRecord): void {
+    staticData = properties;
+  },
+
+  sendEvent(properties: UnknownRecord): void {
+    sendSegmentEvent(IMPRESSION, { ...staticData, ...properties });
+  },
+};

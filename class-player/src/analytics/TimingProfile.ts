@@ -1,0 +1,104 @@
+type Context = Readonly<Record<string, unknown>>;
+
+interface Limit {
+  readonly after: number;
+  readonly onReached: () => void;
+  timer?: ReturnType<typeof setTimeout>;
+}
+
+/** Measures how long something takes, without its pauses. Times are in milliseconds. */
+export class TimingProfile {
+  /** 0 once the class took too long to start, -1 before. */
+  classHasFailure = -1;
+
+  #spent = 0;
+  #runningSince: number | undefined;
+  #isComplete = false;
+  #lastCall = Date.now();
+  #context: Context = {};
+  #limits: readonly Limit[] = [];
+
+  get isProfileRunning(): boolean {
+    return this.#runningSince !== undefined;
+  }
+
+  /** Whether the measured thing has ended. */
+  get isProfileComplete(): boolean {
+    return this.#isComplete;
+  }
+
+  get elapsed(): number {
+    return this.#spent + (this.#runningSince === undefined ? 0 : Date.now() - this.#runningSince);
+  }
+
+  start(): void {
+    this.#spent = 0;
+    this.#runningSince = undefined;
+    this.#isComplete = false;
+    this.resume();
+  }
+
+  pause(): void {
+    this.#spent = this.elapsed;
+    this.#runningSince = undefined;
+    this.#lastCall = Date.now();
+    for (const { timer } of this.#limits) clearTimeout(timer);
+  }
+
+  resume(): void {
+    if (this.#isComplete) return;
+    this.#runningSince ??= Date.now();
+    this.#lastCall = Date.now();
+    for (const limit of this.#limits) this.#wait(limit);
+  }
+
+  end(): { readonly dts: number } {
+    this.pause();
+    this.#isComplete = true;
+    this.#limits = [];
+    return { dts: this.#spent };
+  }
+
+  reset(): void {
+    this.end();
+    this.#spent = 0;
+    this.#isComplete = false;
+    this.#context = {};
+    this.classHasFailure = -1;
+  }
+
+  /** Resolves once the profile has run for this long. One that ends earlier leaves the promise open. */
+  ttl(after: number): Promise<void> {
+    return new Promise((onReached) => {
+      const limit: Limit = { after, onReached };
+      this.#limits = [...this.#limits, limit];
+      if (this.isProfileRunning) this.#wait(limit);
+    });
+  }
+
+  #wait(limit: Limit): void {
+    clearTimeout(limit.timer);
+    limit.timer = setTimeout(() => {
+      this.#limits = this.#limits.filter((waiting) => waiting !== limit);
+      limit.onReached();
+    }, limit.after - this.elapsed);
+  }
+
+  timeSinceLastCall(): { readonly dts: number } {
+    const dts = Date.now() - this.#lastCall;
+    this.#lastCall = Date.now();
+    return { dts };
+  }
+
+  setDataInContext(key: string, value: unknown): void {
+    this.#context = { ...this.#context, [key]: value };
+  }
+
+  getRawDataFromContext(): Context {
+    return this.#context;
+  }
+
+  getStrDataFromContext(): string {
+    return JSON.stringify(this.#context);
+  }
+}

@@ -1,0 +1,11 @@
+/** How the educator's video is drawn. */
+export const VideoModes = {
+  RECTANGLE: 'RECTANGLE',
+  /** A round frame that the learner can drag. */
+  CIRCLE: 'CIRCLE',
+  /** The educator without the green background, over a corner of the class. */
+  CHROMA: 'CHROMA',
+  FULLSCREEN: 'FULL_SCREEN',
+} as const;
+
+export type VideoMode = (typeof VideoModes)[keyof typeof VideoModes];

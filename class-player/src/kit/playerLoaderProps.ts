@@ -1,0 +1,5 @@
+export interface PlayerLoaderProps {
+  readonly size?: number;
+  /** The theme's green unless given. */
+  readonly color?: string;
+}

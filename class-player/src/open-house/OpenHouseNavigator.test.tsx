@@ -1,0 +1,103 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { Text } from 'react-native';
+import { afterEach, expect, it, vi } from 'vitest';
+import { ActionDialog } from './dialogs/ActionDialog';
+import { type DialogParams, withPrimaryExit } from './dialogs/dialogTypes';
+import type { OpenHouseNavigation, RouteProps } from './navigation';
+import { OpenHouseNavigator } from './OpenHouseNavigator';
+
+/** The holds of the routes that have been opened, by their names. */
+const holds: Record<string, OpenHouseNavigation> = {};
+
+const page = (name: string) =>
+  function Page({ navigation }: RouteProps) {
+    holds[name] = navigation;
+    return <Text>{name}</Text>;
+  };
+
+const SCREENS = {
+  Home: page('Home'),
+  Feedback: page('Feedback'),
+  FeedbackSubmission: page('FeedbackSubmission'),
+  ActionDialog,
+};
+
+function openRoom(): OpenHouseNavigation {
+  render(<OpenHouseNavigator screens={SCREENS} screenProps={{ onRetry() {}, goBack() {} }} />);
+  return hold('Home');
+}
+
+function hold(name: string): OpenHouseNavigation {
+  const navigation = holds[name];
+  if (!navigation) throw new Error(`${name} was never opened`);
+  return navigation;
+}
+
+const ask = (title: string, params: Partial<DialogParams> = {}): DialogParams => ({
+  type: 'DANGER',
+  title,
+  primaryAction: `Yes, ${title}`,
+  secondaryAction: 'No',
+  ...params,
+});
+
+const see = (...texts: readonly string[]) => {
+  const shown = ['Home', 'Feedback', 'FeedbackSubmission', 'leave', 'mute'];
+  expect(shown.filter((text) => screen.queryByText(text))).toEqual(texts);
+};
+
+const pressBack = () => fireEvent.keyDown(document.body, { key: 'Escape' });
+
+afterEach(cleanup);
+
+it('closes the route that asks for it, once, and lets a route that has gone open others', () => {
+  const room = openRoom();
+  const feedback = { feedbackType: 'POSITIVE' } as const;
+  act(() => room.navigate('Feedback', feedback));
+  act(() => hold('Feedback').navigate('FeedbackSubmission', feedback));
+  act(() => hold('Feedback').goBack());
+  see('Home', 'FeedbackSubmission');
+  act(() => hold('Feedback').goBack());
+  see('Home', 'FeedbackSubmission');
+
+  act(() => room.replaceAll('ActionDialog', ask('leave')));
+  see('leave');
+  act(() => room.navigate('Feedback', feedback));
+  see('Feedback', 'leave');
+});
+
+it('answers once and closes itself, not the dialog that its answer opened', async () => {
+  const room = openRoom();
+  const exits: string[] = [];
+  const mute = ask('mute', { onPrimary: () => exits.push('muted') });
+  const leave = ask('leave', {
+    onPrimary() {
+      exits.push('left');
+      room.navigate('ActionDialog', mute);
+    },
+    postExit: withPrimaryExit(() => exits.push('gone')),
+  });
+  act(() => room.navigate('ActionDialog', leave));
+  const button = screen.getByText('Yes, leave');
+  fireEvent.click(button);
+  fireEvent.click(button);
+  await waitFor(() => see('Home', 'mute'));
+  expect(exits).toEqual(['left', 'gone']);
+});
+
+it('is dismissed by the back key only where it may be, and always keeps the key to itself', async () => {
+  const room = openRoom();
+  const onDismiss = vi.fn();
+  const postExit = vi.fn();
+  act(() => room.navigate('ActionDialog', ask('leave', { onDismiss, postExit })));
+  act(() => room.navigate('ActionDialog', ask('mute', { dismissable: false })));
+  pressBack();
+  expect(onDismiss).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText('Yes, mute'));
+  await waitFor(() => see('Home', 'leave'));
+  pressBack();
+  pressBack();
+  await waitFor(() => see('Home'));
+  expect(onDismiss).toHaveBeenCalledOnce();
+  expect(postExit).toHaveBeenCalledExactlyOnceWith('DISMISS');
+});

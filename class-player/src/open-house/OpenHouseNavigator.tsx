@@ -1,0 +1,59 @@
+import { type ComponentType, type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type {
+  OpenHouseNavigation,
+  RouteName,
+  RouteParams,
+  RouteProps,
+  ScreenProps,
+  Screens,
+} from './navigation';
+
+interface OpenRoute {
+  readonly key: number;
+  readonly draw: (screenProps: ScreenProps) => ReactNode;
+}
+
+type ChangeRoutes = (change: (routes: readonly OpenRoute[]) => readonly OpenRoute[]) => void;
+
+let lastKey = 0;
+
+function createRoute<Name extends RouteName>(
+  screens: Screens,
+  changeRoutes: ChangeRoutes,
+  name: Name,
+  params: RouteParams[Name],
+): OpenRoute {
+  const key = ++lastKey;
+  const navigation: OpenHouseNavigation<Name> = {
+    params,
+    navigate(next, nextParams) {
+      const route = createRoute(screens, changeRoutes, next, nextParams);
+      changeRoutes((routes) => [...routes, route]);
+    },
+    goBack: () => changeRoutes((routes) => routes.filter((route) => route.key !== key)),
+    replaceAll(next, nextParams) {
+      const route = createRoute(screens, changeRoutes, next, nextParams);
+      changeRoutes(() => [route]);
+    },
+  };
+  const Screen: ComponentType<RouteProps<Name>> = screens[name];
+  return { key, draw: (screenProps) => <Screen navigation={navigation} screenProps={screenProps} /> };
+}
+
+interface Props {
+  readonly screens: Screens;
+  readonly screenProps: ScreenProps;
+}
+
+/** The open routes on top of each other. Each lets the ones beneath shine through where it draws nothing. */
+export function OpenHouseNavigator({ screens, screenProps }: Props) {
+  const [routes, changeRoutes] = useState<readonly OpenRoute[]>(() => [
+    createRoute(screens, (change) => changeRoutes(change), 'Home', undefined),
+  ]);
+  return routes.map(({ key, draw }, index) => (
+    <View key={key} aria-hidden={index < routes.length - 1} style={StyleSheet.absoluteFill}>
+      {draw(screenProps)}
+    </View>
+  ));
+}

@@ -1,0 +1,3 @@
+import type { AuthVariant } from './authVariants';
+
+export const defaultAuthVariant: AuthVariant = 'BEARER';

@@ -1,0 +1,39 @@
+/** What parts of the player tell each other without knowing one another. */
+interface Messages {
+  /** The class moved to another moment; live classes and recordings count it in units of their own. */
+  OnSeek: { readonly position: number; readonly isReplay: boolean };
+  /** The class reached a moment to which notes are tied. */
+  TimeSyncEvent: { readonly latestOrderId: number };
+  SeekBarNoteClicked: { readonly uid: string; readonly timestamp: number };
+  LearnerNoteCreated: { readonly uid: string };
+  SelfTextMessageSent: undefined;
+  RAHCallAction: 'ACCEPTED' | 'DECLINED';
+}
+
+interface Message<Type extends keyof Messages> {
+  readonly type: Type;
+  readonly data: Messages[Type];
+}
+
+type Listener<Type extends keyof Messages> = (data: Messages[Type]) => void;
+
+const listeners: { readonly [Type in keyof Messages]: Set<Listener<Type>> } = {
+  OnSeek: new Set(),
+  TimeSyncEvent: new Set(),
+  SeekBarNoteClicked: new Set(),
+  LearnerNoteCreated: new Set(),
+  SelfTextMessageSent: new Set(),
+  RAHCallAction: new Set(),
+};
+
+export const PlayerEventBus = {
+  send<Type extends keyof Messages>({ type, data }: Message<Type>): void {
+    for (const listener of listeners[type]) listener(data);
+  },
+
+  /** Gives the function that removes the listener. */
+  registerListener<Type extends keyof Messages>(listener: Listener<Type>, type: Type): () => void {
+    listeners[type].add(listener);
+    return () => void listeners[type].delete(listener);
+  },
+};

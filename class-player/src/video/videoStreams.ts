@@ -1,0 +1,73 @@
+import { readOptionalText, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+
+/** One quality of a class video that the learner can choose. */
+export interface VideoStream {
+  /** Tells it from the others of its list: the bandwidth, or its place. */
+  readonly bitRate: number;
+  /** Such as "480p" or "auto". */
+  readonly quality: string;
+  readonly displayName: string;
+}
+
+/** One quality in which a recording is stored: an MP4 file, or an HLS playlist below the media server. */
+export interface RecordedFormat {
+  readonly resolution: string;
+  readonly file?: string;
+  readonly cloud_path?: string;
+}
+
+const AUTO = 'auto';
+
+const streamOf = (quality: string, bitRate: number): VideoStream => ({
+  bitRate,
+  quality,
+  displayName: quality === AUTO ? 'Auto' : quality,
+});
+
+/** What a live class offers while its own playlist is unknown. */
+export const defaultStreams: readonly VideoStream[] = [
+  streamOf(AUTO, 0),
+  streamOf('480p', 960_000),
+  streamOf('360p', 720_000),
+  streamOf('240p', 480_000),
+  streamOf('144p', 280_000),
+];
+
+/** The variants of an HLS master playlist, the highest first after the automatic choice. */
+export function streamsOfPlaylist(playlist: string): readonly VideoStream[] {
+  const variants = (playlist.match(/^#EXT-X-STREAM-INF:.*$/gm) ?? []).flatMap((line) => {
+    const bandwidth = /[:,]BANDWIDTH=(\d+)/.exec(line)?.[1];
+    const height = /[:,]RESOLUTION=\d+x(\d+)/.exec(line)?.[1];
+    return bandwidth && height ? [{ height: Number(height), bandwidth: Number(bandwidth) }] : [];
+  });
+  variants.sort((one, other) => other.height - one.height);
+  return [streamOf(AUTO, 0), ...variants.map(({ height, bandwidth }) => streamOf(`${height}p`, bandwidth))];
+}
+
+/** The heights that a low-latency class offers, in their order after the automatic choice. */
+export const streamsOfHeights = (heights: readonly number[]): readonly VideoStream[] =>
+  [AUTO, ...heights.map((height) => `${height}p`)].map(streamOf);
+
+export const streamsOfFormats = (formats: readonly RecordedFormat[]): readonly VideoStream[] =>
+  formats.map(({ resolution }, place) => streamOf(resolution, place));
+
+function readFormats(list: unknown): readonly RecordedFormat[] {
+  return readRecords(list).flatMap((format) => {
+    const resolution = readText(format.resolution);
+    const file = readOptionalText(format.file);
+    const cloud_path = readOptionalText(format.cloud_path);
+    return resolution ? [{ resolution, ...(file && { file }), ...(cloud_path && { cloud_path }) }] : [];
+  });
+}
+
+/** The qualities of a recording by its meta file. The playlist, where HLS is played, is the automatic choice. */
+export function recordedFormats(meta: UnknownRecord, playlist?: string) {
+  const mp4 = readFormats(meta.supported_formats);
+  const hls = readFormats(meta.hls_supported_formats);
+  const resolutions = mp4.map(({ resolution }) => resolution);
+  const distinct = mp4.filter(({ resolution }, place) => resolutions.indexOf(resolution) === place);
+  return {
+    mp4: playlist && hls.length === 0 ? [...distinct, { resolution: AUTO, file: playlist }] : distinct,
+    hls: playlist && hls.length > 0 ? [...hls, { resolution: AUTO, cloud_path: playlist }] : hls,
+  };
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { initialWindowMetrics, SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
+
+interface Props {
+  readonly statusBarColor: string;
+  readonly color: string;
+  readonly children: ReactNode;
+}
+
+/** Keeps its content clear of the phone's own bars and cut-outs. */
+export function SafeArea({ statusBarColor, color, children }: Props) {
+  return (
+    <SafeAreaProvider initialMetrics={initialWindowMetrics ?? NO_BARS}>
+      <SafeAreaView edges={['top', 'left', 'right']} style={[FILL, { backgroundColor: statusBarColor }]}>
+        <SafeAreaView edges={['bottom']} style={[FILL, { backgroundColor: color }]}>
+          {children}
+        </SafeAreaView>
+      </SafeAreaView>
+    </SafeAreaProvider>
+  );
+}
+
+/** What is taken until the phone has told. */
+const NO_BARS = {
+  frame: { x: 0, y: 0, width: 0, height: 0 },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
+const FILL = { flex: 1 } as const;

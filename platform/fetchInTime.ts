@@ -1,0 +1,14 @@
+/** A `fetch` that gives up, and rejects, when no answer begins within the given time. */
+export async function fetchInTime(
+  address: string,
+  options: RequestInit,
+  milliseconds: number,
+): Promise<Response> {
+  const abort = new AbortController();
+  const limit = setTimeout(() => abort.abort(), milliseconds);
+  try {
+    return await fetch(address, { ...options, signal: abort.signal });
+  } finally {
+    clearTimeout(limit);
+  }
+}

@@ -1,0 +1,116 @@
+import { type ClassPlayer, type ClassResult, Main } from '@kovani/class-player';
+import { activity, onHostEvent } from '@kovani/platform/host';
+import { lockToLandscape, lockToPortrait } from '@kovani/platform/orientation';
+import { createRef } from 'react';
+import { analyticsSender } from '../../analytics/analyticsSender';
+import { ANALYTICS_EVENT_NAMES as EVENTS } from '../../analytics/eventNames';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
+import { callParam } from '../../navigation/callParam';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
+import { selectUser, setLimitingLiveClass, type UserRootState } from '../../store/slices/user';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { withKvTheme } from '../../ui-components/KvPrimitives';
+import { readFlag, readText } from '../../utils/read';
+import { toClassProps } from './toClassProps';
+import { WatchLimitSheet } from './WatchLimitSheet';
+
+const actions = { setLimitingLiveClass };
+
+interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
+  /** A learner without a plan has watched as much as is free today. */
+  readonly limitingLiveClass: boolean;
+}
+
+/** The room that the app gives to the class player. */
+class LiveScreen extends BaseScreen<Props> {
+  readonly #player = createRef<ClassPlayer>();
+  readonly #class = toClassProps(
+    this.props.navigation.state.params,
+    this.props.user ?? null,
+    this.props.theme.dark,
+  );
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    const { isLiveMentoring, isDoubtMode, goalId, chatId } = this.#class;
+    this.until(onHostEvent('goBackEvent', () => this.#player.current?.close()));
+    // Talks and solutions are made for a phone that stands upright.
+    if (!isLiveMentoring && !isDoubtMode) {
+      this.until(
+        navigation.addListener('focus', lockToLandscape),
+        navigation.addListener('blur', lockToPortrait),
+      );
+    }
+    analyticsSender.sendZelraEvent(EVENTS.ZELRA_CLASS_OPENED, {
+      [KEYS.GOAL_UID]: goalId,
+      [KEYS.LESSON_ID]: chatId,
+    });
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>) {
+    const { limitingLiveClass } = this.props;
+    if (limitingLiveClass && !previous.limitingLiveClass) {
+      this.#player.current?.pauseClassToShowWatchLimitBanner();
+    }
+  }
+
+  protected override onScreenUnmount() {
+    this.props.setLimitingLiveClass(false);
+  }
+
+  /** The plans take the place of a class that is over for this learner. */
+  readonly #openPlans = () => {
+    const { goalId = '' } = this.#class;
+    navigationHelper.gotoZelraSubscriptionPricingReplace(this.props.navigation, goalId);
+  };
+
+  readonly #leave = (result: ClassResult) => {
+    const { navigation } = this.props;
+    analyticsSender.sendScreenClose(navigation);
+    if (result.origin === 'ASK_A_DOUBT') {
+      activity.setDoubtFeedbackAndDetailScreenCallBacks?.(readText(result.action), readText(result.feedback));
+    }
+    this.#openNext(readText(result.navUrl), readFlag(result.isNativeDeeplink));
+    callParam(navigation, 'goToScreen', result);
+    callParam(navigation, 'onBackPress');
+  };
+
+  /** A class can lead on to an address, in the app or in the host. */
+  #openNext(address: string, isNative: boolean) {
+    const { navigation } = this.props;
+    if (address && !isNative && navigationHelper.replaceScreenBasedOnUrl(navigation, address)) return;
+    if (address) activity.gotoScreen?.(address);
+    if (readFlag(navigation.getParam('shouldReinitLayer'))) {
+      const { goalId = '', isZelraUser } = this.#class;
+      navigationHelper.gotoNavigationResetScreen(navigation, goalId, isZelraUser);
+    } else {
+      navigationHelper.handleBackListeners({ navigation });
+    }
+  }
+
+  override render() {
+    return (
+      <>
+        <Main
+          {...this.#class}
+          ref={this.#player}
+          goBack={this.#leave}
+          goToSubscriptionScreen={this.#openPlans}
+        />
+        {this.props.limitingLiveClass && (
+          <WatchLimitSheet onPlansPress={this.#openPlans} onLeave={() => this.#player.current?.close()} />
+        )}
+      </>
+    );
+  }
+}
+
+export default customConnect(
+  (state: UserRootState) => ({
+    user: selectUser(state),
+    limitingLiveClass: state.user.limitingLiveClass,
+  }),
+  (dispatch) => custombindActionCreators(actions, dispatch, 'LiveClass'),
+  'LiveClass',
+)(withKvTheme(LiveScreen));

@@ -1,0 +1,27 @@
+import { Button } from '../../ui-components/Button';
+import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { P } from '../../ui-components/texts';
+
+interface Props {
+  readonly onPlansPress: () => void;
+  readonly onLeave: () => void;
+}
+
+/** Stands over the paused class once the day's free minutes are used up. */
+export function WatchLimitSheet({ onPlansPress, onLeave }: Props) {
+  return (
+    <CustomBottomSheet showBottomSheet title="You've used up today's free minutes" handleBSClose={onLeave}>
+      <KvView style={CONTENT}>
+        <P text="Come back tomorrow, or get a plan to go on with this class now." />
+        <KvView style={BUTTONS}>
+          <Button size="fullWidth" type="hollow" label="Leave the class" onPress={onLeave} />
+          <Button size="fullWidth" label="View plans" onPress={onPlansPress} />
+        </KvView>
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const CONTENT = { padding: T.SPACING_SMALL, gap: T.SPACING_MEDIUM } as const;
+const BUTTONS = { flexDirection: 'row', gap: T.SPACING_XSMALL } as const;

@@ -1,0 +1,5 @@
+import type { FeatureRoutes } from '../../navigation/types';
+
+export const liveClassRoutes: FeatureRoutes = {
+  LiveClass: { load: () => import('./LiveScreen'), isFullScreen: true },
+};

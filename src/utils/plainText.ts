@@ -1,0 +1,14 @@
+import { Parser } from 'htmlparser2';
+
+/** What an HTML text says, for places that show no HTML. */
+export function plainText(html: string): string {
+  const texts: string[] = [];
+  const parser = new Parser({
+    onopentagname: (name) => void (BREAKS.has(name) && texts.push(' ')),
+    ontext: (text) => void texts.push(text),
+  });
+  parser.end(html);
+  return texts.join('').replace(/\s+/g, ' ').trim();
+}
+
+const BREAKS = new Set(['br', 'div', 'li', 'p']);
