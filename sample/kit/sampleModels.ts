@@ -31,7 +31,13 @@ export const sample = {
 
   programme: (uid: string, changes: object = {}) =>
     new Programme({
-      ...courseDetails(viewer, pick(programmes, programmes.findIndex((course) => course.uid === uid))),
+      ...courseDetails(
+        viewer,
+        pick(
+          programmes,
+          programmes.findIndex((course) => course.uid === uid),
+        ),
+      ),
       ...changes,
     }),
 
@@ -40,6 +46,9 @@ export const sample = {
 
   list: (index: number, changes: object = {}) =>
     new CourseList({ ...collectionRecord(viewer, pick(courseCollections, index)), ...changes }),
+
+  /** The educator whose courses show neither language nor topic, as a record. */
+  star: personRecord(viewer, pick(educators, 1)),
 
   educator: (index: number, changes: object = {}) =>
     new User({ ...personRecord(viewer, pick(educators, index)), ...changes }),

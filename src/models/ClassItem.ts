@@ -1,12 +1,6 @@
 import { readDate } from '../utils/calendar';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { isRecord, readFlag, readNumber, readOptionalNumber, readRecord, readText } from '../utils/read';
-import { CLASS_STATES, THREE_HOURS_MS, wasNeverStarted } from './classStates';
-
-/** From ten minutes before its start a class counts as live. */
-const LIVE_FROM_SECONDS = 600;
-
-const { NOT_STARTED, RUNNING } = CLASS_STATES;
+import { isClassLive, LIVE_FROM_SECONDS, THREE_HOURS_MS, wasNeverStarted } from './classStates';
 
 /** A class as the course's schedule and the player know it, in the server's names. */
 export type ClassProperties = ReturnType<typeof readProperties>;
@@ -40,14 +34,8 @@ export default class ClassItem {
 
   checkIsLive(): boolean {
     const { live_at, seconds_before_live, state, video_url } = this.properties;
-    if (state === NOT_STARTED && DateTimeUtils.getTimeLeft(live_at) <= -THREE_HOURS_MS / 1000) return false;
-    return (
-      this.type === 'post' &&
-      seconds_before_live !== undefined &&
-      seconds_before_live <= LIVE_FROM_SECONDS &&
-      !video_url &&
-      (state === NOT_STARTED || state === RUNNING)
-    );
+    const moment = { state, startsAt: live_at, secondsBeforeLive: seconds_before_live, videoUrl: video_url };
+    return this.type === 'post' && isClassLive(moment);
   }
 
   isUpcoming(): boolean {

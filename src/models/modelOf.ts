@@ -1,6 +1,7 @@
 import { readRecord, type UnknownRecord } from '../utils/read';
 import Course from './Course';
 import CourseList from './CourseList';
+import Lesson from './Lesson';
 import Programme from './Programme';
 import ProgrammeItem from './ProgrammeItem';
 import TopologyNodeDetails from './TopologyNodeDetails';
@@ -27,6 +28,7 @@ export function builtOnce<Model>(build: (record: UnknownRecord) => Model): (row:
 
 export const courseOf = builtOnce((record) => new Course(record));
 export const courseListOf = builtOnce((record) => new CourseList(record));
+export const lessonOf = builtOnce((record) => new Lesson(record));
 export const programmeOf = builtOnce((record) => new Programme(record));
 export const programmeItemOf = builtOnce((record) => new ProgrammeItem(record));
 export const topologyNodeOf = builtOnce((record) => new TopologyNodeDetails(record));

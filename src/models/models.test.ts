@@ -1,5 +1,6 @@
 import { settings } from '@kovani/platform/settings';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import BatchModel from './BatchModel';
 import ClassItem from './ClassItem';
 import Course from './Course';
 import CourseList from './CourseList';
@@ -40,6 +41,7 @@ it.each([
   ['numbers beyond all time', allFields(1e300)],
 ])('builds a calm model of every kind from %s', (_name, wrong) => {
   for (const Model of [
+    BatchModel,
     Course,
     CourseList,
     Lesson,

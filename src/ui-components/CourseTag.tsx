@@ -117,12 +117,7 @@ const BOX = {
   base: { flexDirection: 'row', justifyContent: 'center', borderRadius: T.BORDER_RADIUS_MINIMUM },
   round: { borderRadius: T.BORDER_RADIUS },
   large: { paddingVertical: T.SPACING_MINIMUM, paddingHorizontal: T.SPACING_TINY },
-  /** Capitals stand high in their line. */
-  small: {
-    paddingTop: scaledSize(3),
-    paddingBottom: scaledSize(1),
-    paddingHorizontal: T.SPACING_MINIMUM,
-  },
+  small: { paddingVertical: T.SPACING_DWARF, paddingHorizontal: T.SPACING_MINIMUM },
   smallGradient: { paddingVertical: scaledSize(3), paddingHorizontal: scaledSize(5) },
   outlined: { borderRadius: T.SPACING_DWARF, borderWidth: T.BORDER_WIDTH },
   borderless: { borderWidth: 0 },

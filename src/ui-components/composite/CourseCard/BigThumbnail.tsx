@@ -1,0 +1,37 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { KvStyleSheet, KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { CoursePicture } from '../cardParts/CoursePicture';
+import { countText } from '../cardParts/courseTexts';
+import { Centred, CountPill } from '../cardParts/PictureTags';
+import { KvPlayer } from './KvPlayer';
+import type { KvPlayerProps } from './lessonVideo';
+
+interface Props extends Omit<KvPlayerProps, 'distKey'> {
+  readonly distKey?: string | null;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** The picture of a course as wide as the screen; a lesson can play in its place. */
+export function BigThumbnail({ course, distKey, distUid, play, style }: Props) {
+  return (
+    <KvView style={[FRAME, style]}>
+      <CoursePicture
+        listExp
+        uri={course.thumbnail}
+        sizeType="fill"
+        borderRadius={0}
+        style={KvStyleSheet.absoluteFill}
+      />
+      <Centred>
+        <CountPill icon={PLAY} text={countText(course.itemCount, 'Lesson')} />
+      </Centred>
+      {distKey && !deviceUtils.isWeb() && (
+        <KvPlayer course={course} distKey={distKey} distUid={distUid} play={play} />
+      )}
+    </KvView>
+  );
+}
+
+const PLAY = { name: 'play-arrow' };
+const FRAME = { width: '100%', height: 0.56 * T.SCREEN_WIDTH, overflow: 'hidden' } as const;

@@ -1,0 +1,261 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import type { StyleProp, ViewStyle } from 'react-native';
+import type Course from '../../../models/Course';
+import { Button } from '../../Button';
+import {
+  type EventProps,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../KvPrimitives';
+import { type MenuChoice, OverflowMenu } from '../../OverflowMenu';
+import { ProgressBar } from '../../ProgressBar';
+import { Title } from '../../texts';
+import { WebAnchor } from '../../WebAnchor';
+import { ContentCard } from '../ContentCard';
+import { Breadcrumb } from '../cardParts/Breadcrumb';
+import { CardLink } from '../cardParts/CardLink';
+import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
+import { CourseFacts } from '../cardParts/CourseFacts';
+import { answerMenu, type CardMenuHandlers } from '../cardParts/cardMenu';
+import { downloadButton, downloadStatus } from '../cardParts/downloads';
+import { drawnOfCourse } from '../cardParts/drawnOfCourse';
+import { IconText } from '../cardParts/IconText';
+import { EducatorName } from '../EducatorName';
+import { Ratings } from '../Ratings';
+import { ZelraCourseRowCard } from '../ZelraCourseRowCard';
+import { BigThumbnail } from './BigThumbnail';
+import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToDraw } from './courseCardParts';
+import { SmallThumbnail } from './SmallThumbnail';
+
+type CourseHandler = (course: Course) => void;
+type SaveHandler = (course: Course, storyType: typeof T.STORY_TYPE_COURSE) => void;
+
+interface Props extends CourseCardLayout, CardMenuHandlers<Course>, EventProps {
+  readonly onPress?: CourseHandler;
+  /** The large picture above the text. */
+  readonly showThumbnail?: boolean;
+  readonly thumbnailStyle?: StyleProp<ViewStyle>;
+  /** The lesson that plays in the picture's place; taps beside it then call `gotoCourse`. */
+  readonly distKey?: string | null;
+  readonly distUid?: string | false;
+  readonly play?: boolean;
+  readonly gotoCourse?: CourseHandler;
+  /** The button in the place of the small thumbnail. */
+  readonly onSavePress?: SaveHandler;
+  readonly hideEducator?: boolean;
+  /** A row under the texts with the educator and, in the new layout, download and save. */
+  readonly showTopologySaveButton?: boolean;
+  readonly onBookmarkPress?: SaveHandler;
+  readonly isDownloadCourseCard?: boolean;
+  readonly onDownloadPress?: CourseHandler;
+  readonly showMenu?: boolean;
+  /** Texts of the menu's choices, from `THEME_CONSTANTS`. */
+  readonly options?: readonly string[];
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+class CourseCardView extends ContentCard<Props & ThemedProps> {
+  protected override readonly drawn = { course: drawnOfCourse };
+
+  private readonly press = () => {
+    const { course, distKey, gotoCourse, onPress } = this.props;
+    (distKey ? gotoCourse : onPress)?.(course);
+  };
+
+  private readonly save = () => this.props.onSavePress?.(this.props.course, T.STORY_TYPE_COURSE);
+  private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.course, T.STORY_TYPE_COURSE);
+  private readonly download = () => this.props.onDownloadPress?.(this.props.course);
+
+  private readonly choose = (choice: MenuChoice) => answerMenu(this.props, choice, this.props.course);
+
+  override render() {
+    const { theme, course, showThumbnail, showTopologySaveButton, distKey } = this.props;
+    const styles = sheets(theme);
+    return (
+      <CardLink card={distKey ? undefined : this.props} onPress={this.press} style={styles.card}>
+        {showThumbnail && (
+          <BigThumbnail
+            course={course}
+            distKey={distKey}
+            distUid={this.props.distUid}
+            play={this.props.play}
+            style={this.props.thumbnailStyle}
+          />
+        )}
+        <KvView style={[styles.container, showTopologySaveButton && styles.aboveButtons, this.props.style]}>
+          {this.renderBreadcrumb()}
+          <KvView style={styles.columns}>
+            <KvView style={styles.texts}>
+              {this.renderTitle()}
+              {this.renderMetadata()}
+              {!showTopologySaveButton && this.renderEducator()}
+            </KvView>
+            {this.renderSide()}
+          </KvView>
+        </KvView>
+        {showTopologySaveButton && this.renderButtons()}
+      </CardLink>
+    );
+  }
+
+  private renderBreadcrumb() {
+    const { theme, course, isNewCourseCard, showMenu, options = [] } = this.props;
+    const styles = sheets(theme);
+    return (
+      <KvView style={styles.breadcrumb}>
+        <Breadcrumb
+          language={course.language}
+          place={course.conceptTopology?.name || 'COURSE'}
+          isLarge={!isNewCourseCard}
+          style={FILLING}
+        />
+        {showMenu && (
+          <KvView style={styles.menu}>
+            <OverflowMenu isExp icon="more-horiz" labels={options} onPress={this.choose} />
+          </KvView>
+        )}
+      </KvView>
+    );
+  }
+
+  private renderTitle() {
+    const { theme, course, isNewCourseCard } = this.props;
+    return (
+      <WebAnchor href={course.relativeLink}>
+        <Title
+          text={course.name}
+          numberOfLines={2}
+          ellipsizeMode="tail"
+          style={isNewCourseCard && sheets(theme).strong}
+        />
+      </WebAnchor>
+    );
+  }
+
+  private renderMetadata() {
+    const { course } = this.props;
+    switch (metadataOf(this.props)) {
+      case 'lessons':
+        return this.renderLessons();
+      case 'facts':
+        return <CourseFacts course={course} />;
+      case 'ratings':
+        return <Ratings rating={course.avgRating} numberOfRating={`(${course.totalRatings} ratings)`} />;
+      case 'none':
+        return null;
+    }
+  }
+
+  private renderLessons() {
+    const { course } = this.props;
+    const status = downloadStatus(course);
+    return (
+      <KvView style={LESSONS}>
+        <IconText glyph="play-circle" text={`${course.itemCount} lessons`} />
+        {status && <IconText {...status} />}
+      </KvView>
+    );
+  }
+
+  private renderEducator() {
+    const { course, hideEducator } = this.props;
+    return !hideEducator && <EducatorName educator={course.user} bold={false} style={LOWER} />;
+  }
+
+  private renderSide() {
+    const { theme, course, isNewCourseCard = false, showSaveButton, hideSmallThumbnail } = this.props;
+    const hasBar = hasProgressBar(this.props);
+    if (!showSaveButton && hideSmallThumbnail && !hasBar) return null;
+    return (
+      <KvView style={sheets(theme).side}>
+        {showSaveButton ? (
+          <Button
+            bookmark
+            type="hollow"
+            size="wrapText"
+            label={course.isSaved ? 'Saved' : 'Save'}
+            active={!course.isSaved}
+            onPress={this.save}
+          />
+        ) : (
+          !hideSmallThumbnail && <SmallThumbnail course={course} isTelling={isNewCourseCard} />
+        )}
+        {hasBar && (
+          <ProgressBar
+            fillPercentage={course.progress.percentage}
+            strokeWidth={isNewCourseCard ? T.SPACING_MINIMUM : T.SPACING_DWARF}
+          />
+        )}
+      </KvView>
+    );
+  }
+
+  private renderButtons() {
+    const { theme, course, isNewCourseCard, isDownloadCourseCard } = this.props;
+    const styles = sheets(theme);
+    const saveCount = isDownloadCourseCard || deviceUtils.isIOS() ? undefined : course.saveCount;
+    return (
+      <KvView style={styles.buttons}>
+        <EducatorName educator={course.user} bold={false} style={FILLING} />
+        {isNewCourseCard && isDownloadCourseCard && !deviceUtils.isWeb() && (
+          <DownloadButton {...downloadButton(course)} onPress={this.download} />
+        )}
+        {isNewCourseCard && (
+          <SaveButton isSaved={course.isSaved} saveCount={saveCount} onPress={this.bookmark} />
+        )}
+      </KvView>
+    );
+  }
+}
+
+const FILLING = { flex: 1 };
+const LOWER = { marginTop: T.SPACING_MINIMUM };
+const LESSONS = { flexDirection: 'row', flexWrap: 'wrap', columnGap: T.SPACING_TINY } as const;
+
+const MENU_INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID) / 2;
+
+const sheets = themedSheets((colors) => ({
+  card: { backgroundColor: colors.bg },
+  container: { padding: T.SPACING_SMALL, paddingTop: 0 },
+  aboveButtons: { paddingBottom: 0 },
+  breadcrumb: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    paddingTop: T.SPACING_SMALL,
+    paddingBottom: T.SPACING_TINY,
+  },
+  menu: { marginVertical: -MENU_INSET, marginRight: -MENU_INSET },
+  columns: { flexDirection: 'row', gap: T.SPACING_SMALL },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  strong: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+  side: { gap: T.SPACING_MINIMUM },
+  buttons: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+  },
+}));
+
+const ThemedCourseCard = withKvTheme(CourseCardView);
+
+/** A free course as a row of a list or, with its large picture, as a post. */
+export function CourseCard(props: Props) {
+  const { course, onPress, style } = props;
+  const programme = programmeToDraw(props);
+  if (!programme) return <ThemedCourseCard {...props} />;
+  return (
+    <ZelraCourseRowCard
+      showZelraTag
+      course={programme}
+      onPress={() => onPress?.(course)}
+      style={[IN_LINE_WITH_COURSES, style]}
+    />
+  );
+}
+
+const IN_LINE_WITH_COURSES = { paddingHorizontal: T.SPACING_SMALL };

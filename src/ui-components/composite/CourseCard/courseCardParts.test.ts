@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import Course from '../../../models/Course';
+import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToDraw } from './courseCardParts';
+
+const free = new Course({ uid: 'C1' });
+const ofPlan = new Course({ uid: 'C2', for_zelra: true, programme: { uid: 'P2' } });
+const watched = (percentage: number) => new Course({ uid: 'C3', progress: { percentage } });
+
+it.each<[string, CourseCardLayout, string, boolean]>([
+  ['plain', { course: free }, 'ratings', false],
+  ['plain, under way', { course: watched(40) }, 'ratings', false],
+  ['new', { course: free, isNewCourseCard: true }, 'facts', false],
+  ['new, under way', { course: watched(40), isNewCourseCard: true }, 'facts', true],
+  ['new, completed', { course: watched(100), isNewCourseCard: true }, 'facts', false],
+  ['to go on with', { course: watched(100), isContinueLearningCourseCard: true }, 'ratings', true],
+  ['in the library', { course: free, isNewCourseCard: true, isMyLibraryCourseCard: true }, 'lessons', false],
+  ['about progress', { course: free, type: 'progress', isMyLibraryCourseCard: true }, 'none', true],
+  ['of a plan', { course: ofPlan, isNewZelraCard: true }, 'none', false],
+])('draws a card that is %s', (_name, card, metadata, hasBar) => {
+  expect([metadataOf(card), hasProgressBar(card)]).toEqual([metadata, hasBar]);
+});
+
+it("draws a plan's course as its programme unless told otherwise", () => {
+  expect(programmeToDraw({ course: ofPlan })?.uid).toBe('P2');
+  expect(programmeToDraw({ course: ofPlan, isNewZelraCard: true })).toBeNull();
+  expect(programmeToDraw({ course: free })).toBeNull();
+});

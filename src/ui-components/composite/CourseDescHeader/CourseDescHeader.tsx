@@ -1,0 +1,200 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
+import type Programme from '../../../models/Programme';
+import { TEST_SERIES_PROGRAMME_TYPE, type TopicGroup } from '../../../models/Programme';
+import { CourseTag } from '../../CourseTag';
+import { circle } from '../../circle';
+import { Icon } from '../../icons/Icon';
+import {
+  AnalyticsComponent,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../KvPrimitives';
+import { H4, HeadingAppbar, P, Span } from '../../texts';
+import { TopicLink } from '../cardParts/TopicLink';
+import { CourseAuthorView } from './CourseAuthorView';
+import { courseDetails, summaryText } from './courseSummary';
+
+interface Props extends ThemedProps {
+  readonly data: Programme;
+  readonly forEnrolled?: boolean;
+  /** A single class: says when it is to those who haven't joined, too. */
+  readonly forSpecial?: boolean;
+  readonly showBreadCrumbs?: boolean;
+  readonly hideLessonsCount?: boolean;
+  readonly showFullDescription?: boolean;
+  readonly isTestSeries?: boolean;
+  readonly isTestExperienceOptimisationExpEnabled?: boolean;
+  /** How long the course takes. */
+  readonly weeks?: number;
+  readonly onPressTopicName?: (topic: TopicGroup) => void;
+  readonly onPressReadMore?: () => void;
+  readonly onPressAuthorName?: (username: string) => void;
+  readonly onPressAuthorsDetail?: () => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+interface State {
+  /** The description fills its two lines, so it probably goes on. */
+  readonly isDescriptionLong: boolean;
+}
+
+class CourseDescHeaderView extends AnalyticsComponent<Props, State> {
+  override state: State = { isDescriptionLong: false };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'course_desc_header', 'Component Name': 'CourseDescHeader' };
+  }
+
+  private readonly measureDescription = ({ nativeEvent }: LayoutChangeEvent) => {
+    const missing = 2 * T.P_LINE_HEIGHT - nativeEvent.layout.height;
+    this.setState({ isDescriptionLong: missing <= T.P_LINE_HEIGHT / 2 });
+  };
+
+  override render() {
+    const { theme, data, forEnrolled = true, forSpecial, showBreadCrumbs = true, style } = this.props;
+    return (
+      <KvView style={[sheets(theme).block, style]}>
+        {showBreadCrumbs && this.renderTags()}
+        <HeadingAppbar text={data.name} />
+        {(forEnrolled || forSpecial) && this.renderSummary()}
+        {forEnrolled ? (
+          <>
+            {this.renderDescription()}
+            {this.renderAuthors()}
+          </>
+        ) : (
+          <>
+            {this.renderAuthors()}
+            {this.renderDetails()}
+            {this.renderDescription()}
+          </>
+        )}
+      </KvView>
+    );
+  }
+
+  private renderTags() {
+    const { theme, data, forEnrolled = true, isTestExperienceOptimisationExpEnabled } = this.props;
+    const [topic] = data.topicGroups;
+    if (!data.languageDisplay && !topic?.title) return null;
+    const styles = sheets(theme);
+    return (
+      <KvView style={styles.tags}>
+        {data.languageDisplay ? <Tag text={data.languageDisplay.toUpperCase()} /> : null}
+        {topic?.title && data.programmeType !== TEST_SERIES_PROGRAMME_TYPE ? (
+          <TopicLink
+            text={topic.title}
+            onPress={() => topic.uid && this.props.onPressTopicName?.(topic)}
+            testId="topic_press_course_header"
+          />
+        ) : null}
+        {forEnrolled && isTestExperienceOptimisationExpEnabled && <Tag text="ENROLLED" />}
+      </KvView>
+    );
+  }
+
+  private renderSummary() {
+    const { theme, data, hideLessonsCount } = this.props;
+    const text = summaryText(data, hideLessonsCount);
+    return text ? <H4 text={text} style={sheets(theme).summary} /> : null;
+  }
+
+  private renderDescription() {
+    const { theme, data, forEnrolled = true, forSpecial, showFullDescription, onPressReadMore } = this.props;
+    const styles = sheets(theme);
+    if (showFullDescription) return <P text={data.description} style={styles.far} />;
+    if (!data.description) return null;
+    return (
+      <KvView
+        onLayout={this.measureDescription}
+        style={forEnrolled && !forSpecial ? styles.far : styles.near}
+      >
+        <P text={data.description} numberOfLines={2} ellipsizeMode="tail" />
+        {this.state.isDescriptionLong && (
+          <KvTouchable hitSlop={T.SPACING_TINY} onPress={onPressReadMore} style={styles.readMore}>
+            <P bold color="primary" text="... Read more" />
+          </KvTouchable>
+        )}
+      </KvView>
+    );
+  }
+
+  private renderAuthors() {
+    const { theme, data, forEnrolled = true, isTestSeries } = this.props;
+    const { onPressAuthorName, onPressAuthorsDetail } = this.props;
+    if (isTestSeries) return null;
+    const styles = sheets(theme);
+    return (
+      <CourseAuthorView
+        course={data}
+        onPressAuthorName={onPressAuthorName}
+        onPressAuthorsDetail={onPressAuthorsDetail}
+        style={forEnrolled ? styles.far : styles.near}
+      />
+    );
+  }
+
+  private renderDetails() {
+    const { theme, data, weeks } = this.props;
+    const styles = sheets(theme);
+    return (
+      <KvView style={styles.details}>
+        {courseDetails(data, weeks).map(({ icon, title, text }) => (
+          <KvView key={icon} style={styles.detail}>
+            {icon === 'thunder' ? (
+              <KvView style={styles.disc}>
+                <Icon kvIcon name={icon} size="mid" color="white" />
+              </KvView>
+            ) : (
+              <Icon kvIcon name={icon} size="medium" color={theme.colors.iconInactive} />
+            )}
+            <KvView style={SHRINKING}>
+              <P bold color="primary" text={title} />
+              {text ? <Span text={text} /> : null}
+            </KvView>
+          </KvView>
+        ))}
+      </KvView>
+    );
+  }
+}
+
+const Tag = ({ text }: { readonly text: string }) => (
+  <CourseTag zelraTag courseExp text={text} size="small" textStyle={CENTRED} />
+);
+
+/** In the tag's own line capitals stand high. */
+const CENTRED = { lineHeight: 1.25 * T.FONT_SIZE_FOR_ZELRA_LANGUAGE_TAG };
+const SHRINKING = { flexShrink: 1 };
+
+const sheets = themedSheets((colors) => ({
+  block: { padding: T.SPACING_SMALL, paddingTop: 0 },
+  tags: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY, marginBottom: T.SPACING_TINY },
+  summary: { marginTop: T.SPACING_TINY, color: colors.textSecondary },
+  far: { marginTop: T.SPACING_SMALL },
+  near: { marginTop: T.SPACING_TINY },
+  readMore: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    paddingLeft: T.SPACING_MINIMUM,
+    backgroundColor: colors.bg,
+  },
+  details: { marginTop: T.SPACING_SMALL, marginBottom: T.SPACING_TINY, gap: T.SPACING_SMALL },
+  detail: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_SMALL },
+  disc: {
+    ...circle(scaledSize(26)),
+    margin: scaledSize(3),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.iconInactive,
+  },
+}));
+
+/** The top of a subscription course's page. */
+export const CourseDescHeader = withKvTheme(CourseDescHeaderView);

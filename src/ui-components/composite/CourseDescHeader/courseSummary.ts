@@ -1,0 +1,53 @@
+import type Programme from '../../../models/Programme';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { formatUtils } from '../../../utils/formatUtils';
+
+/** Recorded lessons, with or without live classes. */
+export const HYBRID_COURSE_PROGRAM_TYPE = 11;
+
+const isHybrid = ({ programmeType }: Programme) => programmeType === HYBRID_COURSE_PROGRAM_TYPE;
+
+const isRecordedOnly = (course: Programme) => isHybrid(course) && !course.isLiveClassPresent;
+
+/** How many lessons there are and when, in one line. */
+export function summaryText(course: Programme, hideLessonsCount = false): string {
+  const lessons = course.getItemsText();
+  if (isRecordedOnly(course)) return lessons;
+  return [hideLessonsCount ? '' : lessons, course.getTimeDisplayText()].filter(Boolean).join('  •  ');
+}
+
+interface Detail {
+  readonly icon: string;
+  readonly title: string;
+  readonly text?: string;
+}
+
+/** What somebody who thinks about joining wants to know. */
+export function courseDetails(course: Programme, weeks = 0): readonly Detail[] {
+  return [datesOf(course, weeks), lessonsOf(course), practiceOf(course)].filter((detail) => detail !== null);
+}
+
+function datesOf(course: Programme, weeks: number): Detail | null {
+  const { startsAt, endsAt } = course;
+  if (!startsAt || isRecordedOnly(course)) return null;
+  const days = [startsAt, endsAt].map((time) => DateTimeUtils.formatDateMonth(time)).filter(Boolean);
+  const length = weeks > 0 ? `  •  ${formatUtils.pluralize(weeks, 'week')}` : '';
+  return {
+    icon: 'calendar-filled',
+    title: course.getTimeDisplayText(true),
+    text: days.join(' - ') + length,
+  };
+}
+
+function lessonsOf(course: Programme): Detail | null {
+  const icon = 'play-circle';
+  const title = isHybrid(course) ? course.getRecordedItemText() : course.getItemsText();
+  if (!title) return null;
+  return isHybrid(course) ? { icon, title, text: title === '1' ? 'Lesson' : 'Lessons' } : { icon, title };
+}
+
+function practiceOf({ practiceDppCount }: Programme): Detail | null {
+  if (practiceDppCount === 0) return null;
+  const title = formatUtils.pluralize(practiceDppCount, 'practice');
+  return { icon: 'thunder', title, text: 'Curated by educator' };
+}

@@ -1,0 +1,21 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import type Lesson from '../../models/Lesson';
+import { formatUtils } from '../../utils/formatUtils';
+import { KvView } from '../KvPrimitives';
+import { IconText } from './cardParts/IconText';
+
+interface Props {
+  readonly lesson: Lesson;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** How long a lesson is and how often it was watched, in one line. */
+export function FeedItemViewsAndTime({ lesson, style }: Props) {
+  const { duration, plays } = lesson;
+  const views = plays > 0 ? ` · ${formatUtils.nFormatter(plays, 2)} views` : '';
+  return (
+    <KvView style={style}>
+      <IconText glyph="time" text={formatUtils.getFormattedLessonDuration(duration) + views} />
+    </KvView>
+  );
+}

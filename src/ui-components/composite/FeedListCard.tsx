@@ -1,0 +1,119 @@
+import type { ViewStyle } from 'react-native';
+import type CourseList from '../../models/CourseList';
+import {
+  type EventProps,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../KvPrimitives';
+import { Title } from '../texts';
+import { ContentCard } from './ContentCard';
+import { Breadcrumb } from './cardParts/Breadcrumb';
+import { CardLink } from './cardParts/CardLink';
+import { SaveButton } from './cardParts/CourseButtons';
+import { CoursePicture } from './cardParts/CoursePicture';
+import { countText } from './cardParts/courseTexts';
+import { Centred, CountPill } from './cardParts/PictureTags';
+
+interface Props extends ThemedProps, EventProps {
+  readonly list: CourseList;
+  readonly onPress?: (list: CourseList) => void;
+  readonly onBookmarkPress?: (list: CourseList, storyType: typeof T.STORY_TYPE_LIST) => void;
+  /** The look in a feed. */
+  readonly isFeedCommentScreenListCard?: boolean;
+  readonly noBorder?: boolean;
+  readonly hideBookmark?: boolean;
+  /** The width is the card's. */
+  readonly style?: ViewStyle & { readonly width?: number };
+}
+
+class FeedListCardView extends ContentCard<Props> {
+  protected override readonly drawn = { list: drawnOf };
+
+  private readonly open = () => this.props.onPress?.(this.props.list);
+  private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.list, T.STORY_TYPE_LIST);
+
+  override render() {
+    const { theme, list, noBorder, hideBookmark, style } = this.props;
+    const styles = sheets(theme);
+    return (
+      <CardLink
+        card={this.props}
+        onPress={this.open}
+        style={[styles.card, !noBorder && styles.framed, style]}
+      >
+        {this.renderPictures()}
+        <KvView style={styles.texts}>
+          <Breadcrumb language={list.language} place={list.listGoalName ?? ''} />
+          <KvView style={styles.line}>
+            <Title text={list.name} numberOfLines={2} ellipsizeMode="tail" style={styles.name} />
+            {!hideBookmark && <SaveButton isSaved={list.isSaved} onPress={this.bookmark} />}
+          </KvView>
+        </KvView>
+      </CardLink>
+    );
+  }
+
+  private renderPictures() {
+    const { theme, list, isFeedCommentScreenListCard: isInFeed, style } = this.props;
+    const styles = sheets(theme);
+    const pictures = picturesOf(list);
+    const height = style?.width ? 0.56 * style.width : T.FEED_THUMBNAIL_HEIGHT;
+    return (
+      <KvView style={[styles.pictures, { height }]}>
+        {pictures.map(({ uid, thumbnail }) => (
+          <CoursePicture
+            key={uid}
+            listExp
+            uri={thumbnail}
+            borderRadius={0}
+            style={pictures.length > 1 ? styles.quarter : styles.whole}
+          />
+        ))}
+        <Centred>
+          <CountPill
+            icon={LIST_ICON}
+            text={countText(list.courseCount, 'Course')}
+            color={isInFeed ? T.COLOR_SUCCESS : undefined}
+            style={isInFeed && styles.wider}
+          />
+        </Centred>
+      </KvView>
+    );
+  }
+}
+
+/** Those of the first four courses; a list that hasn't as many shows its own. */
+export function picturesOf({ uid, thumbnailUrl, courseCount, peekCourses }: CourseList) {
+  const isCollage = courseCount >= 4 && peekCourses.length >= 4;
+  return isCollage ? peekCourses.slice(0, 4) : [{ uid, thumbnail: thumbnailUrl }];
+}
+
+const drawnOf = (list: CourseList) => [
+  list.uid,
+  list.name,
+  list.language,
+  list.listGoalName,
+  list.courseCount,
+  list.isSaved,
+  picturesOf(list).map(({ thumbnail }) => thumbnail),
+];
+
+const LIST_ICON = { name: 'list', kvIcon: true };
+
+const sheets = themedSheets((colors) => ({
+  card: { backgroundColor: colors.bg, borderRadius: T.BORDER_RADIUS, overflow: 'hidden' },
+  framed: { borderWidth: T.BORDER_WIDTH, borderColor: colors.halfGrey },
+  pictures: { flexDirection: 'row', flexWrap: 'wrap' },
+  whole: { width: '100%', height: '100%' },
+  quarter: { width: '50%', height: '50%' },
+  wider: { paddingHorizontal: T.SPACING_MEDIUM },
+  texts: { padding: T.SPACING_XSMALL, gap: T.SPACING_TINY },
+  line: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
+  name: { flex: 1, fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+}));
+
+/** A list of courses with what it holds on its picture. */
+export const FeedListCard = withKvTheme(FeedListCardView);

@@ -1,0 +1,197 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import type { StyleProp, ViewStyle } from 'react-native';
+import type Lesson from '../../models/Lesson';
+import { DateTimeUtils } from '../../utils/DateTimeUtils';
+import { formatUtils } from '../../utils/formatUtils';
+import { readText } from '../../utils/read';
+import { Icon } from '../icons/Icon';
+import {
+  type EventProps,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../KvPrimitives';
+import { type MenuChoice, OverflowMenu } from '../OverflowMenu';
+import { H3, Title } from '../texts';
+import { WebAnchor } from '../WebAnchor';
+import { ContentCard } from './ContentCard';
+import { Breadcrumb } from './cardParts/Breadcrumb';
+import { CardLink } from './cardParts/CardLink';
+import { DownloadButton, SaveButton } from './cardParts/CourseButtons';
+import { CoursePicture } from './cardParts/CoursePicture';
+import { answerMenu, type CardMenuHandlers } from './cardParts/cardMenu';
+import { lessonDownloadButton, lessonDownloadStatus } from './cardParts/downloads';
+import { IconText } from './cardParts/IconText';
+import { DurationTag } from './cardParts/PictureTags';
+import { EducatorName } from './EducatorName';
+import { FeedItemViewsAndTime } from './FeedItemViewsAndTime';
+
+interface Props extends CardMenuHandlers<Lesson>, EventProps {
+  readonly lesson: Lesson;
+  /** With the length on the picture, and a row for the educator and the buttons. */
+  readonly isNewLessonCard?: boolean;
+  /** Tells of the download in the place of the views. */
+  readonly isMyLibraryLessonCard?: boolean;
+  /** Both buttons are the new layout's. */
+  readonly showDownload?: boolean;
+  readonly showBookmark?: boolean;
+  readonly showMenu?: boolean;
+  /** Texts of the menu's choices, from `THEME_CONSTANTS`. */
+  readonly options?: readonly string[];
+  /** Says above the card on which day the lesson was watched. */
+  readonly shouldRenderDate?: boolean;
+  readonly onPress?: (lesson: Lesson) => void;
+  /** Called only when a download can begin. */
+  readonly onDownloadPress?: (lesson: Lesson) => void;
+  readonly onBookmarkPress?: (lesson: Lesson, storyType: typeof T.STORY_TYPE_LESSON) => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
+  protected override readonly drawn = { lesson: drawnOf };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = {
+      key: 'kv_lesson_item_card',
+      'Component Name': 'KvLessonItemCard',
+      'Action Name': 'Lesson Click',
+    };
+  }
+
+  private readonly open = () => this.props.onPress?.(this.props.lesson);
+  private readonly download = () => this.props.onDownloadPress?.(this.props.lesson);
+  private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.lesson, T.STORY_TYPE_LESSON);
+  private readonly choose = (choice: MenuChoice) => answerMenu(this.props, choice, this.props.lesson);
+
+  override render() {
+    const { theme, lesson, isNewLessonCard, shouldRenderDate, style } = this.props;
+    const styles = sheets(theme);
+    return (
+      <CardLink card={this.props} onPress={this.open}>
+        {shouldRenderDate && lesson.watchedAtEpoch && (
+          <KvView style={styles.date}>
+            <Icon kvIcon name="calendar" size="mid_save" color="heading" />
+            <H3 text={DateTimeUtils.getDatefromEpoch(lesson.watchedAtEpoch)} />
+          </KvView>
+        )}
+        <KvView style={[styles.card, style]}>
+          {this.renderBreadcrumb()}
+          <KvView style={styles.columns}>
+            <KvView style={styles.texts}>
+              <WebAnchor href={lesson.relativeLink}>
+                <Title
+                  text={lesson.title}
+                  numberOfLines={2}
+                  ellipsizeMode="tail"
+                  style={isNewLessonCard && styles.strong}
+                />
+              </WebAnchor>
+              {this.renderFacts()}
+              {!isNewLessonCard && <EducatorName educator={lesson.user} bold={false} style={LOWER} />}
+            </KvView>
+            {this.renderPicture()}
+          </KvView>
+          {isNewLessonCard && this.renderButtons()}
+        </KvView>
+      </CardLink>
+    );
+  }
+
+  private renderBreadcrumb() {
+    const { theme, lesson, isNewLessonCard, showMenu, options = [] } = this.props;
+    const styles = sheets(theme);
+    return (
+      <KvView style={styles.breadcrumb}>
+        <Breadcrumb
+          language={readText(lesson.language)}
+          place={(lesson.collection?.name ?? '').toUpperCase()}
+          isLarge={!isNewLessonCard}
+          style={FILLING}
+        />
+        {showMenu && (
+          <KvView style={styles.menu}>
+            <OverflowMenu isExp icon="more-horiz" labels={options} onPress={this.choose} />
+          </KvView>
+        )}
+      </KvView>
+    );
+  }
+
+  private renderFacts() {
+    const { lesson, isNewLessonCard, isMyLibraryLessonCard } = this.props;
+    if (isMyLibraryLessonCard) {
+      const status = lessonDownloadStatus(lesson.downloadState);
+      return status && <IconText {...status} />;
+    }
+    if (!isNewLessonCard) return <FeedItemViewsAndTime lesson={lesson} />;
+    return <IconText glyph="play-circle" text={formatUtils.pluralize(lesson.plays, 'view')} />;
+  }
+
+  private renderPicture() {
+    const { lesson, isNewLessonCard } = this.props;
+    if (!isNewLessonCard) return <CoursePicture uri={lesson.thumbnail} />;
+    return (
+      <KvView>
+        <CoursePicture listExp uri={lesson.thumbnail} borderRadius={T.BORDER_RADIUS_THUMBNAIL} />
+        <DurationTag seconds={lesson.duration} radius={T.BORDER_RADIUS_THUMBNAIL} />
+      </KvView>
+    );
+  }
+
+  private renderButtons() {
+    const { theme, lesson, showDownload = deviceUtils.isAndroid(), showBookmark = true } = this.props;
+    return (
+      <KvView style={sheets(theme).buttons}>
+        <EducatorName educator={lesson.user} bold={false} style={FILLING} />
+        {showDownload && (
+          <DownloadButton {...lessonDownloadButton(lesson.downloadState)} onPress={this.download} />
+        )}
+        {showBookmark && <SaveButton isSaved={lesson.isSaved} onPress={this.bookmark} />}
+      </KvView>
+    );
+  }
+}
+
+const drawnOf = (lesson: Lesson) => [
+  lesson.uid,
+  lesson.title,
+  lesson.relativeLink,
+  lesson.thumbnail,
+  lesson.language,
+  lesson.collection?.name,
+  lesson.user.name,
+  lesson.user.avatar,
+  lesson.duration,
+  lesson.plays,
+  lesson.isSaved,
+  lesson.downloadState,
+  lesson.watchedAtEpoch,
+];
+
+const FILLING = { flex: 1 };
+const LOWER = { marginTop: T.SPACING_MINIMUM };
+
+const MENU_INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID) / 2;
+
+const sheets = themedSheets((colors) => ({
+  date: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingTop: T.SPACING_SMALL,
+    backgroundColor: colors.bg,
+  },
+  card: { padding: T.SPACING_SMALL, backgroundColor: colors.bg, gap: T.SPACING_TINY },
+  breadcrumb: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
+  menu: { marginVertical: -MENU_INSET, marginRight: -MENU_INSET },
+  columns: { flexDirection: 'row', gap: T.SPACING_SMALL },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  strong: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+  buttons: { flexDirection: 'row', alignItems: 'center', paddingTop: T.SPACING_MINIMUM },
+}));
+
+/** A lesson of a free course as a row of a list. */
+export const KvLessonItemCard = withKvTheme(KvLessonItemCardView);

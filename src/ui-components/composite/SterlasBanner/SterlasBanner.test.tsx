@@ -1,0 +1,114 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import Programme from '../../../models/Programme';
+import { bannerButton, bannerStatus, bannerTitle } from './bannerContent';
+import { SterlasBanner } from './SterlasBanner';
+
+beforeEach(() => {
+  vi.stubEnv('TZ', 'UTC');
+  vi.useFakeTimers({ now: new Date('2024-03-10T12:00:00Z'), toFake: ['Date'] });
+});
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
+
+const started = { name: 'Algebra', starts_at: '2024-03-01T10:00:00Z' };
+const session = (type: string, name: string, properties: object = {}) => ({
+  type,
+  rank: 4,
+  name,
+  properties: { name, ...properties },
+});
+const liveClass = session('post', 'Sets', { live_at: '2024-03-10T11:45:00Z' });
+const lastClass = session('post', 'Groups', { video_duration: 4800, content_type_item_rank: 3 });
+
+it.each([
+  [
+    'a live class',
+    { ...started, is_live_now: true, next_session: liveClass },
+    'Sets',
+    'Started at 11:45 am',
+    'Watch now',
+  ],
+  [
+    'a live test',
+    { ...started, is_live_now: true, next_session: session('quiz', 'Mock 1') },
+    'Mock 1',
+    '',
+    'Begin test',
+  ],
+  [
+    'a last class',
+    { ...started, next_session: liveClass, previous_session: lastClass },
+    'Groups',
+    'Lesson 3  •  1 hr 20 mins',
+    'Watch now',
+  ],
+  [
+    'a last test',
+    { ...started, previous_session: session('quiz', 'Mock 1') },
+    'Mock 1',
+    'Test 4   •  Missed',
+    'Begin test',
+  ],
+  [
+    'nothing yet',
+    { ...started, starts_at: '2024-03-12T10:00:00Z' },
+    'Algebra',
+    'Starts on 12 Mar, 10:00 am',
+    'Enroll',
+  ],
+  ['nothing left', { ...started, ends_at: '2024-03-08T10:00:00Z' }, 'Algebra', '2 days ago', 'Enroll'],
+])('shows a course with %s', (_name, record, title, status, button) => {
+  const course = new Programme(record);
+  expect([bannerTitle(course), bannerStatus(course), bannerButton(course, true).text]).toEqual([
+    title,
+    status,
+    button,
+  ]);
+});
+
+const course = new Programme(started);
+
+it('sends guests to the login', () => {
+  const [gotoLogin, enrol] = [vi.fn(), vi.fn()];
+  render(
+    <SterlasBanner
+      isSubscribed
+      isUserAnonymous
+      course={course}
+      gotoLogin={gotoLogin}
+      onPressEnroll={enrol}
+    />,
+  );
+  fireEvent.click(screen.getByText('Enroll'));
+  expect(gotoLogin).toHaveBeenCalledWith('Sterlas Banner');
+  expect(enrol).not.toHaveBeenCalled();
+});
+
+it('takes the learner as enrolled at once, until the request fails', async () => {
+  let answer = (_result?: object) => {};
+  const enrol = vi.fn(
+    () =>
+      new Promise((resolve) => {
+        answer = resolve;
+      }),
+  );
+  render(<SterlasBanner isSubscribed course={course} onPressEnroll={enrol} />);
+  fireEvent.click(screen.getByText('Enroll'));
+  expect(screen.getByText('Share')).toBeTruthy();
+  answer();
+  expect(await screen.findByText('Enroll')).toBeTruthy();
+});
+
+it('waits for the special classes to confirm the enrolment', () => {
+  const enrol = vi.fn((_course: Programme, _onEnrolled: (() => void) | null) => {});
+  render(<SterlasBanner isSubscribed screenName="SpecialClassHome" course={course} onPressEnroll={enrol} />);
+  fireEvent.click(screen.getByText('Enroll'));
+  expect(screen.getByText('Enroll')).toBeTruthy();
+  enrol.mock.calls[0]?.[1]?.();
+  return screen.findByText('Share');
+});

@@ -1,0 +1,80 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
+import { Icon } from '../../icons/Icon';
+import { type EventProps, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
+import { ProgressBar } from '../../ProgressBar';
+
+interface SaveProps extends Pick<EventProps, 'eventData' | 'eventRedirection'> {
+  readonly isSaved: boolean;
+  readonly rank: number;
+  readonly onPress: () => void;
+}
+
+export function SaveItemButton({ isSaved, rank, ...touchable }: SaveProps) {
+  return (
+    <KvTouchable
+      {...touchable}
+      uiKey="save_button"
+      accessibilityLabel="Save"
+      accessibilityState={{ selected: isSaved }}
+      testId={`save_press_${rank}`}
+      style={STYLES.button}
+    >
+      <Icon
+        kvIcon
+        name={isSaved ? 'save' : 'save-outline'}
+        size="mid_save"
+        color={isSaved ? 'success' : 'heading'}
+      />
+    </KvTouchable>
+  );
+}
+
+interface MoreProps {
+  readonly downloadState?: number;
+  readonly downloadProgress: number;
+  readonly rank: number;
+  readonly onPress: () => void;
+}
+
+const { NOT_DOWNLOADED, DOWNLOADED } = DOWNLOAD_STATES;
+
+/** Opens what else can be done with a class, and shows how far its download is. */
+export function MoreButton({ downloadState, downloadProgress, rank, onPress }: MoreProps) {
+  const { colors } = useKvTheme();
+  const isOnItsWay = downloadState && downloadState !== NOT_DOWNLOADED && downloadState !== DOWNLOADED;
+  return (
+    <KvTouchable
+      accessibilityLabel="More"
+      accessibilityState={{ busy: Boolean(isOnItsWay) }}
+      testId={`three_dots_${rank}`}
+      onPress={onPress}
+      style={STYLES.button}
+    >
+      {isOnItsWay ? (
+        <ProgressBar
+          type="circle"
+          radius={scaledSize(10)}
+          strokeWidth={scaledSize(2)}
+          fillPercentage={downloadProgress}
+          renderChild={() => <KvView style={[STYLES.stop, { backgroundColor: colors.success }]} />}
+        />
+      ) : (
+        <Icon kvIcon name="more-vert" size="mid_save" color="heading" />
+      )}
+    </KvTouchable>
+  );
+}
+
+/** Keeps the columns of a list in line where a row lacks a button. */
+export const NoButton = () => <KvView style={STYLES.button} />;
+
+const STYLES = {
+  button: {
+    width: T.BUTTON_HEIGHT_DEFAULT,
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  stop: { width: scaledSize(6), height: scaledSize(6), borderRadius: T.BORDER_RADIUS_MINIMUM },
+} as const;

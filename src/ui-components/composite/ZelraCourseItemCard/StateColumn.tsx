@@ -1,0 +1,66 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { circle } from '../../circle';
+import { Icon } from '../../icons/Icon';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
+import { ProgressBar } from '../../ProgressBar';
+import { H2, Span } from '../../texts';
+
+interface Props {
+  /** Stands in place of the date. */
+  readonly icon?: string;
+  readonly date: unknown;
+  readonly watchedPercent: number;
+  /** Which part of the line that joins the rows of a list this row has. */
+  readonly line?: 'whole' | 'toBadge' | 'fromBadge';
+}
+
+/** Where a schedule's row stands in time: its day, or whether it can be played or is done. */
+export function StateColumn({ icon, date, watchedPercent, line }: Props) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.column}>
+      {line && <KvView style={[styles.line, LINES[line]]} />}
+      {icon ? (
+        <KvView style={styles.badge}>
+          <Icon kvIcon name={icon} size="medium-max" color="success" />
+        </KvView>
+      ) : (
+        <KvView style={styles.date}>
+          <Span text={DateTimeUtils.getMonth(date)} />
+          <H2 text={DateTimeUtils.getDate(date)} />
+        </KvView>
+      )}
+      {watchedPercent > 0 && (
+        <ProgressBar strokeWidth={scaledSize(4)} fillPercentage={watchedPercent} style={styles.progress} />
+      )}
+    </KvView>
+  );
+}
+
+const WIDTH = scaledSize(40);
+const BADGE_MIDDLE = T.SPACING_XSMALL + WIDTH / 2;
+
+const LINES = {
+  whole: { top: 0, bottom: 0 },
+  toBadge: { top: 0, height: BADGE_MIDDLE },
+  fromBadge: { top: BADGE_MIDDLE, bottom: 0 },
+} as const;
+
+const sheets = themedSheets((colors) => ({
+  column: { width: WIDTH, alignItems: 'center', paddingVertical: T.SPACING_XSMALL, gap: T.SPACING_MINIMUM },
+  line: {
+    position: 'absolute',
+    left: (WIDTH - T.BORDER_WIDTH_MID) / 2,
+    width: T.BORDER_WIDTH_MID,
+    backgroundColor: colors.divider,
+  },
+  badge: {
+    ...circle(WIDTH),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.bg,
+  },
+  date: { width: WIDTH, minHeight: WIDTH, alignItems: 'center', backgroundColor: colors.bg },
+  progress: { width: WIDTH },
+}));

@@ -1,0 +1,310 @@
+import { activity } from '@kovani/platform/host';
+import { showToast } from '@kovani/platform/toast';
+import { TestResultsLPSS } from '../../../analytics/catalogues/testAnalytics';
+import {
+  type TestCardButtonType,
+  TestCardButtonTypes,
+  testSeriesAnalytics,
+} from '../../../analytics/catalogues/testSeriesAnalytics';
+import { navigationHelper } from '../../../navigation/navigationHelper';
+import type { Navigation } from '../../../navigation/types';
+import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { formatUtils } from '../../../utils/formatUtils';
+import { readFlag, readRecord, readText, type UnknownRecord } from '../../../utils/read';
+import { Button } from '../../Button';
+import { Icon } from '../../icons/Icon';
+import {
+  type EventProps,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../KvPrimitives';
+import { P, Span, Title } from '../../texts';
+import { ContentCard } from '../ContentCard';
+import { LiveTag } from '../cardParts/PictureTags';
+import { ExtendSubscriptionCard } from '../ExtendSubscriptionCard';
+import { type CourseItem, isSavedItem, readCourseItem } from './courseItem';
+import { MoreButton, NoButton, SaveItemButton } from './ItemButtons';
+import {
+  checkIsLive,
+  DOT,
+  type ItemViewer,
+  pressOutcome,
+  stateIcon,
+  statusText,
+  watchedPercent,
+} from './itemRules';
+import { StateColumn } from './StateColumn';
+
+/** Saves an item or takes it back. Its row calls for nothing else until a returned promise has settled. */
+export type SaveItem = (
+  properties: UnknownRecord,
+  type: string,
+  /** To be called once the server has agreed, and only then. */
+  done: (isSaved: boolean, type: string) => void,
+) => unknown;
+
+/** What all rows of a schedule have in common. */
+export interface ScheduleSettings extends ItemViewer, Pick<EventProps, 'eventRedirection'> {
+  /** The learner holds the goal's main edition, with which content can be saved. */
+  readonly zelraUser?: boolean;
+  /** The learner holds the light edition. */
+  readonly isTeskUser?: boolean;
+  /** Says who teaches each item. */
+  readonly isBatchCourse?: boolean;
+  /** The other look of a test series, with buttons for attempts and results. */
+  readonly isTestExperienceOptimisationExpEnabled?: boolean;
+  /** The rank of the item above which the learner is asked to extend the plan; -1 for none. */
+  readonly lessonToShowExtendSubscription?: number;
+  readonly currentGoalExpiryDate?: string;
+  readonly ifFreeTrialSubscription?: boolean;
+  readonly handleExtendSubscription?: () => void;
+  readonly startPracticeClick?: (lesson: CourseLesson) => void;
+  readonly addToSave?: SaveItem;
+  readonly removeFromList?: SaveItem;
+  readonly isSubscribtionActive?: boolean;
+  readonly screenName?: string;
+  readonly navigation?: Navigation;
+  readonly topologyName?: string;
+}
+
+interface Props extends ScheduleSettings, EventProps {
+  readonly lesson: CourseLesson;
+  /** The first row of a list; with the next one, the last. */
+  readonly hideTopDividerLine?: boolean;
+  readonly hideBottomDividerLine?: boolean;
+  /** Both count from 1. */
+  readonly listItemNumber?: number;
+  readonly weekItemNumber?: number;
+  readonly onPress?: (lesson: CourseLesson) => void;
+  /** Opens what else can be done with a class. */
+  readonly onPressActionMenu?: (lesson: CourseLesson) => void;
+}
+
+interface State {
+  readonly lessonSaved: boolean;
+  /** Whether the item came as a saved one. */
+  readonly cameSaved: boolean;
+}
+
+class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
+  protected override readonly drawn = { lesson: readCourseItem };
+  override readonly state: State = { lessonSaved: false, cameSaved: false };
+
+  #isSaving = false;
+  #isGone = false;
+
+  static getDerivedStateFromProps({ lesson }: Props, { cameSaved }: State): State | null {
+    const isSaved = isSavedItem(lesson);
+    return isSaved === cameSaved ? null : { lessonSaved: isSaved, cameSaved: isSaved };
+  }
+
+  override componentDidMount() {
+    this.#isGone = false;
+  }
+
+  override componentWillUnmount() {
+    this.#isGone = true;
+  }
+
+  // Presses
+
+  private readonly pressCard = () => this.press(TestCardButtonTypes.CARD_CLICK);
+  private readonly pressResults = () => this.press(TestCardButtonTypes.RESULT_BUTTON);
+  private readonly pressAttempt = () => this.press(TestCardButtonTypes.ATTEMPT_BUTTON);
+  private readonly pressMore = () => this.props.onPressActionMenu?.(this.props.lesson);
+  private readonly startPractice = () => this.props.startPracticeClick?.(this.props.lesson);
+
+  private press(button: TestCardButtonType) {
+    const outcome = pressOutcome(readCourseItem(this.props.lesson), this.props, this.props.isTeskUser);
+    if (outcome === 'centreSheet') this.openCentreSheet();
+    else if (outcome === 'open') this.open(button);
+    else if (outcome !== 'nothing') showToast(outcome.message, { gravity: 'bottom' });
+  }
+
+  private openCentreSheet() {
+    const { lesson, topologyName = '' } = this.props;
+    const { uid, title, author } = readCourseItem(lesson);
+    const { avatar } = readRecord(lesson.properties.author);
+    const isSpecial = readFlag(lesson.properties.is_special);
+    activity.openSessionBS?.(uid, title, topologyName, author ?? '', readText(avatar), uid, isSpecial);
+  }
+
+  private open(button: TestCardButtonType) {
+    const { lesson, onPress, navigation, isSubscribtionActive = false } = this.props;
+    if (!onPress) return;
+    const { uid, session } = readCourseItem(lesson);
+    const hasIcon = stateIcon(readCourseItem(lesson), this.props) !== undefined;
+    testSeriesAnalytics.sendTestClickedEvent(
+      lesson,
+      isSubscribtionActive,
+      hasIcon && button === TestCardButtonTypes.CARD_CLICK ? TestCardButtonTypes.RESULT_CARD_CLICK : button,
+      hasIcon,
+      this.props.listItemNumber,
+      this.props.weekItemNumber,
+      this.props.screenName,
+    );
+    if (button === TestCardButtonTypes.RESULT_BUTTON && navigation && session) {
+      const { TestResults } = TestResultsLPSS;
+      navigationHelper.gotoNewTestResultsScreen(navigation, uid, session.uid, false, TestResults);
+    } else onPress(lesson);
+  }
+
+  private readonly onSavePressed = async () => {
+    const { lesson, addToSave, removeFromList } = this.props;
+    if (this.#isSaving) return;
+    this.#isSaving = true;
+    const change = this.state.lessonSaved ? removeFromList : addToSave;
+    await change?.(lesson.properties, readText(lesson.type), this.toggleSaveIcon);
+    this.#isSaving = false;
+  };
+
+  private readonly toggleSaveIcon = (lessonSaved: boolean, type: string) => {
+    if (this.#isGone) return;
+    const list = `your saved ${type === 'quiz' ? 'tests' : 'sessions'}`;
+    showToast(lessonSaved ? `Added to ${list}` : `Removed from ${list}`);
+    this.setState({ lessonSaved });
+  };
+
+  // Drawing
+
+  override render() {
+    const { theme, lesson, rcMode, uiKey = 'zelra_course_item_card', eventData = '-' } = this.props;
+    const item = readCourseItem(lesson);
+    const styles = sheets(theme);
+    const icon = stateIcon(item, this.props);
+    return (
+      <>
+        {this.renderExtendSubscriptionBlock(item.rank)}
+        <KvTouchable
+          uiKey={uiKey}
+          eventData={eventData}
+          eventRedirection={this.props.eventRedirection}
+          testId={`lesson_press_${item.rank}`}
+          onPress={this.pressCard}
+          style={[styles.row, rcMode && styles.card]}
+        >
+          <StateColumn
+            icon={icon}
+            date={item.startsAt}
+            watchedPercent={watchedPercent(item)}
+            line={this.getLine()}
+          />
+          {this.renderInfo(item, icon !== undefined)}
+          {this.renderButtons(item)}
+        </KvTouchable>
+      </>
+    );
+  }
+
+  private renderExtendSubscriptionBlock(rank: number) {
+    const { lessonToShowExtendSubscription, currentGoalExpiryDate = '' } = this.props;
+    if (lessonToShowExtendSubscription !== rank) return null;
+    return (
+      <ExtendSubscriptionCard
+        expiryDate={currentGoalExpiryDate}
+        isFreeTrial={this.props.ifFreeTrialSubscription}
+        onExtendPress={this.props.handleExtendSubscription}
+        eventData="-"
+        eventRedirection={this.props.eventRedirection}
+      />
+    );
+  }
+
+  private getLine() {
+    const { rcMode, hideTopDividerLine, hideBottomDividerLine } = this.props;
+    if (rcMode) return undefined;
+    if (hideBottomDividerLine) return 'toBadge';
+    return hideTopDividerLine ? 'fromBadge' : 'whole';
+  }
+
+  private renderInfo(item: CourseItem, hasIcon: boolean) {
+    const { theme, lesson, isBatchCourse, isSubscribed, isTestSeries } = this.props;
+    const styles = sheets(theme);
+    const isTestLook = isTestSeries && this.props.isTestExperienceOptimisationExpEnabled;
+    const isLive = checkIsLive(item);
+    return (
+      <KvView style={styles.info}>
+        <KvView style={styles.texts}>
+          <Title text={item.title} numberOfLines={2} ellipsizeMode="tail" style={styles.title} />
+          {isTestLook ? <Span text={testText(item, hasIcon)} /> : this.renderStatus(item)}
+          {isBatchCourse && item.author ? <Span text={item.author} numberOfLines={1} /> : null}
+          {isLive && (item.isAtCentre && !isTestLook ? <CentreTag /> : <LiveTag style={styles.tag} />)}
+          {isSubscribed && item.practiceStatus !== undefined && (
+            <KvTouchable onPress={this.startPractice} hitSlop={T.SPACING_TINY} style={styles.chip}>
+              <Span
+                bold
+                text={item.practiceStatus === 0 ? 'Start practice' : 'View completed practice'}
+                style={styles.chipText}
+              />
+            </KvTouchable>
+          )}
+        </KvView>
+        {isTestLook && DateTimeUtils.checkPastTime(lesson.properties.start_time) && this.renderTestButton(hasIcon)}
+      </KvView>
+    );
+  }
+
+  private renderStatus(item: CourseItem) {
+    const { isTestSeries } = this.props;
+    const kind = item.isClass ? 'Lesson' : isTestSeries ? 'Test' : 'Quiz';
+    const text = [`${kind} ${item.rank || ''}`, statusText(item, this.props)].filter(Boolean).join(DOT);
+    return (
+      <KvView style={STATUS}>
+        {item.downloadState === T.DOWNLOADED && <Icon kvIcon name="downloaded" size="mid" color="inactive" />}
+        <Span text={text} style={SHRINKING} />
+      </KvView>
+    );
+  }
+
+  private renderTestButton(hasResults: boolean) {
+    if (!hasResults) {
+      return <Button type="hollow" size="small" label="Attempt" onPress={this.pressAttempt} />;
+    }
+    return (
+      <KvTouchable onPress={this.pressResults} hitSlop={T.SPACING_XSMALL} style={STATUS}>
+        <P bold text="RESULTS" style={sheets(this.props.theme).chipText} />
+        <Icon kvIcon name="chevron2_right" size="mid" color="success" />
+      </KvTouchable>
+    );
+  }
+
+  private renderButtons(item: CourseItem) {
+    const { isEnrolled, eventData = '-', eventRedirection } = this.props;
+    if (!isEnrolled || item.state === 0) return null;
+    const { rank, downloadState, downloadProgress } = item;
+    return (
+      <KvView style={BUTTONS}>
+        {this.canSave(item) ? (
+          <SaveItemButton
+            isSaved={this.state.lessonSaved}
+            rank={rank}
+            onPress={this.onSavePressed}
+            eventData={eventData}
+            eventRedirection={eventRedirection}
+          />
+        ) : (
+          <NoButton />
+        )}
+        {item.isClass && (item.hasSlides || (item.videoUrl && !item.isPrerecorded)) ? (
+          <MoreButton {...{ rank, downloadState, downloadProgress }} onPress={this.pressMore} />
+        ) : (
+          <NoButton />
+        )}
+      </KvView>
+    );
+  }
+
+  private canSave({ isClass, timeRemaining = 0, quizOverIn = 0, videoUrl, hasSlides }: CourseItem) {
+    const { zelraUser, isTestSeries } = this.props;
+    if (!zelraUser) return false;
+    if (isTestSeries) return !isClass && timeRemaining <= 0 && quizOverIn <= 0;
+    return isClass && (videoUrl !== '' || hasSlides);
+  }
+}
+
+function testText({ duration, questionCount }: CourseItem, isCompleted: boolean): string {}

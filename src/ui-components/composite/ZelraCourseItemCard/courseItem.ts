@@ -1,0 +1,81 @@
+import { rankOf, startOf } from '../../../models/courseSchedule';
+import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import { getName } from '../../../utils/generalUtils';
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readOptionalText,
+  readPath,
+  readRecord,
+  readText,
+} from '../../../utils/read';
+
+/** Lessons recorded beforehand, without a live class. */
+const PRERECORDED = 2;
+
+/** All that a schedule's row shows of its item. */
+export type CourseItem = ReturnType<typeof readCourseItem>;
+
+export function readCourseItem(lesson: CourseLesson) {
+  const { type, value, properties } = lesson;
+  const isClass = type === 'post';
+  const author = [properties.author, readPath(properties, 'live_class.author')].find(isRecord);
+  const session = isRecord(properties.latest_session) ? properties.latest_session : undefined;
+  const isAtCentre = readPath(value, 'is_offline') && !readPath(value, 'is_live_streaming_enabled');
+  return {
+    isClass,
+    uid: readText(properties.uid),
+    title: (isClass && readText(properties.name)) || readText(properties.title),
+    rank: rankOf(lesson) || readNumber(readPath(properties, 'live_class.rank')),
+    startsAt: startOf(lesson),
+    author: author && getName(author).trim(),
+    isSaved: isSavedItem(lesson),
+    isPrerecorded: properties.class_type === PRERECORDED,
+    isAtCentre: readFlag(isAtCentre),
+
+    state: readOptionalNumber(properties.state),
+    secondsBeforeLive: readOptionalNumber(properties.seconds_before_live),
+    /** Seconds until a test opens. */
+    timeRemaining: readOptionalNumber(properties.time_remaining),
+    /** Seconds until it closes. */
+    quizOverIn: readOptionalNumber(properties.quiz_over_in),
+
+    videoUrl: readText(properties.video_url),
+    /** Seconds, like the next two. */
+    videoDuration: readNumber(properties.video_duration),
+    watchTime: readNumber(properties.watch_time),
+    duration: readNumber(properties.duration),
+    hasWatched: readFlag(properties.has_watched),
+    hasSlides: readSlides(properties.slides_pdf).length > 0,
+
+    session: session && { uid: readText(session.uid), score: readNumber(session.score) },
+    totalScore: readNumber(properties.total_score),
+    questionCount: readNumber(properties.num_questions),
+    practiceStatus: practiceStatusOf(lesson),
+
+    downloadState: readOptionalNumber(lesson.download_state),
+    downloadProgress: readNumber(lesson.downloadProgress),
+  };
+}
+
+export const isSavedItem = ({ is_saved, properties }: CourseLesson) =>
+  readFlag(is_saved ?? properties.is_saved);
+
+/** How far the learner is with the practice that the educator chose for the class: 0 is not begun. */
+export const practiceStatusOf = (lesson: object) =>
+  readOptionalNumber(readPath(lesson, 'value.live_class.practice_dpp.status'));
+
+const SLIDES = new Map([
+  ['with_annotation', 'With annotations'],
+  ['no_annotation', 'Without annotations'],
+]);
+
+/** The files of a class's slides, in the server's order. */
+export const readSlides = (slides: unknown) =>
+  Object.entries(readRecord(slides)).flatMap(([name, address]) => {
+    const type = SLIDES.get(name);
+    const url = readOptionalText(address);
+    return type && url ? [{ url, type }] : [];
+  });

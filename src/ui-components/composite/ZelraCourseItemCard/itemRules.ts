@@ -1,0 +1,87 @@
+import { CLASS_STATES, isClassLive, LIVE_FROM_SECONDS, wasNeverStarted } from '../../../models/classStates';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import type { CourseItem } from './courseItem';
+
+const { formatDateMonth, formatTime, getHoursFromSeconds } = DateTimeUtils;
+
+/** Whose eyes see the row, and in which list. */
+export interface ItemViewer {
+  readonly isEnrolled?: boolean;
+  readonly isSubscribed?: boolean;
+  readonly isTestSeries?: boolean;
+  /** The lists of recorded content, where every row plays. */
+  readonly rcMode?: boolean;
+  /** The course is one of recorded content. */
+  readonly isRecordedContent?: boolean;
+}
+
+export function checkIsLive(item: CourseItem): boolean {
+  if (item.isClass) return isClassLive(item);
+  const { secondsBeforeLive = 0, timeRemaining, quizOverIn = 0 } = item;
+  return secondsBeforeLive <= 0 && timeRemaining === 0 && quizOverIn > 0;
+}
+
+export const checkIfClassDidNotHappen = ({ isClass, secondsBeforeLive, state, startsAt }: CourseItem) =>
+  isClass && secondsBeforeLive === 0 && wasNeverStarted(state, startsAt);
+
+/** What stands in the place of the date once there is something to play or to look back on. */
+export function stateIcon(item: CourseItem, viewer: ItemViewer) {
+  return dueIcon(item, viewer) ?? (viewer.rcMode ? 'play-circle-big' : undefined);
+}
+
+function dueIcon(item: CourseItem, { isEnrolled }: ItemViewer) {
+  const { timeRemaining = 1, quizOverIn = 1, videoUrl } = item;
+  const isDue = item.secondsBeforeLive === 0 || (timeRemaining <= 0 && quizOverIn <= 0);
+  if (!isDue) return undefined;
+  if (!item.isClass) return isEnrolled && item.session ? 'check-big' : undefined;
+  if (!videoUrl || (isEnrolled && item.state !== CLASS_STATES.ENDED)) return undefined;
+  return isEnrolled && item.hasWatched ? 'check-big' : 'play-circle-big';
+}
+
+/** How much of a class the learner has seen, in percent, until it counts as watched. */
+export function watchedPercent({ isClass, hasWatched, watchTime, videoDuration }: CourseItem): number {
+  const isBegun = isClass && !hasWatched && watchTime > 0 && watchTime <= videoDuration;
+  return isBegun ? (watchTime / videoDuration) * 100 : 0;
+}
+
+/** Where the item stands; the first rule that applies tells it. */
+export function statusText(item: CourseItem, viewer: ItemViewer): string {
+  const { isClass, startsAt, state, session, totalScore } = item;
+  const isOver = state === CLASS_STATES.ENDED;
+  if (viewer.rcMode || (viewer.isRecordedContent && item.isPrerecorded)) {
+    return getHoursFromSeconds(item.videoDuration);
+  }
+  if (item.secondsBeforeLive !== 0) return formatTime(startsAt);
+  if (checkIsLive(item)) return `Started at ${formatTime(startsAt)}`;
+  if (viewer.isSubscribed && !item.videoUrl && isOver) return 'Recording will be available shortly';
+  if (checkIfClassDidNotHappen(item)) return 'Class was cancelled by the educator';
+  const day = formatDateMonth(startsAt) + lengthOrTime(item);
+  if (!viewer.isEnrolled) return isClass ? day : formatTime(startsAt);
+  if (isClass) return isOver ? day : formatTime(startsAt);
+  if (!session) return `Missed${lengthOrTime(item)}`;
+  return totalScore > 0
+    ? `${session.score}/${totalScore} ${viewer.isTestSeries ? 'marks' : 'correct'}`
+    : day;
+}
+
+function lengthOrTime({ isClass, videoDuration, duration, startsAt }: CourseItem): string {
+  const length = getHoursFromSeconds(isClass ? videoDuration : duration);
+  return length ? `${DOT}${length}` : `, ${formatTime(startsAt)}`;
+}
+
+export const DOT = '  •  ';
+
+/** What a press can lead to besides opening the item. */
+export type PressOutcome = 'nothing' | 'centreSheet' | 'open' | { readonly message: string };
+
+export function pressOutcome(item: CourseItem, viewer: ItemViewer, isTeskUser?: boolean): PressOutcome {
+  const { isClass, secondsBeforeLive = 0, startsAt } = item;
+  const isLive = checkIsLive(item);
+  if (isTeskUser && isClass && isLive && !viewer.isTestSeries) return 'nothing';
+  if (isLive && item.isAtCentre) return 'centreSheet';
+  if (isClass && secondsBeforeLive > LIVE_FROM_SECONDS) {
+    return { message: `This class will be live on ${formatDateMonth(startsAt)}, ${formatTime(startsAt)}` };
+  }
+  if (checkIfClassDidNotHappen(item)) return { message: 'This class was cancelled by the educator' };
+  return 'open';
+}

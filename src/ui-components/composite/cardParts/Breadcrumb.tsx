@@ -1,0 +1,31 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { CourseTag } from '../../CourseTag';
+import { KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { StatSubText } from '../../StatSubText';
+import { Span } from '../../texts';
+
+interface Props {
+  readonly language: string;
+  /** The concept or goal. */
+  readonly place: string;
+  /** The older look, with the place as it is written. */
+  readonly isLarge?: boolean;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** In which language a thing is and where it belongs, above its title. */
+export function Breadcrumb({ language, place, isLarge = false, style }: Props) {
+  return (
+    <KvView style={[ROW, style]}>
+      {language ? <CourseTag text={language.toUpperCase()} size="small" courseExp={!isLarge} /> : null}
+      {isLarge ? (
+        <Span text={place} numberOfLines={1} ellipsizeMode="tail" style={SHRINKING} />
+      ) : (
+        <StatSubText text={place.toUpperCase()} style={SHRINKING} />
+      )}
+    </KvView>
+  );
+}
+
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY } as const;
+const SHRINKING = { flexShrink: 1 };

@@ -1,0 +1,64 @@
+import { formatUtils } from '../../../utils/formatUtils';
+import { Icon } from '../../icons/Icon';
+import { KvTouchable, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { Span } from '../../texts';
+import type { DownloadButtonState } from './downloads';
+
+interface DownloadButtonProps extends DownloadButtonState {
+  /** Called only when a download can begin. */
+  readonly onPress: () => void;
+}
+
+export function DownloadButton({ isBusy, isComplete, canStart, onPress }: DownloadButtonProps) {
+  return (
+    <KvTouchable
+      accessibilityLabel={isComplete ? 'Downloaded' : 'Download'}
+      accessibilityState={{ busy: isBusy }}
+      onPress={canStart ? onPress : undefined}
+      style={BUTTON}
+    >
+      <Icon
+        kvIcon
+        name={isComplete ? 'downloaded' : 'download'}
+        size="mid_save"
+        color={isBusy ? 'disabled' : 'heading'}
+      />
+    </KvTouchable>
+  );
+}
+
+interface SaveButtonProps {
+  readonly isSaved: boolean;
+  /** How many learners saved it; told if given. */
+  readonly saveCount?: number;
+  readonly onPress: () => void;
+}
+
+export function SaveButton({ isSaved, saveCount, onPress }: SaveButtonProps) {
+  return (
+    <KvTouchable
+      accessibilityLabel="Save"
+      accessibilityState={{ selected: isSaved }}
+      onPress={onPress}
+      style={LAST_BUTTON}
+    >
+      {saveCount !== undefined && <Span color="primary" text={formatUtils.nFormatter(saveCount, 1)} />}
+      <Icon kvIcon name={isSaved ? 'save' : 'save-outline'} size="mid_save" color="heading" />
+    </KvTouchable>
+  );
+}
+
+const INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID_SAVE) / 2;
+
+/** Large enough for a thumb, though the glyph is small and the row no higher than an avatar. */
+const BUTTON = {
+  height: T.BUTTON_HEIGHT_DEFAULT,
+  paddingHorizontal: INSET,
+  marginVertical: (T.PROFILE_PHOTO_SIZE_SMALL - T.BUTTON_HEIGHT_DEFAULT) / 2,
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: T.SPACING_MINIMUM,
+} as const;
+
+/** Ends a row, so its glyph stands in line with what is above it. */
+const LAST_BUTTON = { ...BUTTON, marginRight: -INSET };

@@ -1,0 +1,28 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import type Course from '../../../models/Course';
+import { KvView } from '../../KvPrimitives';
+import { Span } from '../../texts';
+import { Ratings } from '../Ratings';
+import { lastUpdatedText, viewsText } from './courseTexts';
+
+interface Props {
+  readonly course: Course;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** A course's rating, its views and how fresh it is, in one line. */
+export function CourseFacts({ course, style }: Props) {
+  const facts = [viewsText(course), lastUpdatedText(course)].filter(Boolean).map((fact) => BULLET + fact);
+  return (
+    <KvView style={[ROW, style]}>
+      <Ratings rating={course.avgRating} showStarFirst showRatingsCount={false} />
+      <Span text={facts.join('')} numberOfLines={1} style={SHRINKING} />
+    </KvView>
+  );
+}
+
+const ROW = { flexDirection: 'row', alignItems: 'center' } as const;
+/** The blanks must not be folded into one. */
+const BULLET = '\u00a0\u00a0•\u00a0\u00a0';
+
+const SHRINKING = { flexShrink: 1 };

@@ -1,0 +1,22 @@
+import { type ComponentProps, memo } from 'react';
+import { THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { CoursePlaceholder } from '../../pictures/placeholders';
+import { Thumbnail } from '../../Thumbnail';
+
+/** The picture of a course: without a frame, and never empty. */
+export const CoursePicture = memo(function CoursePicture(props: ComponentProps<typeof Thumbnail>) {
+  const { listExp, borderRadius = T.BORDER_RADIUS, style } = props;
+  return (
+    <Thumbnail
+      placeholder={PLACEHOLDER}
+      {...props}
+      borderRadius={borderRadius}
+      style={[!listExp && { borderWidth: 0, borderRadius }, BENEATH, style]}
+    />
+  );
+});
+
+/** What stands on the picture is drawn after it. */
+const BENEATH = { zIndex: 0 };
+
+const PLACEHOLDER = <CoursePlaceholder />;

@@ -1,0 +1,25 @@
+import type { ThemeColorName } from '../../../theme/KvTheme';
+import { Icon } from '../../icons/Icon';
+import type { IconColor } from '../../icons/iconLook';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
+import { Span } from '../../texts';
+
+interface Props {
+  readonly glyph: string;
+  readonly color?: IconColor;
+  readonly text: string;
+  readonly textColor?: ThemeColorName;
+}
+
+/** A small fact about a thing, with the glyph that says what it is about. */
+export function IconText({ glyph, color = 'secondary', text, textColor }: Props) {
+  const { colors } = useKvTheme();
+  return (
+    <KvView style={ROW}>
+      <Icon kvIcon name={glyph} size="tiny" color={color} />
+      <Span text={text} numberOfLines={1} style={textColor && { color: colors[textColor] }} />
+    </KvView>
+  );
+}
+
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM } as const;

@@ -1,0 +1,132 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { getTimeFormat } from '../../../utils/durations';
+import { Icon, type IconProps } from '../../icons/Icon';
+import { KvText, KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+
+// Pictures are alike in both themes, and so is what stands on them.
+
+interface LiveTagProps {
+  /** Small ones are for small pictures; a box has no dot. */
+  readonly look?: 'pill' | 'smallPill' | 'smallBox';
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+export function LiveTag({ look = 'pill', style }: LiveTagProps) {
+  return (
+    <KvView style={[STYLES.tag, STYLES.red, STYLES[look], style]}>
+      {look !== 'smallBox' && <KvView style={STYLES.dot} />}
+      <KvText style={[STYLES.text, STYLES.bold, look !== 'pill' && STYLES.smallText]}>LIVE</KvText>
+    </KvView>
+  );
+}
+
+interface PictureTagProps {
+  readonly icon?: string;
+  readonly text: string;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** A dark pill, such as when a class begins or how many watch it. */
+export function PictureTag({ icon, text, style }: PictureTagProps) {
+  return (
+    <KvView style={[STYLES.tag, STYLES.pill, STYLES.dark, style]}>
+      {icon && <Icon kvIcon name={icon} size="tiny" color="white_pure" />}
+      <KvText style={STYLES.text}>{text}</KvText>
+    </KvView>
+  );
+}
+
+/** How long a course is, in the corner of its picture. */
+export function DurationTag({ seconds, radius }: { readonly seconds: number; readonly radius: number }) {
+  if (seconds <= 0) return null;
+  const corners = { borderTopLeftRadius: radius, borderBottomRightRadius: radius };
+  return (
+    <KvView style={[STYLES.duration, corners]}>
+      <KvText style={[STYLES.text, STYLES.plain]}>{getTimeFormat(seconds)}</KvText>
+    </KvView>
+  );
+}
+
+interface CountPillProps {
+  readonly text: string;
+  readonly color?: string;
+  readonly icon?: Pick<IconProps, 'name' | 'kvIcon'>;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Says in the middle of a large picture what lies behind it. */
+export function CountPill({
+  text,
+  color = T.COLOR_THUMBNAIL_PLAY_BACKGROUND_COLOR,
+  icon,
+  style,
+}: CountPillProps) {
+  return (
+    <KvView style={[STYLES.count, { backgroundColor: color }, style]}>
+      {icon && <Icon {...icon} size="mid_save" color="white_pure" />}
+      <KvText style={STYLES.countText}>{text}</KvText>
+    </KvView>
+  );
+}
+
+/** Puts its children over the middle of what it stands in. */
+export const Centred = ({ children }: { readonly children: ReactNode }) => (
+  <KvView style={STYLES.centred}>{children}</KvView>
+);
+
+const STYLES = {
+  tag: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM },
+  pill: {
+    height: scaledSize(20),
+    paddingHorizontal: T.SPACING_TINY,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+  },
+  smallPill: { paddingHorizontal: scaledSize(6), borderRadius: T.BORDER_RADIUS_ROUND },
+  smallBox: { paddingHorizontal: T.SPACING_MINIMUM, borderRadius: T.BORDER_RADIUS_MINIMUM },
+  red: { backgroundColor: T.COLOR_ERROR },
+  dark: { backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  dot: {
+    width: scaledSize(6),
+    height: scaledSize(6),
+    borderRadius: scaledSize(3),
+    backgroundColor: T.COLOR_WHITE,
+  },
+  text: {
+    color: T.COLOR_WHITE,
+    fontFamily: T.AVERTA_FONT_SEMI_BOLD,
+    fontSize: T.fontSize11,
+    lineHeight: scaledSize(13),
+  },
+  plain: { fontFamily: T.AVERTA_FONT_NORMAL },
+  bold: { fontFamily: T.AVERTA_FONT_BOLD },
+  smallText: { fontSize: T.fontSize10 },
+  duration: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    paddingHorizontal: T.SPACING_MINIMUM,
+    paddingVertical: T.SPACING_DWARF,
+    backgroundColor: T.new_grey,
+  },
+  count: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: T.SPACING_MINIMUM,
+    height: scaledSize(36),
+    paddingHorizontal: T.SPACING_SMALL,
+    borderRadius: T.COURSE_PLAY_BORDER_RADIUS,
+  },
+  countText: { color: T.COLOR_WHITE, fontFamily: T.AVERTA_FONT_SEMI_BOLD, fontSize: T.P_SIZE },
+  centred: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    left: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+} as const;

@@ -1,0 +1,34 @@
+import type BatchModel from '../../../models/BatchModel';
+import type Course from '../../../models/Course';
+import type Programme from '../../../models/Programme';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { formatUtils } from '../../../utils/formatUtils';
+
+export const viewsText = ({ viewCount }: Pick<Course, 'viewCount'>) =>
+  formatUtils.pluralize(viewCount, 'view');
+
+/** "just now" or "2 months ago"; nothing for a course that doesn't say. */
+export const lastUpdatedText = ({ updatedAt }: Pick<Course, 'updatedAt'>) =>
+  DateTimeUtils.timeAgoSinceDate(updatedAt, true).replace('Just', 'just');
+
+/** "12 Lessons", as pictures say how much lies behind them. */
+export const countText = (count: number, word: string) =>
+  `${count} ${word}${formatUtils.getPluralSuffix(count)}`;
+
+/** "Meera Raghavan and 2 more" */
+export function educatorsText({ educatorName, educatorCount }: Programme | BatchModel): string {
+  const others = (educatorCount ?? 0) - 1;
+  return others > 0 ? `${educatorName} and ${others} more` : educatorName;
+}
+
+/** Teaches so many topics that the courses are shown without theirs. */
+const STAR_EDUCATOR_UID = 'WO7LDJ3Y2Z';
+
+export const isByStarEducator = ({ user }: Programme | BatchModel) => user.uid === STAR_EDUCATOR_UID;
+
+/** In capitals, as tags; a course that a whole batch shares may have several. */
+export function languagesOf(course: Programme | BatchModel): readonly string[] {
+  const own = course.isBatch || isByStarEducator(course) ? '' : course.languageDisplay;
+  const labels = [...course.languages.slice(0, 3).map(({ label }) => label), own];
+  return [...new Set(labels.filter(Boolean).map((label) => label.toUpperCase()))];
+}

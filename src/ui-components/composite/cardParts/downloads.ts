@@ -1,0 +1,82 @@
+import type Course from '../../../models/Course';
+import type { ThemeColorName } from '../../../theme/KvTheme';
+import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
+import { formatUtils } from '../../../utils/formatUtils';
+import type { IconColor } from '../../icons/iconLook';
+
+/** How many of a course's lessons are where on the way to this phone; `downloadedCount` are all of them. */
+type Counters = Pick<
+  Course,
+  | 'itemCount'
+  | 'lessonsDownloaded'
+  | 'lessonsDownloading'
+  | 'lessonsQueued'
+  | 'lessonsFailedDownloading'
+  | 'downloadedCount'
+>;
+
+interface DownloadStatus {
+  readonly glyph: string;
+  readonly color: IconColor;
+  readonly text: string;
+  readonly textColor?: ThemeColorName;
+}
+
+export function downloadStatus(course: Counters): DownloadStatus | undefined {
+  const { itemCount, lessonsDownloaded, lessonsQueued, downloadedCount } = course;
+  const failed = course.lessonsFailedDownloading;
+  if (failed > 0 && failed + lessonsDownloaded === downloadedCount) {
+    const text = `${failed} Download${formatUtils.getPluralSuffix(failed)} failed`;
+    return { glyph: 'close-circle', color: 'failed', text, textColor: 'error' };
+  }
+  if ((course.lessonsDownloading > 0 || lessonsQueued > 0) && lessonsDownloaded > 0) {
+    const total = downloadedCount ? Math.min(downloadedCount, itemCount) : lessonsDownloaded;
+    const text = `${lessonsDownloaded}/${total} Downloaded`;
+    return { glyph: 'downloading-circle-small', color: 'success', text };
+  }
+  if (lessonsQueued > 0) {
+    const text = `${lessonsQueued} queued`;
+    return { glyph: 'time-filled', color: 'highlight', text, textColor: 'orangeVariant' };
+  }
+  if (lessonsDownloaded === 0) return undefined;
+  return { glyph: 'downloaded-circle-small', color: 'success', text: `${lessonsDownloaded} Downloaded` };
+}
+
+/** What the download button shows and whether a press begins a download. */
+export interface DownloadButtonState {
+  readonly isComplete: boolean;
+  readonly isBusy: boolean;
+  readonly canStart: boolean;
+}
+
+export function downloadButton(course: Omit<Counters, 'lessonsFailedDownloading'>): DownloadButtonState {
+  const { itemCount, lessonsDownloaded, downloadedCount } = course;
+  const isMoving = course.lessonsQueued > 0 || course.lessonsDownloading > 0;
+  const isComplete = itemCount === lessonsDownloaded;
+  return {
+    isComplete,
+    isBusy: isMoving && itemCount === downloadedCount,
+    canStart: !isComplete && lessonsDownloaded === downloadedCount,
+  };
+}
+
+const { QUEUED, DOWNLOADING, DOWNLOADED, DOWNLOAD_FAILED } = DOWNLOAD_STATES;
+
+const LESSON_STATUS = new Map<number, DownloadStatus>([
+  [QUEUED, { glyph: 'time-filled', color: 'highlight', text: 'Queued', textColor: 'orangeVariant' }],
+  [
+    DOWNLOADING,
+    { glyph: 'downloading-circle-small', color: 'success', text: 'Downloading', textColor: 'success' },
+  ],
+  [DOWNLOADED, { glyph: 'downloaded-circle-small', color: 'success', text: 'Downloaded' }],
+  [DOWNLOAD_FAILED, { glyph: 'close-circle', color: 'failed', text: 'Download Failed', textColor: 'error' }],
+]);
+
+/** The same for a single lesson, by its download state. */
+export const lessonDownloadStatus = (state: number) => LESSON_STATUS.get(state);
+
+export function lessonDownloadButton(state: number): DownloadButtonState {
+  const isComplete = state === DOWNLOADED;
+  const isBusy = state === QUEUED || state === DOWNLOADING;
+  return { isComplete, isBusy, canStart: !isComplete && !isBusy };
+}
