@@ -45,7 +45,8 @@ function run({ name, command: [program = '', ...given] }: Part, rest: readonly s
   const started = Date.now();
   const part = spawn(program, [...given, ...rest], {
     stdio: ['ignore', 'pipe', 'pipe'],
-    env: { ...process.env, NO_COLOR: '1' },
+    // Each tool sets the kind of its run itself.
+    env: { ...process.env, NO_COLOR: '1', NODE_ENV: undefined },
     shell: process.platform === 'win32',
   });
   let output = '';

@@ -20,7 +20,7 @@ const PALETTE = [
 ] as const;
 
 /** The same colour for the same name, and any for none. */
-export function getAvatarColor(name: string | null): string | undefined {
+function getAvatarColor(name: string | null): string | undefined {
   if (!name) return PALETTE[Math.floor(Math.random() * PALETTE.length)];
   let sum = 0;
   for (let at = 0; at < name.length; at++) sum += name.charCodeAt(at);

@@ -1,4 +1,5 @@
 import type { UnknownRecord } from '@kovani/platform/read';
+import type { ClassData } from '../store/slices/classData';
 
 /** Which kind of session the player shows. */
 export interface SessionFlags {
@@ -13,36 +14,40 @@ export interface SessionFlags {
   readonly isLocal?: boolean;
 }
 
-/** What `classData` begins with, as it was given. */
-interface SeedProps {
-  readonly lessonId?: string;
-  readonly userId?: string;
-  readonly educatorId?: string;
-  readonly courseId?: string;
-  /** The learner holds a plan for the goal of the class. */
-  readonly isZelraUser?: boolean;
-  readonly apiHost?: string;
-  /** The host asks for no feedback after the class. */
-  readonly shouldHideFeedback?: boolean;
-  readonly isWebM?: boolean;
-  readonly isDownloaded?: boolean;
-  readonly basePath?: string;
-  readonly downloadInfo?: unknown;
-  readonly accessToken?: string;
-  readonly jwt?: string;
-  readonly proxyToken?: string;
-  readonly noteAccessToken?: string;
-  readonly isNotesEnabledForUser?: boolean;
-  readonly userAllowedForRAH?: boolean;
-  readonly rahFeatureEnabled?: boolean;
-  readonly isExclusiveLearner?: boolean;
-}
+/** What the class's store begins with, as the app gave it. */
+export const SEED = [
+  'lessonId',
+  'userId',
+  'educatorId',
+  'courseId',
+  'isDoubtMode',
+  'isDoubtBrowse',
+  'isRecordedContent',
+  'isContest',
+  'isLiveMentoring',
+  'isLocal',
+  'isZelraUser',
+  'isWebM',
+  'isDownloaded',
+  'basePath',
+  'downloadInfo',
+  'apiHost',
+  'shouldHideFeedback',
+  'accessToken',
+  'jwt',
+  'proxyToken',
+  'noteAccessToken',
+  'isNotesEnabledForUser',
+  'userAllowedForRAH',
+  'rahFeatureEnabled',
+  'isExclusiveLearner',
+] as const satisfies readonly (keyof ClassData)[];
 
 /** How a class was left. The player adds where the result comes from. */
 export type ClassResult = UnknownRecord;
 
 /** What the app gives to the player. Where a field is unknown, the player only hands it on. */
-export interface ClassProps extends SessionFlags, SeedProps {
+export interface ClassProps extends SessionFlags, Pick<ClassData, (typeof SEED)[number]> {
   /** The lesson as the app has it, or its JSON text. */
   readonly lessonData?: UnknownRecord | string;
   /** The media connection of a local session, or its JSON text. */

@@ -1,8 +1,6 @@
 interface TestProperties {
   readonly testID?: string;
-  readonly accessibilityLabel?: string;
 }
 
-/** What an element carries for automated tests, which find it by either. */
-export const getTestAutomationProps = (id?: string): TestProperties =>
-  id ? { testID: id, accessibilityLabel: id } : {};
+/** What an element carries for automated tests. It is no label: learners who can't see would hear it read. */
+export const getTestAutomationProps = (id?: string): TestProperties => (id ? { testID: id } : {});

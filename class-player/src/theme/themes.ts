@@ -59,7 +59,7 @@ const COLORS = {
   TRANSPARENT: ['#00000000', '#00000000'],
 } as const;
 
-export type PlayerColors = Readonly<Record<keyof typeof COLORS, string>>;
+type PlayerColors = Readonly<Record<keyof typeof COLORS, string>>;
 
 export interface PlayerTheme extends PlayerColors {
   readonly TYPE: (typeof THEME)[keyof typeof THEME];
