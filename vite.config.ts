@@ -20,5 +20,7 @@ export default defineConfig({
     include: ['{src,platform,class-player,sample,scripts}/**/*.test.{ts,tsx}'],
     server: { deps: { inline: [/react-native/, /@react-native/] } },
     restoreMocks: true,
+    // The first test of a file may wait for its screens to load.
+    testTimeout: 20_000,
   },
 });

@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import type { HostEventName, HostEvents } from '@kovani/platform/host';
 import { type Browser, chromium } from 'playwright-core';
 import { afterAll, afterEach, inject } from 'vitest';
 import { serveService } from '../sample/page/serveService';
@@ -38,7 +39,16 @@ export async function openApp({ width = 360, ...launch }: LaunchOptions = {}) {
   });
   const search = Object.entries(launch).map(([name, value]) => [name, String(value)]);
   await learner.page.goto(`${inject('pageAddress')}?${new URLSearchParams(search)}`);
-  return { learner, service };
+  return {
+    learner,
+    service,
+    /** The host app reports something to the running app. */
+    hostSends: (name: HostEventName, payload?: unknown) =>
+      learner.page.evaluate(
+        ([name, payload]) => window.sampleHost.send(name, payload as HostEvents[typeof name]),
+        [name, payload] as const,
+      ),
+  };
 }
 
 afterEach(async ({ task }) => {

@@ -1,5 +1,66 @@
+import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
+import { landmarks } from '../sample/service/landmarks';
 import { openApp } from './openApp';
+
+const { goal } = landmarks;
+
+it('starts at the page of an address, and goes home when the host names the home', async () => {
+  const { learner, hostSends } = await openApp({ url: '/notifications' });
+  await learner.see('Notifications');
+  await hostSends('onUrlChange', { url: `${settings.webSite}/goal/neet/${goal.uid}` });
+  await learner.see('Schedule');
+  await learner.see(goal.name);
+  await learner.back();
+  await learner.see('The app is closed.');
+});
+
+it('waits behind the splash picture for the first address, and leaves nothing empty beneath its page', async () => {
+  const { learner, hostSends } = await openApp({ url: `${settings.webSite}/webview/open?link_click_id=1` });
+  const isAsked = (method: string) =>
+    learner.page.waitForFunction(
+      (method) => window.sampleHost?.calls.some(({ name }) => name === method),
+      method,
+    );
+  await isAsked('EventSchema.loadEventSchema');
+  await hostSends('onUrlChange', { url: `${settings.webSite}/notifications` });
+  await learner.see('Notifications');
+  await isAsked('SplashScreen.hide');
+  await learner.back();
+  await learner.see('The app is closed.');
+});
+
+it('tells of a server that fails, and loads the list when it is asked again', async () => {
+  const { learner, service } = await openApp();
+  await learner.see('Schedule');
+  service.faults.add({ path: 'move/notifications', answer: 503, times: 2 });
+  await learner.tap('Updates');
+  await learner.see('Something went wrong. Please try again later.');
+  await learner.tap('Try Again');
+  await learner.see(/^Your class .* has begun/);
+});
+
+it('lives on with a host that sends and gives broken text', async () => {
+  const broken = '{"uid":';
+  const { learner, hostSends } = await openApp({
+    current_goal: broken,
+    current_goal_access_control: broken,
+    followed_objective: broken,
+    levels: broken,
+    ttk_qmv_data: broken,
+    user_me: broken,
+  });
+  await learner.see(goal.name);
+  await hostSends('onUrlChange', { url: 'https://%' });
+  await hostSends('onPipVideo', broken);
+  await hostSends('onLoginOrSignUp', broken);
+  await hostSends('onPrivateUserUpdated', { user_me: broken });
+  await hostSends('onFollowedGoalsFetch', { followed_objective: broken });
+  await hostSends('onPdfDownload', null);
+  await hostSends('on_ttk_qmv_data_change', broken);
+  await learner.tap('Updates');
+  await learner.see(/^Your class .* has begun/);
+});
 
 it('starts the open house without the rest of the app', async () => {
   const { learner } = await openApp({ flowtype: 'openhouse', dark: true });

@@ -1,6 +1,6 @@
 import { showAlert } from '@kovani/platform/alert';
 import { copyText } from '@kovani/platform/clipboard';
-import type { ActivityModule } from '@kovani/platform/host';
+import { type ActivityModule, sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { goalHomeFeedPath } from '../../src/services/endpoints/zelra';
 import { links, type Viewer } from '../service/records/viewer';
@@ -62,6 +62,7 @@ export function createActivity(viewer: Viewer): Required<ActivityModule> {
 
     getConstants: () => ({
       buildType: 'release',
+      bundleId: 'example.kovani.learner',
       versionName: '6.0.0',
       versionCode: 600,
       systemVersion: '13',
@@ -81,7 +82,7 @@ export function createActivity(viewer: Viewer): Required<ActivityModule> {
       if (!answer.ok) throw new Error(`The home feed was refused with status ${answer.status}`);
       return { goalId, response: await answer.text() };
     },
-    getValidDomains: async () => settings.webHosts,
+    getValidDomains: async () => ({ MEDIA_URL: `${settings.classServer}/media` }),
     getZrnCanvasVersion: (answer) => answer(10),
     isCommunityEnabled: (answer) => answer(true),
     isUpdateReadyTobeInstalled: (answer) => answer(false),
@@ -99,6 +100,9 @@ export function createActivity(viewer: Viewer): Required<ActivityModule> {
     openZelraLesson: (_lesson, _goal, _throughSubscription, _flagA, _flagB, opened) =>
       opened(false, '', false, null, null),
     openDoubtsLesson: (_lesson, _isDoubt, _isContest, opened) => opened(),
+
+    // What the host finds by itself is left out; the layer searches everything.
+    goToSearchHomeScreen: () => sendHostEvent('onUrlChange', { url: `${settings.webSite}/search` }),
 
     getUserReferralLink: (_channel, _source, _label, answer) => answer(invitation),
     getWhatsAppShareLinkForStory: (_uid, _source, _type, _title, permaLink, _relativeLink, answer) =>

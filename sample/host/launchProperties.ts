@@ -54,7 +54,7 @@ export function launchProperties(
     on_boarding_completed: true,
     levels: {},
     ttk_qmv_data: '{}',
-    url: wholeAddress(readOptionalText(url) ?? '/', goal.uid, isSubscribed),
+    url: wholeAddress(readOptionalText(url) ?? '/', goal.uid),
     deferred_url: '',
     base_url: settings.webSite,
     app_start_time: Date.now(),
@@ -75,11 +75,9 @@ export function subscribedGoals({ state, world: { clock } }: Viewer): readonly s
   return running.map(({ goal_uid }) => goal_uid);
 }
 
-function wholeAddress(address: string, goalId: string, isSubscribed: boolean): string {
-  if (address !== '/') return address.startsWith('/') ? settings.webSite + address : address;
-  const drawerNav = isSubscribed ? 'ZelraDrawer' : 'ZelraMain';
-  const query = new URLSearchParams({ goalId, isSubscribed: String(isSubscribed), drawerNav });
-  return `${settings.webSite}/navigation_reset?${query}`;
+function wholeAddress(address: string, goalUid: string): string {
+  if (address === '/') return `${settings.webSite}/navigation_reset?goalId=${goalUid}`;
+  return address.startsWith('/') ? settings.webSite + address : address;
 }
 
 /** The host keeps the goal under names of its own. */

@@ -13,7 +13,6 @@ const PAGES = {
   gotoBatchesDetailsScreen: 'Batch',
   openSessionBS: 'Class at a centre',
   addOrEditCoursesInPlanner: 'Add to planner',
-  goToSearchHomeScreen: 'Search',
   openPracticeAttemptScreen: 'Practice',
   openPracticeResultScreen: 'Practice result',
   openPracticeEmptyScreen: 'Practice',

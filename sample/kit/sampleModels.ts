@@ -4,22 +4,31 @@ import Course from '../../src/models/Course';
 import CourseList from '../../src/models/CourseList';
 import Programme from '../../src/models/Programme';
 import User from '../../src/models/User';
+import { readLessons } from '../../src/store/slices/zelra/lessons';
 import { batchRecord } from '../service/records/batches';
 import { courseDetails } from '../service/records/courses';
 import { collectionRecord, freeCourseRecord } from '../service/records/freeContent';
 import { personRecord } from '../service/records/people';
+import { itemRecord } from '../service/records/schedule';
 import { createWorld } from '../service/world';
 import { batches } from '../service/world/batches';
 import { programmes } from '../service/world/courses';
 import { courseCollections, freeCourses } from '../service/world/freeContent';
 import { learners } from '../service/world/learners';
 import { educators } from '../service/world/people';
+import { scheduleOf } from '../service/world/schedule';
 
 function pick<Thing>(list: readonly Thing[], index: number): Thing {
   const thing = list[index];
   if (!thing) throw new Error(`The sample world has no number ${index} of these`);
   return thing;
 }
+
+const courseOf = (uid: string) =>
+  pick(
+    programmes.filter((course) => course.uid === uid),
+    0,
+  );
 
 const world = createWorld();
 const viewer = { world, state: world.stateOf(pick(learners, 0)), addresses: settings };
@@ -30,16 +39,10 @@ export const sample = {
     new Course({ ...freeCourseRecord(viewer, pick(freeCourses, index)), ...changes }),
 
   programme: (uid: string, changes: object = {}) =>
-    new Programme({
-      ...courseDetails(
-        viewer,
-        pick(
-          programmes,
-          programmes.findIndex((course) => course.uid === uid),
-        ),
-      ),
-      ...changes,
-    }),
+    new Programme({ ...courseDetails(viewer, courseOf(uid)), ...changes }),
+
+  /** A course's schedule as the store keeps it. */
+  schedule: (uid: string) => readLessons(scheduleOf(courseOf(uid)).map((item) => itemRecord(viewer, item))),
 
   batch: (index: number, changes: object = {}) =>
     new BatchModel({ ...batchRecord(viewer, pick(batches, index)), ...changes }),

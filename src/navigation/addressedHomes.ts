@@ -9,6 +9,8 @@ export interface AddressedHome {
   readonly drawer: typeof FREE_DRAWER | typeof SPECIAL_HOME | typeof ZELRA_DRAWER;
   readonly goalUid?: string;
   readonly tabIndex: number;
+  /** The address itself, when it leads on to a page inside the syllabus tab. */
+  readonly syllabusUrl?: string;
 }
 
 /** The home that an address leads to; nothing for a page of its own and for an address that the app doesn't know. */
@@ -21,12 +23,13 @@ export function findAddressedHome(url: string): AddressedHome | undefined {
   if (/feed|library/.test(url) || home?.routeName === 'FreeTab') return { drawer: FREE_DRAWER, tabIndex };
   if (!home) return undefined;
   const drawer = home.routeName === 'SpecialTab' ? SPECIAL_HOME : ZELRA_DRAWER;
-  return { drawer, goalUid: path.split('/')[2] || undefined, tabIndex };
+  const syllabusUrl = home.routeName === 'SyllabusPage' ? url : undefined;
+  return { drawer, goalUid: path.split('/')[2] || undefined, tabIndex, syllabusUrl };
 }
 
 /** The parameters with which the route `GoalHome` opens that home for this learner. */
 export function goalHomeParams(
-  { drawer, goalUid, tabIndex }: AddressedHome,
+  { drawer, goalUid, tabIndex, syllabusUrl }: AddressedHome,
   user: User | null,
   ownGoal = '',
 ) {
@@ -34,5 +37,5 @@ export function goalHomeParams(
   const isGoal = (uid: string) => uid.toLowerCase() === goalId.toLowerCase();
   const isSubscribed = user?.zelraSubscriptionUids.some(isGoal) ?? false;
   const drawerNav = drawer === ZELRA_DRAWER && !isSubscribed ? ZELRA_MAIN : drawer;
-  return { goalId, isSubscribed, isPracticeSession: false, drawerNav, tabIndex };
+  return { goalId, isSubscribed, isPracticeSession: false, drawerNav, tabIndex, syllabusUrl };
 }

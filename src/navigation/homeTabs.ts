@@ -35,6 +35,12 @@ export const SyllabusStack: readonly RouteName[] = [
   'SyllabusTopicDetails',
 ];
 
+/** Addresses of the pages inside the syllabus tab: a subject, and one of its topics or concepts. */
+export const SyllabusPaths = {
+  SyllabusTopicScreen: 'goal/:slug/:goalUid/syllabus/:uid',
+  SyllabusTopicDetails: 'goal/:slug/:goalUid/syllabus/topic/:uid',
+} as const;
+
 const freeTabs: HomeTabs = {
   FeedHome: makeStackConfig(['Explore'], 'Feed', 'list', 'feed'),
   LibraryHome: makeStackConfig(['MyLibrarySpotifyVariation'], 'Library', 'save', 'library'),
@@ -97,15 +103,17 @@ export const HomeTabsDeepLinkNavigator = createRouter({
         (tab) => `goal/:slug/:uid${tab}`,
       ),
     },
+    SyllabusPage: { path: Object.values(SyllabusPaths) },
     FreeTab: { path: Object.values(freeTabs).flatMap(({ path = [] }) => path) },
     SpecialTab: { path: 'special-classes/:slug/:uid' },
   },
 });
 
-/** The place of the tab that an address names, by `change_tab` or by its last part; 0 when it names none. */
+/** The place of the tab that an address names, by `change_tab` or in its path; 0 when it names none. */
 export function getTabIndexForUrl(url: string): number {
   const [path = ''] = getPath(url)?.split('?') ?? [];
-  const name = getUrlParams(url).change_tab ?? path.split('/').at(-1);
+  const parts = path.split('/');
+  const name = getUrlParams(url).change_tab ?? (parts[0] === 'goal' ? parts[3] : parts.at(-1));
   const places = [zelraTabs, freeTabs].map((tabs) =>
     Object.values(tabs).findIndex((tab) => tab.path === name),
   );

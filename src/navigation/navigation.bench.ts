@@ -6,7 +6,10 @@ import { createAppNavigator } from './createAppNavigator';
 import type { ScreenRoute } from './types';
 
 const page: ScreenRoute = { load: () => new Promise(() => {}), path: 'list/:slug/:uid' };
-setAppRouter(createAppNavigator({ Main: page, List: page, Schedule: page, Updates: page }));
+const otherPages = Object.fromEntries(
+  Array.from({ length: 150 }, (_, index) => [`Page${index}`, { ...page, path: `page${index}/:slug/:uid` }]),
+);
+setAppRouter(createAppNavigator({ ...otherPages, Main: page, List: page, Schedule: page, Updates: page }));
 
 const openCourse = (uid: string) =>
   navigate({
@@ -45,7 +48,7 @@ compare('a page opened and left above 15 routes, against copying the routes twic
     }),
 });
 
-compare('a link found among the routes, against splitting it', {
+compare('a link found among 150 routes, against splitting it', {
   run: () => times(100, () => getAppRouter().getActionForPathAndParams('list/physics/L1')),
   baseline: () => times(100, () => 'list/physics/L1'.split('/').map(decodeURIComponent)),
 });

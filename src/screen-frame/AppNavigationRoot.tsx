@@ -2,6 +2,7 @@ import { leaveApp, setRootBackHandler } from '@kovani/platform/backKey';
 import { onConnectivityChange } from '@kovani/platform/connectivity';
 import { SafeArea } from '@kovani/platform/SafeArea';
 import { scaledSize } from '@kovani/platform/scaledSize';
+import { hideSplash } from '@kovani/platform/splash';
 import { DeviceStatusBar } from '@kovani/platform/statusBar';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -64,6 +65,7 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
 }
 
 function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
+  useEffect(hideSplash, []);
   if (hasFailed) return <FailureView onRetry={onRetry} />;
   return (
     <KvView style={styles.fill}>

@@ -273,6 +273,14 @@ export abstract class BaseScreen<
 
   // Asking the learner to sign up
 
+  /** Answers whether the learner is signed in, and asks a guest to sign up. */
+  protected checkSignedIn(): boolean {
+    const { user } = this.props;
+    const isSignedIn = Boolean(user) && !user?.isAnonymous;
+    if (!isSignedIn) this.#change({ showLoginModal: true });
+    return isSignedIn;
+  }
+
   readonly closeLoginModal = () => this.#change({ showLoginModal: false });
 
   readonly onSignupPress = () => {
@@ -341,14 +349,14 @@ export abstract class BaseScreen<
     });
   }
 
-  /** Loads the learning streak when the learner has come to this screen. */
-  checkRouteAndLoadStreak(next: Readonly<Props>) {
-    const { currentRoute, navigation } = this.props;
+  /** Loads the learning streak when the learner has come to this screen; `componentDidUpdate` calls it. */
+  checkRouteAndLoadStreak(previous: Readonly<Props>) {
+    const { currentRoute, navigation, streakLastUpdated, streakDataLoading } = this.props;
     const own = navigationHelper.getThisRouteName(navigation);
-    const isDue = currentRoute !== own || next.streakLastUpdated === null;
-    if (next.currentRoute !== own || !isDue || next.streakDataLoading) return;
-    next.updateStreakLoadTime?.(Date.now());
-    next.loadStreakData?.();
+    const isDue = previous.currentRoute !== own || streakLastUpdated === null;
+    if (currentRoute !== own || !isDue || streakDataLoading) return;
+    this.props.updateStreakLoadTime?.(Date.now());
+    this.props.loadStreakData?.();
   }
 
   /** Leaving this screen returns to the host app's own screens. */

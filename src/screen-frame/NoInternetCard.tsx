@@ -18,7 +18,8 @@ interface NoInternetCardProps {
   readonly hideDownloads?: boolean;
 }
 
-async function tryAgain() {
+/** Ends offline mode, if there is a connection again. */
+export async function goOnline() {
   if (!(await isConnected())) return;
   eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false);
   eventBus.publish(EVENT_BUS_HIDE_OFFLINE_SNACKBAR, true);
@@ -43,7 +44,7 @@ export function NoInternetCard(props: NoInternetCardProps) {
       </KvView>
       <H2 text="No Internet Connection" style={style.heading} />
       <H4 text="Go online and try again" style={style.text} />
-      <Button type="hollow" size="large" label="Try Again" style={style.first} onPress={tryAgain} />
+      <Button type="hollow" size="large" label="Try Again" style={style.first} onPress={goOnline} />
       {hideDownloads ? null : (
         <Button
           type="hollow"

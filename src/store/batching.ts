@@ -1,9 +1,10 @@
 import type { Middleware } from 'redux';
+import { analyticsSender } from '../analytics/analyticsSender';
 import { withParameters } from '../services/ApiClient';
 import type { ApiAnswer, RequestClient, RequestOptions } from '../services/apiTypes';
 import { parseBody } from '../services/handleRequest';
 import { API_SERVER, SKYRAIL_URL } from '../services/servers';
-import { isRecord, readRecord, type UnknownRecord } from '../utils/read';
+import { isRecord, readRecord } from '../utils/read';
 import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
 import { emptyPaginator } from './paginatorState';
 import {
@@ -76,13 +77,6 @@ export function fetchActionForSkyrail(asked: readonly Dispatchable[]): RequestAc
   };
 }
 
-let sendAnalytics: (event: UnknownRecord) => void = () => undefined;
-
-/** Who gets the analytics events about requests that failed on the server's side of a batch. */
-export function onBatchedServerError(listener: (event: UnknownRecord) => void): void {
-  sendAnalytics = listener;
-}
-
 /** Turns the steps of a batch into those of the requests inside it. */
 export const batchesSkyrailMiddleware: Middleware = () => (next) => (action) => {
   if (!isBatchStep(action)) return next(action);
@@ -124,7 +118,7 @@ function stepsOf({ action, url }: FoldedRequest, key: string, batch: PlainAction
     return [{ type: failureType, error, message: readRecord(body).message, status_code: status }];
   }
   if (Number(status) >= 500) {
-    sendAnalytics({ name: 'Android Debug', 'Event Name': 'Skyrail API Error 500', Payload: url });
+    analyticsSender.sendKv({ name: 'Android Debug', 'Event Name': 'Skyrail API Error 500', Payload: url });
   }
   return [
     { type: shown.type, message: shown.message, status_code: status },

@@ -5,6 +5,7 @@ import { DOWNLOAD_STATES } from '../theme/tokens/codes';
 import { readRecord, readRecords } from '../utils/read';
 import { selectList } from './paginatorState';
 import * as zelra from './slices/zelra';
+import { FETCH_LESSONS_V1_SUCCESS } from './slices/zelra/actionTypes';
 
 const { DOWNLOADED, DOWNLOADING, NOT_DOWNLOADED, QUEUED } = DOWNLOAD_STATES;
 const { uid } = landmarks.runningCourse;
@@ -39,6 +40,8 @@ it('marks a course’s lessons with their downloads, whichever comes first', asy
   expect(statesOf(weeks().flatMap((week) => week.lessons))).toEqual(onlyThird);
   await dispatch(zelra.fetchLessonsWithoutPagination(uid));
   expect(statesOf(lessons())).toEqual(onlyThird);
+  const next = { type: FETCH_LESSONS_V1_SUCCESS, uid, result: { next_session: lessons()[2] } };
+  expect(dispatch(next).result).toMatchObject({ next_session: [{ download_state: DOWNLOADED }] });
 
   const before = weeks().at(-1);
   dispatch(zelra.getDownloadedLessonsForCourse([], uid));

@@ -154,6 +154,12 @@ export const downloadMiddleware: Middleware<object, ZelraRootState & PaginatorRo
         const mark = markDownloads(entriesOf(getState().zelra, readText(key ?? uid)));
         return next({ ...action, result: markAnswer(result, mark) });
       }
+      case types.FETCH_LESSONS_V1_SUCCESS: {
+        const answer = readRecord(result);
+        if (!isRecord(answer.next_session)) return next(action);
+        const mark = markDownloads(entriesOf(getState().zelra, readText(uid)));
+        return next({ ...action, result: { ...answer, next_session: [mark(answer.next_session)] } });
+      }
       case types.LOAD_COURSE_ITEMS_FAIL: {
         const passed = next(action);
         const courseUid = readText(key);

@@ -3,6 +3,7 @@ import { zelraWithDownloads } from './downloads';
 import { isOtherLearner } from './learner';
 import type { PlainAction } from './requestAction';
 import { constantsReducer } from './slices/constants';
+import { creditStreakReducer } from './slices/creditStreak';
 import { errorReducer } from './slices/error';
 import { exploreReducer } from './slices/explore';
 import { homeFeedReducer } from './slices/homeFeed';
@@ -28,6 +29,7 @@ import { zelraSearchReducer } from './slices/zelraSearch';
 const reduceSlices = combineReducers({
   ...laterFeatures,
   constants: constantsReducer,
+  creditStreak: creditStreakReducer,
   error: errorReducer,
   explore: exploreReducer,
   homeFeed: homeFeedReducer,

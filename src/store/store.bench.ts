@@ -2,6 +2,8 @@ import { compare } from '../../scripts/compare';
 import { API_SERVER } from '../services/servers';
 import { rootReducer } from './rootReducer';
 import { requests } from './slices/user/actionTypes';
+import { updateEnrollStatusLocal } from './slices/zelra';
+import { requests as zelraRequests } from './slices/zelra/actionTypes';
 import { successOf } from './sliceTools';
 import { createAppStore } from './store';
 
@@ -39,6 +41,21 @@ const rows = longList.paginator.completedCourses.reader?.results ?? [];
 compare('a page for a list of 2,000 among 50 others, against joining the rows', {
   run: () => rootReducer(longList, nextPage),
   baseline: () => [...rows, ...nextPage.result.results],
+});
+
+const blocks = Array.from({ length: 50 }, (_, index) => ({
+  type: 'popular_courses',
+  data: Array.from({ length: 20 }, (_, place) => course(index * 20 + place)),
+}));
+const withFeed = rootReducer(state, {
+  type: successOf(zelraRequests.LOAD_GOAL_HOME_FEED),
+  key: 'GOAL',
+  result: { results: blocks, next: null },
+});
+const enrolment = updateEnrollStatusLocal('COURSE500', true);
+compare('an enrolment in a feed of 50 blocks with 1,000 courses, against looking at each', {
+  run: () => rootReducer(withFeed, enrolment),
+  baseline: () => blocks.map(({ data }) => data.some(({ uid }) => uid === 'COURSE500')),
 });
 
 const answer = pageOf('reader', 2000);

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { hostCalls } from '../../sample/host/hostCalls';
 import { landmarks } from '../../sample/service/landmarks';
 import { createTestStore } from '../../sample/testStore';
 import { readRecords, readText } from '../utils/read';
@@ -126,4 +127,12 @@ it('ends the loading of every list whose batch fails', async () => {
     isFetching: false,
     loaded: true,
   });
+});
+
+it('reports a request that the server fails inside a batch', async () => {
+  const { store, service } = createTestStore();
+  service.faults.add({ path: 'credit_logs', answer: 500 });
+  await store.dispatch(fetchActionForSkyrail([getWatchHistory(username), getCreditLogs(username)]));
+  expect(selectList(store.getState(), 'watchHistory', username).pageCount).toBe(1);
+  expect(hostCalls.at(-1)?.args).toMatchObject([{ Payload: `v1/user/${username}/credit_logs/` }]);
 });

@@ -51,6 +51,8 @@ interface OwnProps<Row> {
   readonly scrollIndex?: number | string;
   readonly scrollToTop?: boolean;
   readonly scrollToOffset?: number;
+  /** What stands below the last row. */
+  readonly renderEnd?: () => ReactNode;
   readonly addDummyFooter?: boolean;
   readonly dummyFooterHeight?: number;
   readonly updateDownloadState?: (value: unknown) => void;
@@ -83,6 +85,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #isAsking = false;
   #hasScrolled = false;
   #scrolledIndex: OwnProps<Row>['scrollIndex'];
+  #isRowFar = false;
   #lastDrawn = -1;
   #vainApproaches = 0;
   #keys: readonly string[] = [];
@@ -179,19 +182,26 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (index >= this.#rows().length) return;
     this.#scrolledIndex = scrollIndex;
     this.#vainApproaches = 0;
-    if (index >= 0) this.#list.current?.scrollToIndex({ index, animated: true });
+    if (index >= 0) this.#goToRow(index);
+  }
+
+  /** Goes there repeatedly: the row comes to the top only as the rows below it are drawn, too. */
+  #goToRow(index: number, times = 4) {
+    if (times === 0 || index >= this.#rows().length) return;
+    this.#isRowFar = false;
+    this.#list.current?.scrollToIndex({ index, animated: true });
+    if (!this.#isRowFar) setTimeout(() => this.#goToRow(index, times - 1), 150);
   }
 
   /** The row is too far away to have been drawn: goes towards it for as long as that draws more rows. */
   readonly #approachRow: FlatListProps<Row>['onScrollToIndexFailed'] = (far) => {
     const { index, averageItemLength, highestMeasuredFrameIndex } = far;
+    this.#isRowFar = true;
     this.#vainApproaches = highestMeasuredFrameIndex > this.#lastDrawn ? 0 : this.#vainApproaches + 1;
     this.#lastDrawn = highestMeasuredFrameIndex;
     if (this.#vainApproaches > 20) return;
     this.#list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
-    setTimeout(() => {
-      if (index < this.#rows().length) this.#list.current?.scrollToIndex({ index, animated: true });
-    }, 100);
+    setTimeout(() => this.#goToRow(index), 100);
   };
 
   // Drawing
@@ -258,7 +268,12 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
           renderItem={this.#renderRow}
           ListHeaderComponent={<KvView>{header && !isInitialDataLoading && renderHeader?.()}</KvView>}
           ListEmptyComponent={<KvView style={STYLES.fill}>{this.#renderEmptyView()}</KvView>}
-          ListFooterComponent={<KvView>{this.#renderFooter(rows.length === 0)}</KvView>}
+          ListFooterComponent={
+            <KvView>
+              {this.#renderFooter(rows.length === 0)}
+              {this.props.renderEnd?.()}
+            </KvView>
+          }
           ItemSeparatorComponent={this.props.seperator ? Separator : undefined}
           contentContainerStyle={[STYLES.content, this.props.contentContainerStyle]}
           viewabilityConfig={VIEWABILITY}

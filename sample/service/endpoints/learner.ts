@@ -129,7 +129,12 @@ export const learnerEndpoints: readonly Endpoint[] = [
   get(at.watchHistoryPath(':username'), (ask) => {
     ownList(ask);
     const watched = ask.state.learner.subscriptions.length > 0 ? freeLessons.slice(0, 33) : [];
-    return page(ask, watched, (lesson) => freeLessonRecord(ask, lesson));
+    // Three a day, the latest first.
+    const watchedAt = (index: number) => Math.floor((ask.world.clock.now() - (index / 3) * DAY) / 1000);
+    return page(ask, [...watched.entries()], ([index, lesson]) => ({
+      ...freeLessonRecord(ask, lesson),
+      watch_info: { updated_at: watchedAt(index) },
+    }));
   }),
   get(at.completedCoursesPath(':username'), (ask) => {
     ownList(ask);

@@ -179,6 +179,8 @@ function progress(ask: Ask, section: keyof typeof PROGRESS) {
 }
 
 /** Four weeks from Sunday to Saturday; what is still to come isn't done. */
+const TASK_OF_TODAY = { is_completed: false, percentage_completed: 40 };
+
 function dailyTasks({ world: { clock }, state }: Ask) {
   const today = new Date(clock.now()).getDay();
   const tasks = Array.from({ length: 28 }, (_, index) => {
@@ -188,7 +190,8 @@ function dailyTasks({ world: { clock }, state }: Ask) {
       uid: `TSK${index + 1}`,
       date: iso(clock.at({ day: -daysAgo, hour: 12 })),
       is_completed: isDone,
-      percentage_completed: isDone ? 100 : daysAgo === 0 ? 40 : 0,
+      percentage_completed: isDone ? 100 : 0,
+      ...(daysAgo === 0 && TASK_OF_TODAY),
     };
   });
   return { current_streak: { days: 4 }, longest_streak: { days: 23 }, daily_tasks: tasks };
@@ -317,6 +320,7 @@ export const profileEndpoints: readonly Endpoint[] = [
       return { success: true };
     },
   ),
+  get(at.dailyTaskStatusPath(), () => ({ days: 4, duration: 720, threshold: 1800, ...TASK_OF_TODAY })),
   get(at.dailyTaskHistoryPath(), dailyTasks),
   get(at.activityStatsPath(), (ask) => ({
     watch_minutes: progress(ask, 'watchtime'),

@@ -2,10 +2,11 @@ import * as at from '../../../src/services/endpoints/search';
 import { isRecord, parseJson, readRecord, readText, type UnknownRecord } from '../../../src/utils/read';
 import { courseRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../records/freeContent';
-import { nodeRecord } from '../records/goals';
+import { nodeRecord, withParents } from '../records/goals';
 import { personRecord } from '../records/people';
 import { courses } from '../world/courses';
-import type { SyllabusNode } from '../world/goals';
+import { freeCourses } from '../world/freeContent';
+import { concerns, type SyllabusNode } from '../world/goals';
 import { languages } from '../world/languages';
 import { type SearchEntry, search, similarNames } from '../world/search';
 import { type Ask, type Endpoint, get, page, post, Refusal } from './endpoint';
@@ -37,7 +38,8 @@ function detailsOf(ask: Ask, { kind, thing }: SearchEntry) {
   if (kind === 'place') {
     const { uid, level, relative_link, icon, courses_count } = nodeRecord(ask, thing);
     const path = ancestorsOf(thing).map(({ name, level: at }) => ({ name, level: at }));
-    return { type: 'topology', details: { uid, level, relative_link, icon, courses: courses_count, path } };
+    const courses = courses_count + freeCourses.filter(({ topic }) => concerns(topic, thing)).length;
+    return { type: 'topology', details: { uid, level, relative_link, icon, courses, path } };
   }
   return { type: 'keyword', details: null };
 }
@@ -107,7 +109,7 @@ function resultRecord(ask: Ask, { kind, thing }: SearchEntry): UnknownRecord {
     case 'educator':
       return { type: 'user', value: personRecord(ask, thing) };
     case 'place':
-      return { type: 'topology', value: nodeRecord(ask, thing) };
+      return { type: 'topology', value: withParents(ask, thing) };
     case 'list':
       return { type: 'list', value: collectionRecord(ask, thing) };
   }

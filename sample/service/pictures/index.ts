@@ -5,6 +5,7 @@ import { findGoal, findNode, type SyllabusNode } from '../world/goals';
 import { learners } from '../world/learners';
 import { classmates, educators, educatorsOf, type Person } from '../world/people';
 import { drawEmblem } from './emblems';
+import { illustrations } from './illustrations';
 import { notificationSigns } from './notificationSigns';
 import { drawAvatar, drawPerson } from './portraits';
 
@@ -103,6 +104,6 @@ export function drawPicture(path: string): string | undefined {
     case 'flags':
       return FLAG;
     default:
-      return notificationSigns[path];
+      return notificationSigns[path] ?? illustrations[path];
   }
 }

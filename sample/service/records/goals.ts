@@ -32,7 +32,8 @@ interface NodeDetails extends ReturnType<typeof nodeRecord> {
   readonly parent: NodeDetails | null;
 }
 
-function withParents(viewer: Viewer, node: SyllabusNode): NodeDetails {
+/** The same with the way up to the root. */
+export function withParents(viewer: Viewer, node: SyllabusNode): NodeDetails {
   return { ...nodeRecord(viewer, node), parent: node.parent && withParents(viewer, node.parent) };
 }
 

@@ -28,12 +28,22 @@ type Draft = Omit<Notification, 'id' | 'hours_ago' | 'is_of_plan' | 'educator'>;
 const STATES = ['started', 'not_started', 'ended'] as const;
 const STATE_TEXTS = { started: 'has begun', not_started: 'begins in an hour', ended: 'is over' };
 
-function reminders(type: string, what: string, title: string, path: readonly string[]): Draft[] {
+/** How a link says that the app has to ask for the class itself. */
+const CLASS_QUERY = 'live_class_details=default&liveClassMetaData=%7B%22lpss%22%3A%22Notification%22%7D';
+
+function reminders(
+  type: string,
+  what: string,
+  title: string,
+  path: readonly string[],
+  query?: string,
+): Draft[] {
   return STATES.map((state) => ({
     type,
     title: `${what} <b>${title}</b> ${STATE_TEXTS[state]}`,
     body: state === 'ended' ? 'You can still catch up.' : 'See you there!',
     path,
+    query,
     state,
   }));
 }
@@ -45,17 +55,18 @@ function drafts(): Draft[] {
   const [series] = testSeries;
   const [free] = freeCourses;
   const test = series && scheduleOf(series)[0];
-  if (!goal || !course || !special || !series || !free || !test) return [];
+  const liveClass = course && scheduleOf(course).find(({ begins }) => 'minutes' in begins);
+  if (!goal || !special || !liveClass || !free || !test) return [];
   const coursePath = ['course', course.slug, course.uid];
   return [
-    ...reminders('LiveClassReminder', 'Your class', special.name, ['course', special.slug, special.uid]),
+    ...reminders('LiveClassReminder', 'Your class', liveClass.title, ['class', liveClass.uid], CLASS_QUERY),
     {
       type: 'TestResultsReady',
       title: `Results of <b>${test.title}</b> are out`,
       body: 'You did better than <b>72 %</b> of all learners &#127881;',
-      path: ['test', series.topic.slug, test.uid],
+      path: ['test', test.uid],
     },
-    ...reminders('TestReminder', 'The test', test.title, ['test', series.topic.slug, test.uid]),
+    ...reminders('TestReminder', 'The test', test.title, ['test', test.uid]),
     {
       type: 'LiveClassRescheduled',
       title: `<b>${course.name}</b> has a new time`,

@@ -1,4 +1,5 @@
 import type { RouteParams } from '../../router/types';
+import type { SeeAllType } from '../../store/slices/search';
 import { openInHost, opens } from './opens';
 
 /** Goals, syllabus, lists, search and the library. */
@@ -63,7 +64,10 @@ export const learningOperations = {
     goal?: { readonly uid: string } | null,
     ..._topic: readonly unknown[]
   ) => openInHost('goToSearchHomeScreen', goal?.uid ?? '', source),
-  gotoSearchResults: opens('SearchResultsSeeAll', (query: string) => ({ query })),
+  gotoSearchResults: opens('SearchResultsSeeAll', (query: string, filterType: SeeAllType) => ({
+    query,
+    filterType,
+  })),
 
   gotoMyLibraryContentScreen: opens('Content', (type: string, showOnlyDownloads = false) => ({
     key: 'MyLibraryContentScreen',
@@ -79,7 +83,10 @@ export const learningOperations = {
   })),
   gotoSpecialClassSeeAllScreen: opens('SpecialClassDownloads', (title: string) => ({ title })),
   gotoMyLibraryFreeCoursesScreen: opens('MyLibrarySpotifyVariation', () => ({})),
+  gotoContinueWatching: opens('ContinueWatching', () => ({})),
   gotoActivityScreen: opens('Activity', () => ({})),
+  gotoNotifications: opens('Notification', () => ({})),
+  gotoNotificationPreferenceList: opens('NotificationPreferenceList', () => ({})),
   goToNotificationPreferences: opens(
     'NotificationPreferenceDetail',
     (title: string, preferenceIndex: number) => ({ title, notification: title, preferenceIndex }),

@@ -2,7 +2,7 @@ import { deviceUtils } from '@kovani/platform/deviceUtils';
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { Dispatch } from '../../store/requestAction';
-import { updateGamificationAnimationStatus } from '../../store/slices/laterFeatures';
+import { updateGamificationAnimationStatus } from '../../store/slices/creditStreak';
 import { selectCurrentRoute } from '../../store/slices/nav';
 import { selectLaunchProperties, selectUser } from '../../store/slices/user';
 import type { RootState } from '../../store/store';

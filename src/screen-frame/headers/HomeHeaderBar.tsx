@@ -13,6 +13,7 @@ import {
   eventBus,
 } from '../../services/eventBus';
 import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
+import { circle } from '../../ui-components/circle';
 import {
   KvTouchable,
   KvView,
@@ -33,7 +34,12 @@ interface Props {
   readonly onMenuClick?: () => void;
   readonly onSearchClick?: () => void;
   /** One more button, after the search. */
-  readonly secondaryIcon?: { readonly name: string; readonly onPress: () => void };
+  readonly secondaryIcon?: {
+    readonly name: string;
+    /** Marks it with a dot. */
+    readonly hasNews?: boolean;
+    readonly onPress: () => void;
+  };
   readonly showAvatar?: boolean;
   readonly showPulsatingDot?: boolean;
   /** The host app opened the screen, so there is no drawer. */
@@ -80,7 +86,12 @@ export function HomeHeaderBar(props: Props) {
         <HeadingAppbar text={heading} numberOfLines={1} ellipsizeMode="tail" />
       </KvTouchable>
       <BarIcon iconName="search" onPress={props.onSearchClick} />
-      {secondaryIcon && <BarIcon iconName={secondaryIcon.name} onPress={secondaryIcon.onPress} />}
+      {secondaryIcon && (
+        <KvView>
+          <BarIcon iconName={secondaryIcon.name} onPress={secondaryIcon.onPress} />
+          {secondaryIcon.hasNews && <KvView pointerEvents="none" style={styles.news} />}
+        </KvView>
+      )}
       {props.showAvatar && (
         <KvTouchable accessibilityLabel="Your profile" onPress={openProfile} style={styles.avatar}>
           <AvatarWithProgress screenRoute={screenRoute} />
@@ -108,5 +119,12 @@ const sheets = themedSheets((colors) => ({
   },
   withoutMenu: { paddingLeft: T.SPACING_TINY },
   heading: { flex: 1, minHeight: 48, justifyContent: 'center', paddingHorizontal: T.SPACING_TINY },
+  news: {
+    ...circle(T.SPACING_TINY),
+    position: 'absolute',
+    top: T.SPACING_SMALL,
+    right: T.SPACING_XSMALL,
+    backgroundColor: colors.red,
+  },
   avatar: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 }));

@@ -15,6 +15,7 @@ import { LanguageDropdownTrigger } from '../../ui-components/LanguageDropdownTri
 import { OverflowMenu } from '../../ui-components/OverflowMenu';
 import { H3, P } from '../../ui-components/texts';
 import { readOptionalText, readPath, readText } from '../../utils/read';
+import { AvatarWithProgress } from '../headers/AvatarWithProgress';
 import { HeaderIcon } from '../headers/HeaderIcon';
 import { HomeHeaderBar } from '../headers/HomeHeaderBar';
 import { PostSendButton } from '../headers/PostSendButton';
@@ -56,6 +57,35 @@ const searchIcon = (...search: Parameters<typeof openSearch>) => (
   <HeaderIcon iconName="search" iconColor="heading" onPress={() => openSearch(...search)} />
 );
 
+/** The bar of a home's tab, which the tab's screen steers by `onMenuClick` and `getCurrentGoal`. */
+const homeTabHeader =
+  (
+    title: string,
+    screenName: string,
+    getSecondaryIcon?: (navigation: Navigation) => ComponentProps<typeof HomeHeaderBar>['secondaryIcon'],
+  ): HeaderOptions =>
+  (navigation) => ({
+    header: (
+      <HomeHeaderBar
+        showAvatar
+        heading={text(navigation, 'title', title)}
+        navigation={navigation}
+        screenRoute={navigation.state.routeName}
+        showPulsatingDot={isSet(navigation, 'showPulsatingDot')}
+        onMenuClick={() => callParam(navigation, 'onMenuClick')}
+        onSearchClick={() => {
+          interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_SEARCH_CLICK, {
+            screenName,
+            interactionType: SCREEN_LOAD_NAMES.ZELRA_SEARCH_SCREEN_LOAD,
+            waitingForNetworkResponse: true,
+          });
+          openSearch(navigation, screenName, 'global');
+        }}
+        secondaryIcon={getSecondaryIcon?.(navigation)}
+      />
+    ),
+  });
+
 const testResults: HeaderOptions = (navigation) => ({
   headerType: 'light',
   isHeaderElevated: true,
@@ -90,26 +120,7 @@ const courseHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {
     ),
     headerRight: icon(navigation, 'search', 'goToSearch'),
   }),
-  SyllabusTopicGroup: (navigation) => ({
-    header: (
-      <HomeHeaderBar
-        showAvatar
-        heading={text(navigation, 'title', 'Syllabus')}
-        navigation={navigation}
-        screenRoute={navigation.state.routeName}
-        showPulsatingDot={isSet(navigation, 'showPulsatingDot')}
-        onMenuClick={() => callParam(navigation, 'onMenuClick')}
-        onSearchClick={() => {
-          interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_SEARCH_CLICK, {
-            screenName: 'SyllabusTopicGroupScreen',
-            interactionType: SCREEN_LOAD_NAMES.ZELRA_SEARCH_SCREEN_LOAD,
-            waitingForNetworkResponse: true,
-          });
-          openSearch(navigation, 'SyllabusTopicGroupScreen', 'global');
-        }}
-      />
-    ),
-  }),
+  SyllabusTopicGroup: homeTabHeader('Syllabus', 'SyllabusTopicGroupScreen'),
   SyllabusTopicScreen: () => ({}),
   SyllabusTopicDetails: () => ({}),
   NewTopic: (navigation) => ({
@@ -286,11 +297,37 @@ const accountHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {
   }),
 };
 
+const updateHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {
+  Updates: homeTabHeader('Updates', 'Updates', (navigation) => ({
+    name: 'settings',
+    onPress: () => navigationHelper.gotoNotificationPreferenceList(navigation),
+  })),
+  Notification: (navigation) => ({
+    title: 'Notifications',
+    isHeaderElevated: true,
+    headerRight: (
+      <>
+        {icon(navigation, 'settings', 'goToSettings')}
+        <KvTouchable
+          accessibilityLabel="Your profile"
+          style={styles.avatar}
+          onPress={() => callParam(navigation, 'openProfile')}
+        >
+          <AvatarWithProgress screenRoute={navigation.state.routeName} />
+        </KvTouchable>
+      </>
+    ),
+  }),
+  NotificationPreferenceList: () => ({ title: 'Notification preferences', isHeaderElevated: true }),
+  NotificationPreferenceDetail: () => ({ isHeaderElevated: true }),
+};
+
 const headers: Readonly<Partial<Record<string, HeaderOptions>>> = {
   ...courseHeaders,
   ...testHeaders,
   ...uploadHeaders,
   ...accountHeaders,
+  ...updateHeaders,
 };
 
 /**
@@ -316,4 +353,5 @@ const styles = {
     paddingHorizontal: T.SPACING_SMALL,
   },
   picture: { width: T.ICON_SIZE_SMALL, height: T.ICON_SIZE_SMALL },
+  avatar: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 } as const;

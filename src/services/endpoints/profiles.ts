@@ -62,6 +62,7 @@ export const milestoneReadPath = (milestoneId: string | number) =>
 /** POST `text` and `educator`: dedicates a milestone. */
 export const milestoneDedicationPath = (milestoneId: string | number) =>
   path`v1/gamification/milestones/${milestoneId}/dedicate/`;
+export const dailyTaskStatusPath = () => 'v1/gamification/daily_task/status/';
 export const dailyTaskHistoryPath = () => 'v1/gamification/daily_task/history/';
 export const activityStatsPath = () => 'v1/gamification/user_stats/';
 export const progressPath = (section: 'watchtime' | 'polls' | 'questions') =>

@@ -36,7 +36,7 @@ export const hydrateTtkQmvData =
       readRecord(readRecord(parseJson(json))[goal.uid]).data,
     );
     if (feature_name === 'SALES_QMV') {
-      const seconds = timeout === undefined ? QMV_DEFAULT_TIMEOUT : readNumber(timeout);
+      const seconds = readNumber(timeout, QMV_DEFAULT_TIMEOUT);
       dispatch(saveQmvData(true, goal.uid, seconds));
       armCounsellingSheet(goal, seconds);
     }

@@ -1,6 +1,6 @@
 import { contestInfoPath, joinQuizPath, quizScreenPath } from '../../services/endpoints/liveQuizzes';
 import { API_NODE_SERVER } from '../../services/servers';
-import { readFlag, readRecord, type UnknownRecord } from '../../utils/read';
+import { readRecord, type UnknownRecord } from '../../utils/read';
 import type { RequestAction } from '../requestAction';
 import { getRequest, reducerOf, requestFamilies } from '../sliceTools';
 import { educatorFeedReducer } from './educatorFeed';
@@ -11,34 +11,6 @@ import { subjectiveTestReducer } from './subjectiveTest';
  * Slices whose features are still to come: here they hold only what other parts of the app read of them.
  * A feature that arrives takes its keys from here into modules of their own.
  */
-
-// The ring around the learner's picture
-
-const UPDATE_GAMIFICATION_ANIMATION_STATUS = 'creditStreak/UPDATE_GAMIFICATION_ANIMATION_STATUS';
-
-export const updateGamificationAnimationStatus = (isAnimationPending: boolean) => ({
-  type: UPDATE_GAMIFICATION_ANIMATION_STATUS,
-  isAnimationPending,
-});
-
-interface CreditStreakState {
-  readonly gamification: {
-    /** How much of today's goal is done, in percent. */
-    readonly currentProgress: number;
-    readonly previousProgress: number;
-    readonly isAnimationPending: boolean;
-  };
-}
-
-const creditStreakReducer = reducerOf<CreditStreakState>(
-  { gamification: { currentProgress: 0, previousProgress: 0, isAnimationPending: false } },
-  {
-    [UPDATE_GAMIFICATION_ANIMATION_STATUS]: (state, action) => ({
-      ...state,
-      gamification: { ...state.gamification, isAnimationPending: readFlag(action.isAnimationPending) },
-    }),
-  },
-);
 
 // Levels of learners
 
@@ -82,7 +54,6 @@ export const laterFeatures = {
   bookClass: emptyReducer,
   cardValidity: emptyReducer,
   contest: emptyReducer,
-  creditStreak: creditStreakReducer,
   educatorFeed: educatorFeedReducer,
   educatorsList: emptyReducer,
   eventHandling: emptyReducer,

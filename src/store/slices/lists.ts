@@ -167,3 +167,5 @@ export const selectListDetail = ({ lists }: { readonly lists: ListsState }, list
   entryOf(lists.listDetails, listId);
 export const selectListCourses = (state: PaginatorRootState, listId: string) =>
   selectList(state, 'listCourses', listId);
+export const selectListEducators = (state: PaginatorRootState, listId: string) =>
+  selectList(state, 'listEducators', listId);

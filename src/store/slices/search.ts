@@ -73,10 +73,11 @@ export const resetSearchResults = (type?: SeeAllType) => ({
   key: resultsKey(type),
 });
 export const resetFilters = () => ({ type: FILTERS_RESET });
-/** Turns the follow mark in the list of all educators, once the server has agreed. */
-export const updateFollowEducator = (username: string) => ({
+/** Changes the follow mark in the list of all educators, once the server has agreed; turns it without a value. */
+export const updateFollowEducator = (username: string, isFollowing?: boolean) => ({
   type: FOLLOW_USER_EVENT,
   username,
+  isFollowing,
   key: resultsKey('educators'),
 });
 /** Turns the saved mark of a course; as the `mark` of a bookmark request it follows that. */
@@ -184,7 +185,7 @@ export const searchLists: ListFamilies = {
   searchResults: {
     types: listTypes(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET),
     mapActionToKey: ({ key }) => key,
-    updateReducer(list, { type, courseUid, username, isSaved }) {
+    updateReducer(list, { type, courseUid, username, isSaved, isFollowing }) {
       if (type === BOOKMARK_SEARCH_RESULT_COURSE_ITEM) {
         return changeRows(list, (row) =>
           changeInside(row, 'value', (course) =>
@@ -194,7 +195,9 @@ export const searchLists: ListFamilies = {
       }
       if (type !== FOLLOW_USER_EVENT) return list;
       return changeRows(list, (row) =>
-        changeInside(row, 'value', (person) => (person.username === username ? withFollow(person) : person)),
+        changeInside(row, 'value', (person) =>
+          person.username === username ? withFollow(person, isFollowing) : person,
+        ),
       );
     },
     updateTypes: [BOOKMARK_SEARCH_RESULT_COURSE_ITEM, FOLLOW_USER_EVENT],

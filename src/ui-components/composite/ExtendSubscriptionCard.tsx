@@ -52,7 +52,11 @@ class ExtendSubscriptionCardView extends AnalyticsComponent<Props> {
   }
 }
 
-const BUTTON = { alignSelf: 'flex-start', marginTop: T.SPACING_TINY, paddingHorizontal: T.SPACING_SMALL } as const;
+const BUTTON = {
+  alignSelf: 'flex-start',
+  marginTop: T.SPACING_TINY,
+  paddingHorizontal: T.SPACING_SMALL,
+} as const;
 
 const sheets = themedSheets((colors) => ({
   band: {

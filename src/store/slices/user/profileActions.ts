@@ -7,14 +7,23 @@ import {
   platformUnlockPath,
   profilePath,
 } from '../../../services/endpoints/user';
-import type { UnknownRecord } from '../../../utils/read';
+import { readRecord, type UnknownRecord } from '../../../utils/read';
 import type { RequestAction } from '../../requestAction';
 import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';
 
-/** Loads the learner's profile; with the flag the server builds it anew. */
-export const me = (refresh = false) =>
-  getRequest(types.requests.ME, refresh ? freshProfilePath() : profilePath());
+/**
+ * Loads the learner's profile; with the flag the server builds it anew. An answer that names nobody is a
+ * failure: it comes from a network that wants a login, not from the server.
+ */
+export const me = (refresh = false): RequestAction => ({
+  types: types.requests.ME,
+  async promise(client) {
+    const answer = await client.get(refresh ? freshProfilePath() : profilePath());
+    if (!readRecord(answer.response).uid) throw new Error('The profile names nobody');
+    return answer;
+  },
+});
 
 /** The host app sent the learner's profile. */
 export const updateUserMeFromAndroid = (profile: unknown) => ({

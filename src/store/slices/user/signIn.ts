@@ -1,6 +1,6 @@
 import type { CurrentGoal } from '../../../models/CurrentGoal';
 import User from '../../../models/User';
-import { isRecord, readRecord } from '../../../utils/read';
+import { readRecord } from '../../../utils/read';
 import { selectLearnerUid } from '../../learner';
 import { initialState } from './initialState';
 import { readLaunchProperties } from './launchProperties';
@@ -34,10 +34,8 @@ const signIn = (state: UserState, { uid, username, avatar, isAnonymous, isEducat
 
 /** The learner's profile arrived, from the server or the host app. */
 export function withProfile(state: UserState, profile: unknown): UserState {
-  if (!isRecord(profile)) return state;
   const data = new User(profile);
-  // An answer that names nobody is better than none, but not than the learner who is known.
-  if (!data.uid) return state.data ? state : { ...state, data };
+  if (!data.uid) return state;
   const known = selectLearnerUid({ user: state });
   const held = known && known !== data.uid ? signIn(state, data) : state;
   return { ...held, data, currentGoal: held.currentGoal && withSubscription(held.currentGoal, data) };

@@ -52,10 +52,12 @@ it.each([
   expect(state().data?.uid).toBe(expected);
 });
 
-it('keeps the learner and the goal when an answer names neither', () => {
-  const { dispatch, state } = open();
+it('keeps the learner and the goal when an answer names neither', async () => {
+  const { dispatch, service, state } = open();
   const { data, currentGoal } = state();
   dispatch(user.updateUserMeFromAndroid({}));
+  service.faults.add({ answer: 'html' });
+  expect(await dispatch(user.me())).toBeUndefined();
   if (currentGoal) dispatch(user.setCurrentGoalProps({ ...currentGoal, uid: '' }));
   expect(state().data).toBe(data);
   expect(state().currentGoal).toBe(currentGoal);

@@ -71,7 +71,7 @@ export const NoButton = () => <KvView style={STYLES.button} />;
 
 const STYLES = {
   button: {
-    width: T.BUTTON_HEIGHT_DEFAULT,
+    width: scaledSize(36),
     height: T.BUTTON_HEIGHT_DEFAULT,
     alignItems: 'center',
     justifyContent: 'center',

@@ -6,12 +6,12 @@ import {
   TestCardButtonTypes,
   testSeriesAnalytics,
 } from '../../../analytics/catalogues/testSeriesAnalytics';
+import { CLASS_STATES } from '../../../models/classStates';
 import { navigationHelper } from '../../../navigation/navigationHelper';
 import type { Navigation } from '../../../navigation/types';
 import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { formatUtils } from '../../../utils/formatUtils';
-import { readFlag, readRecord, readText, type UnknownRecord } from '../../../utils/read';
+import { readFlag, readPath, readText, type UnknownRecord } from '../../../utils/read';
 import { Button } from '../../Button';
 import { Icon } from '../../icons/Icon';
 import {
@@ -21,6 +21,7 @@ import {
   THEME_CONSTANTS as T,
   type ThemedProps,
   themedSheets,
+  useKvTheme,
   withKvTheme,
 } from '../../KvPrimitives';
 import { P, Span, Title } from '../../texts';
@@ -36,6 +37,7 @@ import {
   pressOutcome,
   stateIcon,
   statusText,
+  testText,
   watchedPercent,
 } from './itemRules';
 import { StateColumn } from './StateColumn';
@@ -91,6 +93,8 @@ interface State {
   readonly cameSaved: boolean;
 }
 
+const { CARD_CLICK, RESULT_CARD_CLICK, RESULT_BUTTON, ATTEMPT_BUTTON } = TestCardButtonTypes;
+
 class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   protected override readonly drawn = { lesson: readCourseItem };
   override readonly state: State = { lessonSaved: false, cameSaved: false };
@@ -113,44 +117,43 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
 
   // Presses
 
-  private readonly pressCard = () => this.press(TestCardButtonTypes.CARD_CLICK);
-  private readonly pressResults = () => this.press(TestCardButtonTypes.RESULT_BUTTON);
-  private readonly pressAttempt = () => this.press(TestCardButtonTypes.ATTEMPT_BUTTON);
+  private readonly pressCard = () => this.press(CARD_CLICK);
+  private readonly pressResults = () => this.press(RESULT_BUTTON);
+  private readonly pressAttempt = () => this.press(ATTEMPT_BUTTON);
   private readonly pressMore = () => this.props.onPressActionMenu?.(this.props.lesson);
   private readonly startPractice = () => this.props.startPracticeClick?.(this.props.lesson);
 
   private press(button: TestCardButtonType) {
-    const outcome = pressOutcome(readCourseItem(this.props.lesson), this.props, this.props.isTeskUser);
-    if (outcome === 'centreSheet') this.openCentreSheet();
-    else if (outcome === 'open') this.open(button);
+    const item = readCourseItem(this.props.lesson);
+    const outcome = pressOutcome(item, this.props, this.props.isTeskUser);
+    if (outcome === 'centreSheet') this.openCentreSheet(item);
+    else if (outcome === 'open') this.open(item, button);
     else if (outcome !== 'nothing') showToast(outcome.message, { gravity: 'bottom' });
   }
 
-  private openCentreSheet() {
+  private openCentreSheet({ uid, title, author = '' }: CourseItem) {
     const { lesson, topologyName = '' } = this.props;
-    const { uid, title, author } = readCourseItem(lesson);
-    const { avatar } = readRecord(lesson.properties.author);
+    const avatar = readText(readPath(lesson.properties, 'author.avatar'));
     const isSpecial = readFlag(lesson.properties.is_special);
-    activity.openSessionBS?.(uid, title, topologyName, author ?? '', readText(avatar), uid, isSpecial);
+    activity.openSessionBS?.(uid, title, topologyName, author, avatar, uid, isSpecial);
   }
 
-  private open(button: TestCardButtonType) {
+  private open(item: CourseItem, button: TestCardButtonType) {
     const { lesson, onPress, navigation, isSubscribtionActive = false } = this.props;
     if (!onPress) return;
-    const { uid, session } = readCourseItem(lesson);
-    const hasIcon = stateIcon(readCourseItem(lesson), this.props) !== undefined;
+    const hasIcon = stateIcon(item, this.props) !== undefined;
     testSeriesAnalytics.sendTestClickedEvent(
       lesson,
       isSubscribtionActive,
-      hasIcon && button === TestCardButtonTypes.CARD_CLICK ? TestCardButtonTypes.RESULT_CARD_CLICK : button,
+      hasIcon && button === CARD_CLICK ? RESULT_CARD_CLICK : button,
       hasIcon,
       this.props.listItemNumber,
       this.props.weekItemNumber,
       this.props.screenName,
     );
-    if (button === TestCardButtonTypes.RESULT_BUTTON && navigation && session) {
+    if (button === RESULT_BUTTON && navigation && item.session) {
       const { TestResults } = TestResultsLPSS;
-      navigationHelper.gotoNewTestResultsScreen(navigation, uid, session.uid, false, TestResults);
+      navigationHelper.gotoNewTestResultsScreen(navigation, item.uid, item.session.uid, false, TestResults);
     } else onPress(lesson);
   }
 
@@ -181,6 +184,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
       <>
         {this.renderExtendSubscriptionBlock(item.rank)}
         <KvTouchable
+          accessibilityRole="link"
           uiKey={uiKey}
           eventData={eventData}
           eventRedirection={this.props.eventRedirection}
@@ -223,7 +227,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   }
 
   private renderInfo(item: CourseItem, hasIcon: boolean) {
-    const { theme, lesson, isBatchCourse, isSubscribed, isTestSeries } = this.props;
+    const { theme, isBatchCourse, isSubscribed, isTestSeries } = this.props;
     const styles = sheets(theme);
     const isTestLook = isTestSeries && this.props.isTestExperienceOptimisationExpEnabled;
     const isLive = checkIsLive(item);
@@ -233,18 +237,21 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
           <Title text={item.title} numberOfLines={2} ellipsizeMode="tail" style={styles.title} />
           {isTestLook ? <Span text={testText(item, hasIcon)} /> : this.renderStatus(item)}
           {isBatchCourse && item.author ? <Span text={item.author} numberOfLines={1} /> : null}
-          {isLive && (item.isAtCentre && !isTestLook ? <CentreTag /> : <LiveTag style={styles.tag} />)}
+          {isLive && (item.isAtCentre && !isTestLook ? <CentreTag /> : <LiveTag style={TAG} />)}
           {isSubscribed && item.practiceStatus !== undefined && (
             <KvTouchable onPress={this.startPractice} hitSlop={T.SPACING_TINY} style={styles.chip}>
               <Span
                 bold
                 text={item.practiceStatus === 0 ? 'Start practice' : 'View completed practice'}
-                style={styles.chipText}
+                style={styles.accent}
               />
             </KvTouchable>
           )}
         </KvView>
-        {isTestLook && DateTimeUtils.checkPastTime(lesson.properties.start_time) && this.renderTestButton(hasIcon)}
+        {isTestLook &&
+          !item.isClass &&
+          DateTimeUtils.checkPastTime(item.startsAt) &&
+          this.renderTestButton(hasIcon)}
       </KvView>
     );
   }
@@ -254,7 +261,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const kind = item.isClass ? 'Lesson' : isTestSeries ? 'Test' : 'Quiz';
     const text = [`${kind} ${item.rank || ''}`, statusText(item, this.props)].filter(Boolean).join(DOT);
     return (
-      <KvView style={STATUS}>
+      <KvView style={ROW}>
         {item.downloadState === T.DOWNLOADED && <Icon kvIcon name="downloaded" size="mid" color="inactive" />}
         <Span text={text} style={SHRINKING} />
       </KvView>
@@ -266,17 +273,18 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
       return <Button type="hollow" size="small" label="Attempt" onPress={this.pressAttempt} />;
     }
     return (
-      <KvTouchable onPress={this.pressResults} hitSlop={T.SPACING_XSMALL} style={STATUS}>
-        <P bold text="RESULTS" style={sheets(this.props.theme).chipText} />
+      <KvTouchable onPress={this.pressResults} hitSlop={T.SPACING_XSMALL} style={ROW}>
+        <P bold text="RESULTS" style={sheets(this.props.theme).accent} />
         <Icon kvIcon name="chevron2_right" size="mid" color="success" />
       </KvTouchable>
     );
   }
 
   private renderButtons(item: CourseItem) {
-    const { isEnrolled, eventData = '-', eventRedirection } = this.props;
-    if (!isEnrolled || item.state === 0) return null;
+    const { isEnrolled, isTestSeries, eventData = '-', eventRedirection } = this.props;
+    if (!isEnrolled || item.state === CLASS_STATES.NOT_STARTED) return null;
     const { rank, downloadState, downloadProgress } = item;
+    const hasMore = item.isClass && (item.hasSlides || (item.videoUrl !== '' && !item.isPrerecorded));
     return (
       <KvView style={BUTTONS}>
         {this.canSave(item) ? (
@@ -290,11 +298,9 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
         ) : (
           <NoButton />
         )}
-        {item.isClass && (item.hasSlides || (item.videoUrl && !item.isPrerecorded)) ? (
-          <MoreButton {...{ rank, downloadState, downloadProgress }} onPress={this.pressMore} />
-        ) : (
-          <NoButton />
-        )}
+        {hasMore && <MoreButton {...{ rank, downloadState, downloadProgress }} onPress={this.pressMore} />}
+        {/* No row of a test series has more to offer, so none keeps room for it. */}
+        {!hasMore && !isTestSeries && <NoButton />}
       </KvView>
     );
   }
@@ -307,4 +313,57 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   }
 }
 
-function testText({ duration, questionCount }: CourseItem, isCompleted: boolean): string {}
+const CentreTag = () => {
+  const { colors } = useKvTheme();
+  return (
+    <KvView style={[CENTRE_TAG, { backgroundColor: colors.lightFailed }]}>
+      <Icon kvIcon name="location" size="tiny" color="error" />
+      <Span bold text="LIVE AT CENTRE" style={{ color: colors.error }} />
+    </KvView>
+  );
+};
+
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM } as const;
+const CENTRE_TAG = {
+  ...ROW,
+  alignSelf: 'flex-start',
+  paddingHorizontal: T.SPACING_TINY,
+  paddingVertical: T.SPACING_DWARF,
+  borderRadius: T.BORDER_RADIUS_ROUND,
+} as const;
+const TAG = { alignSelf: 'flex-start' } as const;
+const SHRINKING = { flexShrink: 1 };
+/** The last glyph stands in line with what ends at the page's margin. */
+const BUTTONS = { flexDirection: 'row', marginRight: -T.SPACING_TINY } as const;
+
+const sheets = themedSheets((colors) => ({
+  row: {
+    flexDirection: 'row',
+    gap: T.SPACING_XSMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+    backgroundColor: colors.bg,
+  },
+  card: { borderWidth: T.BORDER_WIDTH, borderColor: colors.border, borderRadius: T.BORDER_RADIUS_BIG },
+  info: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    paddingVertical: T.SPACING_XSMALL,
+  },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+  chip: {
+    alignSelf: 'flex-start',
+    marginTop: T.SPACING_MINIMUM,
+    paddingHorizontal: T.SPACING_XSMALL,
+    paddingVertical: T.SPACING_MINIMUM,
+    borderWidth: T.BORDER_WIDTH,
+    borderColor: colors.success,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+  },
+  accent: { color: colors.success },
+}));
+
+/** A class, quiz or test as a row of its course's schedule. */
+export const ZelraCourseItemCard = withKvTheme(ZelraCourseItemCardView);

@@ -67,8 +67,10 @@ export const isSavedItem = ({ is_saved, properties }: CourseLesson) =>
 export const practiceStatusOf = (lesson: object) =>
   readOptionalNumber(readPath(lesson, 'value.live_class.practice_dpp.status'));
 
+export const WITH_ANNOTATIONS = 'With annotations';
+
 const SLIDES = new Map([
-  ['with_annotation', 'With annotations'],
+  ['with_annotation', WITH_ANNOTATIONS],
   ['no_annotation', 'Without annotations'],
 ]);
 

@@ -1,8 +1,10 @@
 import { CLASS_STATES, isClassLive, LIVE_FROM_SECONDS, wasNeverStarted } from '../../../models/classStates';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { formatUtils } from '../../../utils/formatUtils';
 import type { CourseItem } from './courseItem';
 
-const { formatDateMonth, formatTime, getHoursFromSeconds } = DateTimeUtils;
+const { formatDateMonth, formatDateString, formatTime, getHoursFromSeconds, getMinutesValueFromSeconds } =
+  DateTimeUtils;
 
 /** Whose eyes see the row, and in which list. */
 export interface ItemViewer {
@@ -59,9 +61,18 @@ export function statusText(item: CourseItem, viewer: ItemViewer): string {
   if (!viewer.isEnrolled) return isClass ? day : formatTime(startsAt);
   if (isClass) return isOver ? day : formatTime(startsAt);
   if (!session) return `Missed${lengthOrTime(item)}`;
-  return totalScore > 0
-    ? `${session.score}/${totalScore} ${viewer.isTestSeries ? 'marks' : 'correct'}`
-    : day;
+  return totalScore > 0 ? `${session.score}/${totalScore} ${viewer.isTestSeries ? 'marks' : 'correct'}` : day;
+}
+
+/** The same for the other look of a test series. */
+export function testText({ duration, questionCount, startsAt }: CourseItem, isCompleted: boolean): string {
+  const facts = isCompleted
+    ? ['Completed', formatDateString(startsAt)]
+    : [
+        getMinutesValueFromSeconds(duration),
+        questionCount > 0 && formatUtils.pluralize(questionCount, 'Q', "'s"),
+      ];
+  return facts.filter(Boolean).join(DOT);
 }
 
 function lengthOrTime({ isClass, videoDuration, duration, startsAt }: CourseItem): string {

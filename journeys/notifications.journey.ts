@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../sample/service/landmarks';
+import { openApp } from './openApp';
+
+it('opens what a notification speaks of, and keeps it as read', async () => {
+  const { learner } = await openApp();
+  await learner.tap('Updates');
+  const notification = learner.page.getByRole('button', { name: /^Your class .* has begun/ }).first();
+  const mark = notification.getByLabel('Unread');
+  await mark.waitFor();
+  await notification.click();
+  await learner.see(landmarks.liveClass.name);
+  await learner.back();
+  await notification.waitFor();
+  await mark.waitFor({ state: 'detached' });
+});
+
+it('switches a channel off, and on again when the server refuses', async () => {
+  const { learner, service } = await openApp({ dark: true });
+  await learner.tap('Updates');
+  await learner.tap('Settings');
+  await learner.tap('Classes');
+  const channel = (name: string, checked: boolean) => learner.page.getByRole('switch', { name, checked });
+  await channel('SMS', true).click();
+  await channel('SMS', false).waitFor();
+  service.faults.add({ path: 'preferences', answer: 500, delay: 500 });
+  await channel('WhatsApp', true).click();
+  await channel('WhatsApp', false).waitFor();
+  await channel('WhatsApp', true).waitFor();
+
+  service.faults.clear();
+  await learner.back();
+  await learner.see('Email only');
+  await learner.back();
+  await learner.tap('Settings');
+  await learner.tap('Classes');
+  await channel('SMS', false).waitFor();
+  await channel('WhatsApp', true).waitFor();
+  expect(service.requests.filter(({ status }) => status === 500)).toHaveLength(1);
+});

@@ -1,0 +1,14 @@
+import { useState } from 'react';
+import { Switch } from '../../../src/ui-components/Switch';
+import { Example } from '../Example';
+
+export function Examples() {
+  const [isOn, setOn] = useState(false);
+  return (
+    <Example row title="Switch: off and on, and one to press">
+      <Switch value={false} onValueChange={() => undefined} />
+      <Switch value onValueChange={() => undefined} />
+      <Switch accessibilityLabel="Reminders" value={isOn} onValueChange={setOn} />
+    </Example>
+  );
+}

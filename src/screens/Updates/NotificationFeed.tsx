@@ -1,0 +1,125 @@
+import type { ReactNode } from 'react';
+import type { CurrentGoal } from '../../models/CurrentGoal';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
+import { selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
+import {
+  fetchUpdates,
+  markNotificationRead,
+  type NotificationRecord,
+  selectUpdates,
+  type UpdatesBucket,
+} from '../../store/slices/updates';
+import { selectCurrentGoal, selectUser } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import type { BoundActionCreators } from '../../store/storeHelpers';
+import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
+import { Picture } from '../../ui-components/pictures/Picture';
+import { H2 } from '../../ui-components/texts';
+import { NotificationItem } from './NotificationItem';
+import { groupTitle } from './notificationLook';
+import { openNotification } from './openNotification';
+
+const actions = { fetchUpdates, markNotificationRead };
+export const feedActions = { ...actions, ...streakActions };
+
+/** Free notifications are the general ones, the others are those of the learner's plan. */
+export const selectFeed = (state: RootState, isFree: boolean) => ({
+  user: selectUser(state),
+  currentGoal: selectCurrentGoal(state),
+  currentRoute: selectCurrentRoute(state),
+  previousRoute: selectPreviousRoute(state),
+  updates: selectUpdates(state, isFree),
+  ...selectStreakLoad(state),
+});
+
+export interface FeedProps extends BaseScreenProps, BoundActionCreators<typeof actions> {
+  readonly updates: UpdatesBucket;
+  readonly currentGoal: CurrentGoal | null;
+}
+
+interface FeedState extends BaseScreenState {
+  readonly refreshing: boolean;
+  /** The host app has an update ready. */
+  readonly showSnackBar: boolean;
+}
+
+/** A list of notifications: it goes on where it was left, marks what is opened as read and follows its address. */
+export abstract class NotificationFeed<Props extends FeedProps = FeedProps> extends BaseScreen<
+  Props,
+  FeedState
+> {
+  override state: FeedState = { refreshing: false, showSnackBar: false };
+
+  protected abstract readonly isFree: boolean;
+
+  override componentDidUpdate(previous: Readonly<Props>) {
+    this.checkRouteAndLoadStreak(previous);
+  }
+
+  protected readonly loadMore = () => {
+    const { updates } = this.props;
+    if (updates.isFetching || updates.isEndReached) return;
+    this.props.fetchUpdates(updates.next_page_token, this.isFree);
+  };
+
+  protected readonly refresh = () => {
+    this.setState({ refreshing: true });
+    this.whenAnswered(this.props.fetchUpdates(null, this.isFree), () => this.setState({ refreshing: false }));
+  };
+
+  readonly #handlePress = (notification: NotificationRecord) => {
+    if (!notification.rat) this.props.markNotificationRead(notification.nid, this.isFree);
+    const { navigation, currentGoal } = this.props;
+    if (notification.det.url) openNotification(navigation, notification, currentGoal);
+  };
+
+  protected renderNotification(notification: NotificationRecord, index: number): ReactNode {
+    return (
+      <NotificationItem
+        item={notification}
+        index={index}
+        groupTitle={groupTitle(this.props.updates.notifications, index)}
+        handleNotificationOnPress={this.#handlePress}
+      />
+    );
+  }
+
+  readonly #renderRow = (notification: NotificationRecord, index: number) =>
+    this.renderNotification(notification, index);
+
+  protected renderList(props?: PaginatedListProps<NotificationRecord>) {
+    const { notifications, isFetching, isEndReached, next_page_token: next } = this.props.updates;
+    const hasPage = next !== null || isEndReached;
+    return (
+      <PaginatedList
+        paginate={{ results: notifications, next, isFetching, loaded: true, pageCount: Number(hasPage) }}
+        keyProperty="nid"
+        loadMore={this.loadMore}
+        callNextOnEmpty
+        renderItem={this.#renderRow}
+        renderEmpty
+        renderCustomEmptyView={renderEmptyFeed}
+        refreshing={this.state.refreshing}
+        onRefresh={this.refresh}
+        {...props}
+      />
+    );
+  }
+}
+
+const renderEmptyFeed = () => (
+  <KvView style={EMPTY}>
+    <Picture name="noNotifications" />
+    <H2 text="You have 0 notifications" />
+  </KvView>
+);
+
+const EMPTY = {
+  flex: 1,
+  alignItems: 'center',
+  justifyContent: 'center',
+  gap: T.SPACING_SMALL,
+  padding: T.SPACING_MEDIUM,
+} as const;

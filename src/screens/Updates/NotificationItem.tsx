@@ -1,0 +1,152 @@
+import { getImageUrl } from '@kovani/platform/imageUrl';
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { memo } from 'react';
+import type { NotificationRecord } from '../../store/slices/updates';
+import { Avatar } from '../../ui-components/Avatar';
+import { Button } from '../../ui-components/Button';
+import { circle } from '../../ui-components/circle';
+import {
+  KvImage,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { HtmlContent } from '../../ui-components/richText/HtmlContent';
+import { StatSubText } from '../../ui-components/StatSubText';
+import { H3 } from '../../ui-components/texts';
+import { buttonLabel, pictureOf } from './notificationLook';
+
+interface Props {
+  readonly item: NotificationRecord;
+  /** Its place in the owner's list. */
+  readonly index: number;
+  /** Without it, as in an example, the notification can't be pressed. */
+  readonly handleNotificationOnPress?: (notification: NotificationRecord, index: number) => void;
+  /** A heading above it. */
+  readonly groupTitle?: string;
+}
+
+/** One notification: who or what it is about, its texts, what can be done and how old it is. */
+export const NotificationItem = memo(function NotificationItem(props: Props) {
+  const { item, index, handleNotificationOnPress, groupTitle } = props;
+  const styles = sheets(useKvTheme());
+  const press = handleNotificationOnPress && (() => handleNotificationOnPress(item, index));
+  const { title, body } = item.body.nc;
+  const label = buttonLabel(item);
+  const isRead = item.rat !== undefined;
+  const content = (
+    <>
+      <KvView style={[styles.side, label !== '' && styles.besideButton]}>
+        <NotificationPicture notification={item} />
+      </KvView>
+      <KvView style={[styles.texts, isRead && styles.read]}>
+        <HtmlContent html={title} baseFontStyle={styles.title} />
+        <HtmlContent html={body} baseFontStyle={styles.body} />
+      </KvView>
+      <KvView style={[styles.age, isRead && styles.read]}>
+        <StatSubText text={item.created_at} />
+        {!isRead && <KvView accessibilityRole="image" accessibilityLabel="Unread" style={styles.dot} />}
+      </KvView>
+    </>
+  );
+  return (
+    <KvView style={styles.item}>
+      {groupTitle && <H3 text={groupTitle} style={styles.heading} />}
+      {press ? (
+        <KvTouchable onPress={press} style={styles.row}>
+          {content}
+        </KvTouchable>
+      ) : (
+        <KvView style={styles.row}>{content}</KvView>
+      )}
+      {label !== '' && (
+        <KvView style={styles.row}>
+          <KvView style={styles.side} />
+          <KvView style={[styles.texts, isRead && styles.read]}>
+            <Button
+              type="hollow"
+              size="small"
+              label={label}
+              disabled={!press}
+              onPress={press}
+              containerStyle={styles.button}
+              textStyle={styles.label}
+            />
+          </KvView>
+          <KvView style={styles.age} />
+        </KvView>
+      )}
+    </KvView>
+  );
+}, looksTheSame);
+
+/** A list that was loaded anew has new records, most of which say what the earlier ones said. */
+function looksTheSame(one: Props, other: Props): boolean {
+  return (
+    one.item.nid === other.item.nid &&
+    one.item.rat === other.item.rat &&
+    one.item.det.state === other.item.det.state &&
+    one.groupTitle === other.groupTitle
+  );
+}
+
+function NotificationPicture({ notification }: { readonly notification: NotificationRecord }) {
+  const styles = sheets(useKvTheme());
+  const { avatar, badge, liveColor } = pictureOf(notification);
+  return (
+    <KvView style={[styles.picture, liveColor && [styles.live, { backgroundColor: liveColor }]]}>
+      {avatar !== '' && <Avatar uri={getImageUrl(avatar)} style={liveColor && styles.livePhoto} />}
+      {badge && (
+        <KvImage source={{ uri: getImageUrl(badge) }} style={liveColor ? styles.liveBadge : styles.badge} />
+      )}
+      {notification.rat && <KvView style={[styles.veil, liveColor && { bottom: -LIVE_OVERHANG }]} />}
+    </KvView>
+  );
+}
+
+const SIZE = T.THUMBNAIL_HEIGHT;
+const LIVE_OVERHANG = scaledSize(5);
+const LIVE_BADGE_WIDTH = scaledSize(25);
+
+const sheets = themedSheets((colors) => {
+  const text = { fontFamily: T.AVERTA_FONT_NORMAL, fontSize: T.H4_SIZE, lineHeight: T.H3_LINE_HEIGHT };
+  return {
+    item: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY },
+    heading: { marginVertical: T.SPACING_TINY },
+    row: { flexDirection: 'row' },
+    side: { flex: 1, minWidth: SIZE },
+    /** The picture reaches down beside the button, which stands right below the texts. */
+    besideButton: { height: 0 },
+    texts: { flex: 6, paddingLeft: T.SPACING_XSMALL, paddingRight: T.SPACING_TINY },
+    read: { opacity: 0.7 },
+    title: { ...text, color: colors.heading },
+    body: { ...text, color: colors.textSecondary },
+    button: { alignSelf: 'flex-start', marginTop: T.SPACING_TINY },
+    label: { fontSize: T.H4_SIZE },
+    age: { flex: 0.5, minWidth: T.SPACING_XMID, alignItems: 'center' },
+    dot: { ...circle(scaledSize(6)), marginTop: T.SPACING_TINY, backgroundColor: colors.success },
+
+    picture: { width: SIZE, height: SIZE },
+    live: { ...circle(SIZE), alignItems: 'center', justifyContent: 'center' },
+    livePhoto: { borderWidth: scaledSize(2.5), borderColor: colors.whitePure },
+    badge: { position: 'absolute', right: 0, bottom: 0, ...circle(T.ICON_SIZE_MID_SAVE) },
+    liveBadge: {
+      position: 'absolute',
+      left: (SIZE - LIVE_BADGE_WIDTH) / 2,
+      bottom: -LIVE_OVERHANG,
+      width: LIVE_BADGE_WIDTH,
+      height: scaledSize(20),
+    },
+    veil: {
+      position: 'absolute',
+      top: 0,
+      left: 0,
+      right: 0,
+      bottom: 0,
+      backgroundColor: colors.bg,
+      opacity: 0.3,
+    },
+  };
+});

@@ -1,0 +1,88 @@
+import type { ScreenProps } from '../../navigation/types';
+import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
+import {
+  fetchPreferences,
+  isChannelOn,
+  type NotificationPreferenceRecord,
+  selectPreferences,
+  updatePreferences,
+} from '../../store/slices/notificationPreference';
+import type { RootState } from '../../store/store';
+import { customConnect } from '../../store/storeHelpers';
+import { Divider } from '../../ui-components/Divider';
+import { Icon } from '../../ui-components/icons/Icon';
+import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { Switch } from '../../ui-components/Switch';
+import { P, Span } from '../../ui-components/texts';
+import { readNumber } from '../../utils/read';
+import { NotificationItem } from './NotificationItem';
+
+interface Props extends BaseScreenProps {
+  readonly preference: NotificationPreferenceRecord | undefined;
+  readonly fetchPreferences: () => unknown;
+  readonly updatePreferences: (...change: Parameters<typeof updatePreferences>) => unknown;
+}
+
+/** One kind of notifications: the channels to switch on and off, and examples of what comes. */
+class NotificationPreferenceDetail extends BaseScreen<Props> {
+  override render() {
+    const { preference } = this.props;
+    if (!preference) return this.getFailureView(this.props.fetchPreferences);
+    const { key: type, description, channels, examples } = preference.meta;
+    return (
+      <ScreenWrapper>
+        <KvScrollView contentContainerStyle={STYLES.content}>
+          <Span text={description} style={[STYLES.text, STYLES.description]} />
+          {channels.map(({ key: channel, name, icon }) => (
+            <KvView key={channel} style={STYLES.channel}>
+              <Icon {...icon} size="small" color="heading" />
+              <P color="primary" text={name} style={STYLES.name} />
+              <Switch
+                accessibilityLabel={name}
+                value={isChannelOn(preference, channel)}
+                onValueChange={(is_enabled) => this.props.updatePreferences({ type, channel, is_enabled })}
+              />
+            </KvView>
+          ))}
+          <Divider style={STYLES.divider} />
+          {examples.map(({ title, notification }) => (
+            <KvView key={title} style={STYLES.example}>
+              <Span text={title} style={STYLES.text} />
+              <NotificationItem item={notification} index={0} />
+            </KvView>
+          ))}
+        </KvScrollView>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const STYLES = {
+  content: { paddingVertical: T.SPACING_SMALL },
+  text: { marginHorizontal: T.SPACING_SMALL },
+  description: { marginBottom: T.SPACING_TINY },
+  channel: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 48,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  name: { flex: 1, marginHorizontal: T.SPACING_SMALL },
+  divider: { marginTop: T.SPACING_TINY },
+  example: { marginTop: T.SPACING_SMALL },
+} as const;
+
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  preference: selectPreferences(state).preferences[readNumber(navigation.getParam('preferenceIndex'))],
+});
+
+export default customConnect(
+  mapState,
+  (dispatch) => ({
+    fetchPreferences: () => dispatch(fetchPreferences()),
+    updatePreferences: (...change: Parameters<typeof updatePreferences>) =>
+      dispatch(updatePreferences(...change)),
+  }),
+  'NotificationPreferenceDetail',
+)(withKvTheme(NotificationPreferenceDetail));

@@ -1,0 +1,38 @@
+import { activity } from '@kovani/platform/host';
+import type { CurrentGoal } from '../../models/CurrentGoal';
+import { getTabIndexForUrl, getTabRouteNameForZelra, goalHomeTarget } from '../../navigation/homeTabs';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { tellMissing } from '../../navigation/operations/opens';
+import type { Navigation } from '../../navigation/types';
+import type { NotificationRecord } from '../../store/slices/updates';
+import { decodePart, getUrlParams } from '../../utils/getUrlParams';
+import { plainText } from '../../utils/plainText';
+
+const PDF = /^https:\/\/[^/?#]+\/[^?#]*\.pdf/i;
+const PLANNER = /^goal\/[^/]+\/([^/?]*)\/planner\/?(\?|$)/;
+
+/** Opens what a notification points to: a document, another goal's planner, a tab of the home or a screen. */
+export function openNotification(
+  navigation: Navigation,
+  { det: { url }, body }: NotificationRecord,
+  goal: CurrentGoal | null,
+): void {
+  const [, plannerGoal] = PLANNER.exec(navigationHelper.getPath(url) ?? '') ?? [];
+  if (PDF.test(url)) {
+    activity.openPDFViewActivityWithoutEvent?.(url, plainText(body.nc.body) || 'Lesson PDF');
+  } else if (plannerGoal !== undefined) {
+    if (plannerGoal) activity.gotoHomeSwitchGoal?.(decodePart(plannerGoal));
+  } else {
+    const isOpen = getUrlParams(url).change_tab
+      ? navigation.navigate(tabOf(url, goal))
+      : navigationHelper.openScreenBasedOnUrl(navigation, url);
+    if (!isOpen) tellMissing();
+  }
+}
+
+/** Some tabs have no number that means them in links; these are found by their place in the home. */
+function tabOf(url: string, goal: CurrentGoal | null): string {
+  const index = getTabIndexForUrl(url);
+  const named = getTabRouteNameForZelra(index, goal);
+  return named ?? goalHomeTarget(goal ?? {}, undefined, index).action?.routeName ?? '';
+}

@@ -1,0 +1,11 @@
+import type { FeatureRoutes } from '../../navigation/types';
+
+export const updatesRoutes: FeatureRoutes = {
+  Updates: { load: () => import('./UpdatesScreen') },
+  Notification: { load: () => import('./NotificationScreen'), path: 'notifications' },
+  NotificationPreferenceList: {
+    load: () => import('./NotificationPreferenceList'),
+    path: 'notifications/preferences',
+  },
+  NotificationPreferenceDetail: { load: () => import('./NotificationPreferenceDetail') },
+};

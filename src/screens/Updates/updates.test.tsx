@@ -1,0 +1,124 @@
+import { act, cleanup, fireEvent, screen, within } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { updatesRoutes } from './routes';
+// Read here, so that no test has to wait for their modules.
+import './NotificationPreferenceDetail';
+import './UpdatesScreen';
+
+afterEach(cleanup);
+
+async function openApp() {
+  const app = await openTestApp({
+    ...updatesRoutes,
+    Schedule: emptyPage,
+    SyllabusTopicGroup: emptyPage,
+    PracticeTab: emptyPage,
+    Lists: { ...emptyPage, path: 'lists/:topicId' },
+  });
+  return { ...app, currentRoute: () => app.store.getState().nav.currentRoute };
+}
+
+const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
+const isUnread = (row: HTMLElement) => within(row).queryByLabelText('Unread') !== null;
+
+it('marks what is opened as read, once the server knows', async () => {
+  const { open, service } = await openApp();
+  await open('Notification');
+  const find = () => screen.findByRole('button', { name: /^Your class .* has begun/ });
+  expect(isUnread(await find())).toBe(true);
+  service.faults.add({ path: '/read', answer: 400, times: 1 });
+  fireEvent.click(await find());
+  await expect.poll(() => service.requests.at(-1)?.status).toBe(400);
+  expect(isUnread(await find())).toBe(true);
+  fireEvent.click(await find());
+  await expect.poll(async () => isUnread(await find())).toBe(false);
+  const marks = () => service.requests.filter(({ method }) => method === 'POST').length;
+  fireEvent.click(await find());
+  expect(marks()).toBe(2);
+});
+
+const SITE = 'https://kovani.example';
+
+it.each([
+  [`${SITE}/lists/KSCGY?topicId=other`, 'Lists'],
+  [`${SITE}/lists/KSCGY?change_tab=syllabus`, 'SyllabusTopicGroup'],
+  [`${SITE}/goal/neet/KSCGY?change_tab=planner`, 'Schedule'],
+  [`${SITE}/goal/neet/KSCGY?change_tab=practice`, 'PracticeTab'],
+  [`${SITE}/unknown/page`, 'Notification'],
+  [`${SITE}/goal/neet/YOTUH/planner?change_tab=syllabus`, 'Activity.gotoHomeSwitchGoal YOTUH'],
+  [`${SITE}/goal/neet//planner`, 'Notification'],
+  ['https://files.example/a.pdf?change_tab=tests', 'Activity.openPDFViewActivityWithoutEvent Cells & life'],
+  ['http://files.example/a.pdf', 'Notification'],
+  [`${SITE}/lists/KSCGY?next=a.pdf`, 'Lists'],
+])('follows %s', async (url, target) => {
+  const { open, store, currentRoute } = await openApp();
+  const notification = {
+    nid: 'N1',
+    rat: 1,
+    body: { nc: { title: 'Look', body: '<p>Cells &amp; <b>life</b></p>' } },
+    det: { url },
+  };
+  const result = { notifications: [notification], next_page_token: null };
+  store.dispatch({ type: 'updates/FETCH_UPDATES_SUCCESS', free: true, isFirstPage: true, result });
+  await open('ZelraDrawer');
+  await open('Notification');
+  hostCalls.length = 0;
+  await press(/^Look/);
+  const calls = hostCalls.map(({ name, args }) => `${name} ${args.at(-1)}`);
+  expect([currentRoute(), ...calls]).toContain(target);
+  expect(currentRoute()).toBe(target.startsWith('Activity') ? 'Notification' : target);
+});
+
+it('says that there is nothing, and tries again after a failure', async () => {
+  const { open, service, store } = await openApp();
+  service.faults.add({ path: 'notifications', answer: 404, times: 1 });
+  await open('Notification');
+  await press('Try Again');
+  await screen.findByRole('button', { name: /^Your class .* has begun/ });
+  const result = { notifications: [], next_page_token: null };
+  const { requestId } = store.getState().updates.free;
+  await act(async () =>
+    store.dispatch({
+      type: 'updates/FETCH_UPDATES_SUCCESS',
+      free: true,
+      isFirstPage: true,
+      result,
+      requestId,
+    }),
+  );
+  expect(screen.getByText('You have 0 notifications')).toBeTruthy();
+});
+
+it('invites the learner to refer friends until the card is closed', async () => {
+  const { open } = await openApp();
+  await open('ZelraDrawer');
+  fireEvent.click(screen.getByRole('tab', { name: 'Updates' }));
+  await press('Refer & earn');
+  const names = () => hostCalls.map(({ name, args }) => [name, ...args].join(' '));
+  expect(names()).toContain('Activity.gotoReferralScreen');
+  await press('Close');
+  expect(screen.queryByText('Refer & earn')).toBeNull();
+});
+
+it('switches a channel off, and on again when the server refuses', async () => {
+  const { open, service } = await openApp();
+  await open('NotificationPreferenceList');
+  await screen.findByText('Email only');
+  await press(/^Classes/);
+  const sms = await screen.findByRole('switch', { name: 'SMS' });
+  const isOn = () => sms.getAttribute('aria-checked') === 'true';
+  fireEvent.click(sms);
+  expect(isOn()).toBe(false);
+  await expect.poll(() => service.requests.at(-1)?.status).toBe(200);
+
+  service.faults.add({ path: 'preferences', answer: 500 });
+  fireEvent.click(sms);
+  expect(isOn()).toBe(true);
+  await expect.poll(isOn).toBe(false);
+  fireEvent.click(sms);
+  fireEvent.click(sms);
+  await expect.poll(() => service.requests.slice(-2).map(({ status }) => status)).toEqual([500, 500]);
+  await expect.poll(isOn).toBe(false);
+});

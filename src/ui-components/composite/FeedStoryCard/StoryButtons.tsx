@@ -1,0 +1,97 @@
+import type FeedStory from '../../../models/FeedStory';
+import { formatUtils } from '../../../utils/formatUtils';
+import { Icon } from '../../icons/Icon';
+import type { IconColor } from '../../icons/iconLook';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { Span } from '../../texts';
+import type { StoryActions } from './storyActions';
+
+interface Props {
+  readonly story: FeedStory;
+  readonly actions: StoryActions;
+  readonly disableThumbUp: boolean;
+  readonly allowPostComment: boolean;
+}
+
+/** What can be done with any story, with how many learners did it. */
+export function StoryButtons({ story, actions, disableThumbUp, allowPostComment }: Props) {
+  const { uid, content, isLiked, reactionsCount, commentsCount, shareCount } = story;
+  const count = reactionsCount + (isLiked ? -1 : 1);
+  return (
+    <KvView style={STYLES.row}>
+      <CountButton
+        glyph="like"
+        label="Like"
+        count={reactionsCount}
+        isActive={isLiked}
+        onPress={disableThumbUp ? undefined : () => actions.toggleThumbUp(uid, isLiked, Math.max(0, count))}
+      />
+      {allowPostComment && (
+        <CountButton
+          glyph="comment"
+          label="Comments"
+          count={commentsCount}
+          onPress={() => actions.onPress(story, commentsCount === 0)}
+        />
+      )}
+      {content.kind === 'Course' && (
+        <ShareButton
+          count={shareCount}
+          onPress={() => actions.onSharePress('course', content.object, story)}
+        />
+      )}
+      {content.kind === 'Lesson' && (
+        <ShareButton
+          count={shareCount}
+          onPress={() => actions.onSharePress('lesson', content.object, story)}
+        />
+      )}
+    </KvView>
+  );
+}
+
+const ShareButton = (props: { readonly count: number; readonly onPress: () => void }) => (
+  <CountButton glyph="whatsapp" label="Share on WhatsApp" {...props} />
+);
+
+interface CountButtonProps {
+  readonly glyph: string;
+  readonly label: string;
+  readonly count: number;
+  readonly isActive?: boolean;
+  readonly onPress?: () => void;
+}
+
+function CountButton({ glyph, label, count, isActive = false, onPress }: CountButtonProps) {
+  const color: IconColor = isActive ? 'success' : 'secondary';
+  return (
+    <KvTouchable
+      accessibilityLabel={`${label}, ${count}`}
+      accessibilityState={{ selected: isActive, disabled: !onPress }}
+      disabled={!onPress}
+      onPress={onPress}
+      style={STYLES.button}
+    >
+      <Icon kvIcon name={glyph} size="mid_save" color={color} />
+      {count > 0 && <Span bold={isActive} text={formatUtils.nFormatter(count, 1)} />}
+    </KvTouchable>
+  );
+}
+
+const STYLES = {
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    paddingHorizontal: T.SPACING_TINY,
+    gap: T.SPACING_TINY,
+  },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_MINIMUM,
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    minWidth: T.BUTTON_HEIGHT_DEFAULT,
+    paddingHorizontal: T.SPACING_TINY,
+  },
+} as const;

@@ -1,0 +1,68 @@
+import { useSelector } from 'react-redux';
+import type { PollQuestion } from '../../../models/FeedStory';
+import { selectPollAnswer } from '../../../store/slices/userFeed';
+import type { RootState } from '../../../store/store';
+import { Icon } from '../../icons/Icon';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../KvPrimitives';
+import { H3, P } from '../../texts';
+import type { StoryActions } from './storyActions';
+
+interface Props {
+  readonly question: PollQuestion;
+  readonly onAnswer: StoryActions['onPollAnswer'];
+}
+
+/** A question that a learner answers once. */
+export function StoryPoll({ question: { uid, question, answers }, onAnswer }: Props) {
+  const styles = sheets(useKvTheme());
+  const chosen = useSelector((state: RootState) => selectPollAnswer(state, uid));
+  return (
+    <KvView accessibilityRole="radiogroup" aria-label={question} style={styles.card}>
+      <H3 text={question} style={styles.question} />
+      {answers.map(({ rank, answer }) => (
+        <KvTouchable
+          key={rank}
+          accessibilityRole="radio"
+          aria-checked={rank === chosen}
+          disabled={chosen !== undefined}
+          onPress={() => onAnswer(uid, rank)}
+          style={[styles.answer, rank === chosen && styles.chosen]}
+        >
+          <P bold={rank === chosen} color="primary" text={answer} style={FILLING} />
+          {rank === chosen && <Icon kvIcon name="check-circle" size="mid_save" color="success" />}
+        </KvTouchable>
+      ))}
+    </KvView>
+  );
+}
+
+const FILLING = { flex: 1 };
+
+const sheets = themedSheets((colors) => ({
+  card: {
+    padding: T.SPACING_SMALL,
+    gap: T.SPACING_TINY,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS,
+    borderColor: colors.halfGrey,
+  },
+  question: { marginBottom: T.SPACING_MINIMUM, lineHeight: T.P_LINE_HEIGHT },
+  answer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    paddingHorizontal: T.SPACING_XSMALL,
+    paddingVertical: T.SPACING_TINY,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS,
+    borderColor: colors.divider,
+  },
+  chosen: { borderColor: colors.success, backgroundColor: colors.lightGreen },
+}));
