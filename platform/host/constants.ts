@@ -1,6 +1,7 @@
 type HostConstantName =
   // The build and its servers
   | 'buildType'
+  | 'bundleId'
   | 'versionName'
   | 'versionCode'
   | 'liveQuizHostUrl'

@@ -16,6 +16,9 @@ import User from './User';
 
 export const TEST_SERIES_PROGRAMME_TYPE = 2;
 
+/** The servers know two codes for them. */
+const TEST_SERIES_TYPES: readonly unknown[] = [TEST_SERIES_PROGRAMME_TYPE, 10];
+
 const RECORDED_CLASS_TYPES: readonly unknown[] = [1, 2];
 
 export interface TopicGroup {
@@ -45,6 +48,7 @@ export default class Programme {
   readonly relativeLink: string;
   /** A programme type code: 2 is a test series, 9 an offline course, 11 a hybrid course. */
   readonly programmeType: number | undefined;
+  readonly isTestSeries: boolean;
   readonly state: number | undefined;
 
   readonly goal: { readonly uid: string; readonly name: string };
@@ -125,6 +129,7 @@ export default class Programme {
     this.permalink = readText(json.permalink);
     this.relativeLink = readText(json.relative_link);
     this.programmeType = readOptionalNumber(json.programme_type);
+    this.isTestSeries = TEST_SERIES_TYPES.includes(this.programmeType);
     this.state = readOptionalNumber(json.state);
 
     const goal = readRecord(json.goal);
@@ -233,7 +238,7 @@ export default class Programme {
 
   getItemsText(): string {
     const count = this.itemsCount || this.sessionsCount;
-    const word = this.programmeType === TEST_SERIES_PROGRAMME_TYPE ? 'test' : 'lesson';
+    const word = this.isTestSeries ? 'test' : 'lesson';
     return count > 0 ? formatUtils.pluralize(count, word) : '';
   }
 

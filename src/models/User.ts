@@ -93,7 +93,8 @@ export default class User {
   readonly checklist: unknown;
   readonly socialSharing: unknown;
   readonly messenger: unknown;
-  readonly channels: UnknownRecord;
+  /** The person's own channels of stories. */
+  readonly channels: readonly UnknownRecord[];
   readonly videoCall: unknown;
   readonly chatWithUsFlag: boolean;
   readonly zelraMasthead: unknown;
@@ -197,7 +198,7 @@ export default class User {
     this.checklist = json.checklist;
     this.socialSharing = json.social_sharing;
     this.messenger = json.messenger_connected;
-    this.channels = readRecord(json.channels);
+    this.channels = readRecords(json.channels);
     this.videoCall = json.video_call;
     this.chatWithUsFlag = readFlag(json.chat_with_us_flag);
     this.zelraMasthead = json.zelra_masthead;

@@ -133,7 +133,7 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
     const { lesson, isNewLessonCard } = this.props;
     if (!isNewLessonCard) return <CoursePicture uri={lesson.thumbnail} />;
     return (
-      <KvView>
+      <KvView style={PICTURE}>
         <CoursePicture listExp uri={lesson.thumbnail} borderRadius={T.BORDER_RADIUS_THUMBNAIL} />
         <DurationTag seconds={lesson.duration} radius={T.BORDER_RADIUS_THUMBNAIL} />
       </KvView>
@@ -172,6 +172,7 @@ const drawnOf = (lesson: Lesson) => [
 
 const FILLING = { flex: 1 };
 const LOWER = { marginTop: T.SPACING_MINIMUM };
+const PICTURE = { alignSelf: 'flex-start' } as const;
 
 const MENU_INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID) / 2;
 

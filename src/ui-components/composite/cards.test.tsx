@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { expectFreshLooks } from '../../../sample/expectFreshLooks';
 import { sample } from '../../../sample/kit/sampleModels';
 import { KvTheme } from '../../theme/KvTheme';
 import { ThemeProvider } from '../../theme/ThemeContext';
@@ -9,8 +10,10 @@ import { CourseCard } from './CourseCard/CourseCard';
 import { EducatorCard } from './EducatorCard';
 import { FeedListCard } from './FeedListCard';
 import { GoalCourseCard } from './GoalCourseCard';
+import { KvLessonItemCard } from './KvLessonItemCard';
 import { SterlasBanner } from './SterlasBanner/SterlasBanner';
 import { ZelraCondensedCourseCard } from './ZelraCondensedCourseCard';
+import { ZelraCourseItemCard } from './ZelraCourseItemCard/ZelraCourseItemCard';
 import { ZelraCourseRowCard } from './ZelraCourseRowCard';
 import { ZelraProgrammeCardV2 } from './ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 
@@ -44,6 +47,16 @@ const ofProgramme = [
   { starts_at: '2020-01-01', ends_at: '2020-02-01', is_live_now: false },
 ];
 
+const recording = {
+  name: 'Friction',
+  state: 20,
+  seconds_before_live: 0,
+  video_url: 'video',
+  video_duration: 60,
+};
+
+const unseen = { bookmarked: false, watch_info: null };
+
 /** Each card with changes of its server record that show in it. */
 const CARDS: readonly (readonly [string, (changes: object) => ReactElement, readonly object[]])[] = [
   [
@@ -52,6 +65,28 @@ const CARDS: readonly (readonly [string, (changes: object) => ReactElement, read
       <CourseCard isNewCourseCard showTopologySaveButton isDownloadCourseCard course={course(changes)} />
     ),
     [...ofCourse, { progress: { percentage: 40 } }],
+  ],
+  [
+    'KvLessonItemCard',
+    (changes) => (
+      <KvLessonItemCard
+        isNewLessonCard
+        shouldRenderDate
+        lesson={sample.lesson(0, { ...unseen, ...changes })}
+      />
+    ),
+    [
+      { title: 'Algebra' },
+      { language: 'Tamil' },
+      { collection: null },
+      { author: { first_name: 'Asha' } },
+      { video: { thumbnail: picture } },
+      { video: { play_count: 7 } },
+      { video: { duration: 100 } },
+      { bookmarked: true },
+      { download_state: T.DOWNLOADED },
+      { watch_info: { updated_at: 1_000_000 } },
+    ],
   ],
   [
     'GoalCourseCard',
@@ -95,6 +130,30 @@ const CARDS: readonly (readonly [string, (changes: object) => ReactElement, read
     ],
   ],
   [
+    'ZelraCourseItemCard',
+    (changes) => (
+      <ZelraCourseItemCard
+        isEnrolled
+        isSubscribed
+        zelraUser
+        isBatchCourse
+        lesson={{ type: 'post', rank: 1, properties: recording, ...changes }}
+      />
+    ),
+    [
+      { rank: 2 },
+      { is_saved: true },
+      { download_state: T.DOWNLOADING, downloadProgress: 10 },
+      { download_state: T.DOWNLOADING, downloadProgress: 20 },
+      { properties: { ...recording, name: 'Gravity' } },
+      { properties: { ...recording, watch_time: 30 } },
+      { properties: { ...recording, has_watched: true } },
+      { properties: { ...recording, author: { first_name: 'Asha' } } },
+      { properties: { ...recording, video_url: null } },
+      { value: { live_class: { practice_dpp: { status: 0 } } } },
+    ],
+  ],
+  [
     'EducatorCard',
     (changes) => <EducatorCard showStats user={sample.educator(0, changes)} />,
     [
@@ -108,15 +167,7 @@ const CARDS: readonly (readonly [string, (changes: object) => ReactElement, read
 ];
 
 it.each(CARDS)('%s looks after every change as if it had just been opened', (_name, draw, changes) => {
-  const shown = render(draw({}));
-  for (const change of changes) {
-    const before = shown.container.innerHTML;
-    shown.rerender(draw(change));
-    const fresh = render(draw(change));
-    expect(shown.container.innerHTML, JSON.stringify(change)).toBe(fresh.container.innerHTML);
-    expect(shown.container.innerHTML, JSON.stringify(change)).not.toBe(before);
-    fresh.unmount();
-  }
+  expectFreshLooks(draw, changes);
 });
 
 it.each(CARDS)('%s follows the theme', (_name, draw) => {

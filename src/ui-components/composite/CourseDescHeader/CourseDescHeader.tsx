@@ -1,7 +1,7 @@
 import { scaledSize } from '@kovani/platform/scaledSize';
 import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
 import type Programme from '../../../models/Programme';
-import { TEST_SERIES_PROGRAMME_TYPE, type TopicGroup } from '../../../models/Programme';
+import type { TopicGroup } from '../../../models/Programme';
 import { CourseTag } from '../../CourseTag';
 import { circle } from '../../circle';
 import { Icon } from '../../icons/Icon';
@@ -86,7 +86,7 @@ class CourseDescHeaderView extends AnalyticsComponent<Props, State> {
     return (
       <KvView style={styles.tags}>
         {data.languageDisplay ? <Tag text={data.languageDisplay.toUpperCase()} /> : null}
-        {topic?.title && data.programmeType !== TEST_SERIES_PROGRAMME_TYPE ? (
+        {topic?.title && !data.isTestSeries ? (
           <TopicLink
             text={topic.title}
             onPress={() => topic.uid && this.props.onPressTopicName?.(topic)}

@@ -3,13 +3,7 @@ import type { PollQuestion } from '../../../models/FeedStory';
 import { selectPollAnswer } from '../../../store/slices/userFeed';
 import type { RootState } from '../../../store/store';
 import { Icon } from '../../icons/Icon';
-import {
-  KvTouchable,
-  KvView,
-  THEME_CONSTANTS as T,
-  themedSheets,
-  useKvTheme,
-} from '../../KvPrimitives';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
 import { H3, P } from '../../texts';
 import type { StoryActions } from './storyActions';
 

@@ -50,7 +50,7 @@ const LINES = 5;
 
 const ADDRESS = /(https?:\/\/[^\s<>"]*[^\s<>".,;:!?)])/;
 
-const BOX = { paddingHorizontal: T.SPACING_SMALL };
+const BOX = { marginTop: T.SPACING_MINIMUM, paddingHorizontal: T.SPACING_SMALL };
 const WRITING = {
   fontFamily: T.AVERTA_FONT_NORMAL,
   fontSize: T.P_SIZE,

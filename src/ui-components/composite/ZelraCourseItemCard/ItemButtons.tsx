@@ -42,11 +42,12 @@ const { NOT_DOWNLOADED, DOWNLOADED } = DOWNLOAD_STATES;
 /** Opens what else can be done with a class, and shows how far its download is. */
 export function MoreButton({ downloadState, downloadProgress, rank, onPress }: MoreProps) {
   const { colors } = useKvTheme();
-  const isOnItsWay = downloadState && downloadState !== NOT_DOWNLOADED && downloadState !== DOWNLOADED;
+  const isOnItsWay =
+    downloadState !== undefined && downloadState !== NOT_DOWNLOADED && downloadState !== DOWNLOADED;
   return (
     <KvTouchable
       accessibilityLabel="More"
-      accessibilityState={{ busy: Boolean(isOnItsWay) }}
+      accessibilityState={{ busy: isOnItsWay }}
       testId={`three_dots_${rank}`}
       onPress={onPress}
       style={STYLES.button}

@@ -21,7 +21,6 @@ import {
   THEME_CONSTANTS as T,
   type ThemedProps,
   themedSheets,
-  useKvTheme,
   withKvTheme,
 } from '../../KvPrimitives';
 import { P, Span, Title } from '../../texts';
@@ -30,6 +29,7 @@ import { LiveTag } from '../cardParts/PictureTags';
 import { ExtendSubscriptionCard } from '../ExtendSubscriptionCard';
 import { type CourseItem, isSavedItem, readCourseItem } from './courseItem';
 import { MoreButton, NoButton, SaveItemButton } from './ItemButtons';
+import { CentreTag, PracticeChip } from './ItemMarks';
 import {
   checkIsLive,
   DOT,
@@ -121,6 +121,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   private readonly pressResults = () => this.press(RESULT_BUTTON);
   private readonly pressAttempt = () => this.press(ATTEMPT_BUTTON);
   private readonly pressMore = () => this.props.onPressActionMenu?.(this.props.lesson);
+  private readonly extendSubscription = () => this.props.handleExtendSubscription?.();
   private readonly startPractice = () => this.props.startPracticeClick?.(this.props.lesson);
 
   private press(button: TestCardButtonType) {
@@ -162,8 +163,11 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     if (this.#isSaving) return;
     this.#isSaving = true;
     const change = this.state.lessonSaved ? removeFromList : addToSave;
-    await change?.(lesson.properties, readText(lesson.type), this.toggleSaveIcon);
-    this.#isSaving = false;
+    try {
+      await change?.(lesson.properties, readText(lesson.type), this.toggleSaveIcon);
+    } finally {
+      this.#isSaving = false;
+    }
   };
 
   private readonly toggleSaveIcon = (lessonSaved: boolean, type: string) => {
@@ -212,7 +216,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
       <ExtendSubscriptionCard
         expiryDate={currentGoalExpiryDate}
         isFreeTrial={this.props.ifFreeTrialSubscription}
-        onExtendPress={this.props.handleExtendSubscription}
+        onExtendPress={this.extendSubscription}
         eventData="-"
         eventRedirection={this.props.eventRedirection}
       />
@@ -239,13 +243,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
           {isBatchCourse && item.author ? <Span text={item.author} numberOfLines={1} /> : null}
           {isLive && (item.isAtCentre && !isTestLook ? <CentreTag /> : <LiveTag style={TAG} />)}
           {isSubscribed && item.practiceStatus !== undefined && (
-            <KvTouchable onPress={this.startPractice} hitSlop={T.SPACING_TINY} style={styles.chip}>
-              <Span
-                bold
-                text={item.practiceStatus === 0 ? 'Start practice' : 'View completed practice'}
-                style={styles.accent}
-              />
-            </KvTouchable>
+            <PracticeChip isCompleted={item.practiceStatus !== 0} onPress={this.startPractice} />
           )}
         </KvView>
         {isTestLook &&
@@ -262,7 +260,9 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const text = [`${kind} ${item.rank || ''}`, statusText(item, this.props)].filter(Boolean).join(DOT);
     return (
       <KvView style={ROW}>
-        {item.downloadState === T.DOWNLOADED && <Icon kvIcon name="downloaded" size="mid" color="inactive" />}
+        {item.downloadState === T.DOWNLOADED && (
+          <Icon kvIcon name="downloaded" size="tiny" color="inactive" />
+        )}
         <Span text={text} style={SHRINKING} />
       </KvView>
     );
@@ -287,7 +287,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const hasMore = item.isClass && (item.hasSlides || (item.videoUrl !== '' && !item.isPrerecorded));
     return (
       <KvView style={BUTTONS}>
-        {this.canSave(item) ? (
+        {this.shouldRenderSave(item) ? (
           <SaveItemButton
             isSaved={this.state.lessonSaved}
             rank={rank}
@@ -305,7 +305,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     );
   }
 
-  private canSave({ isClass, timeRemaining = 0, quizOverIn = 0, videoUrl, hasSlides }: CourseItem) {
+  private shouldRenderSave({ isClass, timeRemaining = 0, quizOverIn = 0, videoUrl, hasSlides }: CourseItem) {
     const { zelraUser, isTestSeries } = this.props;
     if (!zelraUser) return false;
     if (isTestSeries) return !isClass && timeRemaining <= 0 && quizOverIn <= 0;
@@ -313,24 +313,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   }
 }
 
-const CentreTag = () => {
-  const { colors } = useKvTheme();
-  return (
-    <KvView style={[CENTRE_TAG, { backgroundColor: colors.lightFailed }]}>
-      <Icon kvIcon name="location" size="tiny" color="error" />
-      <Span bold text="LIVE AT CENTRE" style={{ color: colors.error }} />
-    </KvView>
-  );
-};
-
 const ROW = { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM } as const;
-const CENTRE_TAG = {
-  ...ROW,
-  alignSelf: 'flex-start',
-  paddingHorizontal: T.SPACING_TINY,
-  paddingVertical: T.SPACING_DWARF,
-  borderRadius: T.BORDER_RADIUS_ROUND,
-} as const;
 const TAG = { alignSelf: 'flex-start' } as const;
 const SHRINKING = { flexShrink: 1 };
 /** The last glyph stands in line with what ends at the page's margin. */
@@ -353,15 +336,6 @@ const sheets = themedSheets((colors) => ({
   },
   texts: { flex: 1, gap: T.SPACING_MINIMUM },
   title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
-  chip: {
-    alignSelf: 'flex-start',
-    marginTop: T.SPACING_MINIMUM,
-    paddingHorizontal: T.SPACING_XSMALL,
-    paddingVertical: T.SPACING_MINIMUM,
-    borderWidth: T.BORDER_WIDTH,
-    borderColor: colors.success,
-    borderRadius: T.BORDER_RADIUS_ROUND,
-  },
   accent: { color: colors.success },
 }));
 

@@ -23,7 +23,6 @@ export function readCourseItem(lesson: CourseLesson) {
   const isClass = type === 'post';
   const author = [properties.author, readPath(properties, 'live_class.author')].find(isRecord);
   const session = isRecord(properties.latest_session) ? properties.latest_session : undefined;
-  const isAtCentre = readPath(value, 'is_offline') && !readPath(value, 'is_live_streaming_enabled');
   return {
     isClass,
     uid: readText(properties.uid),
@@ -33,7 +32,9 @@ export function readCourseItem(lesson: CourseLesson) {
     author: author && getName(author).trim(),
     isSaved: isSavedItem(lesson),
     isPrerecorded: properties.class_type === PRERECORDED,
-    isAtCentre: readFlag(isAtCentre),
+    /** Held at a centre, and to be seen only there. */
+    isAtCentre:
+      readFlag(readPath(value, 'is_offline')) && !readFlag(readPath(value, 'is_live_streaming_enabled')),
 
     state: readOptionalNumber(properties.state),
     secondsBeforeLive: readOptionalNumber(properties.seconds_before_live),
@@ -53,7 +54,8 @@ export function readCourseItem(lesson: CourseLesson) {
     session: session && { uid: readText(session.uid), score: readNumber(session.score) },
     totalScore: readNumber(properties.total_score),
     questionCount: readNumber(properties.num_questions),
-    practiceStatus: practiceStatusOf(lesson),
+    /** How far the learner is with the practice that the educator chose for the class: 0 is not begun. */
+    practiceStatus: readOptionalNumber(readPath(value, 'live_class.practice_dpp.status')),
 
     downloadState: readOptionalNumber(lesson.download_state),
     downloadProgress: readNumber(lesson.downloadProgress),
@@ -62,10 +64,6 @@ export function readCourseItem(lesson: CourseLesson) {
 
 export const isSavedItem = ({ is_saved, properties }: CourseLesson) =>
   readFlag(is_saved ?? properties.is_saved);
-
-/** How far the learner is with the practice that the educator chose for the class: 0 is not begun. */
-export const practiceStatusOf = (lesson: object) =>
-  readOptionalNumber(readPath(lesson, 'value.live_class.practice_dpp.status'));
 
 export const WITH_ANNOTATIONS = 'With annotations';
 

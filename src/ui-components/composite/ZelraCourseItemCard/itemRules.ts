@@ -23,7 +23,7 @@ export function checkIsLive(item: CourseItem): boolean {
   return secondsBeforeLive <= 0 && timeRemaining === 0 && quizOverIn > 0;
 }
 
-export const checkIfClassDidNotHappen = ({ isClass, secondsBeforeLive, state, startsAt }: CourseItem) =>
+const checkIfClassDidNotHappen = ({ isClass, secondsBeforeLive, state, startsAt }: CourseItem) =>
   isClass && secondsBeforeLive === 0 && wasNeverStarted(state, startsAt);
 
 /** What stands in the place of the date once there is something to play or to look back on. */
@@ -57,10 +57,10 @@ export function statusText(item: CourseItem, viewer: ItemViewer): string {
   if (checkIsLive(item)) return `Started at ${formatTime(startsAt)}`;
   if (viewer.isSubscribed && !item.videoUrl && isOver) return 'Recording will be available shortly';
   if (checkIfClassDidNotHappen(item)) return 'Class was cancelled by the educator';
-  const day = formatDateMonth(startsAt) + lengthOrTime(item);
+  const day = formatDateMonth(startsAt) + getLessonSubtext(item);
   if (!viewer.isEnrolled) return isClass ? day : formatTime(startsAt);
   if (isClass) return isOver ? day : formatTime(startsAt);
-  if (!session) return `Missed${lengthOrTime(item)}`;
+  if (!session) return `Missed${getLessonSubtext(item)}`;
   return totalScore > 0 ? `${session.score}/${totalScore} ${viewer.isTestSeries ? 'marks' : 'correct'}` : day;
 }
 
@@ -75,7 +75,7 @@ export function testText({ duration, questionCount, startsAt }: CourseItem, isCo
   return facts.filter(Boolean).join(DOT);
 }
 
-function lengthOrTime({ isClass, videoDuration, duration, startsAt }: CourseItem): string {
+function getLessonSubtext({ isClass, videoDuration, duration, startsAt }: CourseItem): string {
   const length = getHoursFromSeconds(isClass ? videoDuration : duration);
   return length ? `${DOT}${length}` : `, ${formatTime(startsAt)}`;
 }
@@ -83,7 +83,7 @@ function lengthOrTime({ isClass, videoDuration, duration, startsAt }: CourseItem
 export const DOT = '  •  ';
 
 /** What a press can lead to besides opening the item. */
-export type PressOutcome = 'nothing' | 'centreSheet' | 'open' | { readonly message: string };
+type PressOutcome = 'nothing' | 'centreSheet' | 'open' | { readonly message: string };
 
 export function pressOutcome(item: CourseItem, viewer: ItemViewer, isTeskUser?: boolean): PressOutcome {
   const { isClass, secondsBeforeLive = 0, startsAt } = item;

@@ -1,0 +1,64 @@
+import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { isOfflineCentreLearnerAndPrimaryCourse } from '../../models/learnerGoals';
+import type Programme from '../../models/Programme';
+import type User from '../../models/User';
+import { SheetHandle } from '../../ui-components/bottomSheet/SheetHandle';
+import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
+import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { SheetAction } from './SheetAction';
+
+interface Props {
+  readonly showModal: boolean;
+  readonly toggleActionMenuModal: () => void;
+  readonly unenrollFromCourse?: () => void;
+  readonly showDetails?: () => void;
+  /** On a course's page it is measured how long unenrolling takes. */
+  readonly isCourse?: boolean;
+  readonly screenName?: string;
+  readonly dataKey?: string;
+  readonly eventRedirection?: EventRedirection;
+  readonly user?: User | null;
+  readonly goalUid: string;
+  readonly data?: Programme | null;
+}
+
+/** What a learner can do with a course besides learning. */
+export function CourseActionsSheet(props: Props) {
+  const { showModal, toggleActionMenuModal, unenrollFromCourse, showDetails, goalUid } = props;
+  const events = { eventData: props.dataKey, eventRedirection: props.eventRedirection };
+
+  function unenroll() {
+    if (!unenrollFromCourse) return;
+    if (props.isCourse) {
+      interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_UNENROLL_CLICK, {
+        screenName: props.screenName ?? '',
+        interactionType: SCREEN_LOAD_NAMES.UNENROLL_RESOLVED,
+        waitingForNetworkResponse: true,
+      });
+    }
+    unenrollFromCourse();
+  }
+
+  return (
+    <CustomBottomSheet
+      hideBSHeader
+      showBottomSheet={showModal}
+      handleBSClose={toggleActionMenuModal}
+      innerWrapperStyle={SHEET}
+    >
+      <KvView style={ROWS}>
+        <SheetHandle style={HANDLE} />
+        {!isOfflineCentreLearnerAndPrimaryCourse(props, goalUid) && (
+          <SheetAction {...events} uiKey="unenroll" icon="remove-circle" text="Unenroll" onPress={unenroll} />
+        )}
+        <SheetAction {...events} uiKey="details" icon="info" text="Details" onPress={() => showDetails?.()} />
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const SHEET = { minHeight: 0 };
+const ROWS = { paddingTop: T.SPACING_TINY, paddingBottom: T.SPACING_SMALL };
+const HANDLE = { marginBottom: T.SPACING_TINY };

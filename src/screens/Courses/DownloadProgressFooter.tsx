@@ -1,0 +1,50 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { circle } from '../../ui-components/circle';
+import { Icon } from '../../ui-components/icons/Icon';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../ui-components/KvPrimitives';
+import { H3, Span } from '../../ui-components/texts';
+
+interface Props {
+  /** How many of the course's lessons are on the phone. */
+  readonly lessons_downloaded: number;
+  /** How many are there or on their way. */
+  readonly downloadedCount: number;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Says below a course how far the download of its lessons is. */
+export function DownloadProgressFooter({ lessons_downloaded, downloadedCount, style }: Props) {
+  const styles = sheets(useKvTheme());
+  const lessons = downloadedCount > 1 ? 'lessons' : 'lesson';
+  return (
+    <KvView style={[styles.band, style]}>
+      <KvView style={styles.badge}>
+        <Icon kvIcon name="download" size="mid_save" color="success" />
+      </KvView>
+      <KvView style={styles.texts}>
+        <H3 text="Download in progress" />
+        <Span text={`${lessons_downloaded} / ${downloadedCount} ${lessons}`} />
+      </KvView>
+    </KvView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  band: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+    borderTopWidth: T.BORDER_WIDTH,
+    borderColor: colors.divider,
+    backgroundColor: colors.bg,
+  },
+  badge: {
+    ...circle(T.PROFILE_PHOTO_SIZE_MEDIUM),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.lightGreen,
+  },
+  texts: { flexShrink: 1, gap: T.SPACING_DWARF },
+}));

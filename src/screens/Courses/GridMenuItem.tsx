@@ -1,0 +1,100 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import type { ReactNode } from 'react';
+import { circle } from '../../ui-components/circle';
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  AnalyticsComponent,
+  type EventProps,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { P, Span } from '../../ui-components/texts';
+
+interface MenuItem {
+  /** Stands under the circle. */
+  readonly name: string;
+  /** A glyph of the app's own font. */
+  readonly icon: string;
+  readonly onPress: () => void;
+}
+
+interface Props<Item> extends EventProps {
+  readonly item: Item;
+}
+
+/** A button of the bar under a course's header, such as "Share". */
+export class GridMenuItem extends AnalyticsComponent<Props<MenuItem & { readonly showRedDot?: boolean }>> {
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'grid_menu_item', 'Component Name': 'GridMenuItem' };
+  }
+
+  override render() {
+    const { icon, showRedDot } = this.props.item;
+    return (
+      <GridButton {...this.props}>
+        <Icon kvIcon name={icon} size="small" color="inactive_v1" />
+        {showRedDot && <RedDot />}
+      </GridButton>
+    );
+  }
+}
+
+/** The same with a short text beside a small glyph, such as the learner's rating. */
+export class GridMenuItemWithText extends AnalyticsComponent<
+  Props<MenuItem & { readonly text: string | number }>
+> {
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'grid_menu_item_with_text', 'Component Name': 'GridMenuItemWithText' };
+  }
+
+  override render() {
+    const { icon, text } = this.props.item;
+    return (
+      <GridButton {...this.props}>
+        <P bold color="primary" text={text} />
+        <Icon kvIcon name={icon} size="tiny" color="inactive_v1" />
+      </GridButton>
+    );
+  }
+}
+
+function GridButton({ item, children, ...events }: Props<MenuItem> & { readonly children: ReactNode }) {
+  const { colors } = useKvTheme();
+  const styles = sheets(useKvTheme());
+  return (
+    <KvTouchable
+      {...events}
+      onPress={item.onPress}
+      testId={`grid_item_press_${item.name}`}
+      style={styles.button}
+    >
+      <KvView style={styles.disc}>{children}</KvView>
+      <Span text={item.name} numberOfLines={2} style={[styles.name, { color: colors.iconInactiveV1 }]} />
+    </KvTouchable>
+  );
+}
+
+const RedDot = () => <KvView style={sheets(useKvTheme()).dot} />;
+
+const sheets = themedSheets((colors) => ({
+  button: { flex: 1, alignItems: 'center', gap: T.SPACING_TINY },
+  disc: {
+    ...circle(T.BUTTON_HEIGHT_DEFAULT),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: T.SPACING_DWARF,
+    backgroundColor: colors.cardBgV1,
+  },
+  name: { textAlign: 'center' },
+  dot: {
+    ...circle(scaledSize(8)),
+    position: 'absolute',
+    top: scaledSize(4),
+    right: scaledSize(4),
+    backgroundColor: colors.error,
+  },
+}));

@@ -1,0 +1,101 @@
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import type ProgrammeItem from '../../models/ProgrammeItem';
+import { ContentCard } from '../../ui-components/composite/ContentCard';
+import { CoursePicture } from '../../ui-components/composite/cardParts/CoursePicture';
+import { LiveTag } from '../../ui-components/composite/cardParts/PictureTags';
+import { EducatorName } from '../../ui-components/composite/EducatorName';
+import {
+  KvStyleSheet,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { Span, Title } from '../../ui-components/texts';
+import { kindText, timeText } from './liveClassTexts';
+
+interface Props extends ThemedProps {
+  readonly liveClass: ProgrammeItem;
+  readonly onPress?: (liveClass: ProgrammeItem) => void;
+  readonly showClassScheduleTime?: boolean;
+  readonly hideEducator?: boolean;
+}
+
+class LiveClassCardView extends ContentCard<Props> {
+  protected override readonly drawn = { liveClass: drawnOf };
+
+  override componentDidUpdate({ liveClass: previous }: Readonly<Props>) {
+    const { hasWatched } = this.props.liveClass;
+    if (!hasWatched || previous.hasWatched) return;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LESSON_WATCH_STATUS_CHANGE, {
+      meta: { hasWatched },
+    });
+  }
+
+  private readonly open = () => this.props.onPress?.(this.props.liveClass);
+
+  override render() {
+    const { theme, liveClass, showClassScheduleTime = true, hideEducator } = this.props;
+    const { isLive, isUpcoming } = liveClass;
+    const styles = sheets(theme);
+    return (
+      <KvTouchable accessibilityRole="link" onPress={this.open} style={styles.row}>
+        <KvView style={styles.picture}>
+          <CoursePicture uri={liveClass.thumbnail} />
+          {isLive && !isUpcoming && (
+            <KvView style={[KvStyleSheet.absoluteFill, styles.live]}>
+              <LiveTag look="smallPill" />
+            </KvView>
+          )}
+        </KvView>
+        <KvView style={styles.texts}>
+          {showClassScheduleTime && (
+            <Span bold text={timeText(liveClass)} style={(isLive || isUpcoming) && styles.soon} />
+          )}
+          <Title text={liveClass.title} numberOfLines={2} ellipsizeMode="tail" style={styles.title} />
+          <Span text={kindText(liveClass)} />
+          {!hideEducator && <EducatorName educator={authorOf(liveClass)} showAvatar={false} bold={false} />}
+        </KvView>
+      </KvTouchable>
+    );
+  }
+}
+
+const authorOf = ({ author }: ProgrammeItem) => ({ name: author.name });
+
+const drawnOf = (liveClass: ProgrammeItem) => [
+  liveClass.uid,
+  liveClass.title,
+  liveClass.thumbnail,
+  liveClass.isLive,
+  liveClass.isUpcoming,
+  liveClass.hasWatched,
+  liveClass.author.name,
+  timeText(liveClass),
+  kindText(liveClass),
+];
+
+const sheets = themedSheets((colors) => ({
+  row: { flexDirection: 'row', gap: T.SPACING_SMALL, padding: T.SPACING_SMALL, backgroundColor: colors.bg },
+  picture: {
+    width: T.THUMBNAIL_WIDTH,
+    height: T.THUMBNAIL_HEIGHT,
+    borderRadius: T.BORDER_RADIUS,
+    overflow: 'hidden',
+  },
+  live: {
+    alignItems: 'flex-start',
+    justifyContent: 'flex-end',
+    padding: T.SPACING_MINIMUM,
+    backgroundColor: T.COLOR_BLACK_OPAQUE_QUARTER,
+  },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  soon: { color: colors.blue },
+  title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+}));
+
+/** A class, quiz or test as a row with its picture. */
+export const LiveClassCard = withKvTheme(LiveClassCardView);

@@ -1,0 +1,33 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { Shimmer, useShimmerPosition } from '../../ui-components/Shimmer';
+import { LoadingSchedule } from './schedule/LoadingSchedule';
+
+/** A course's page that is still to come. */
+export function LoadingCourse() {
+  const { colors } = useKvTheme();
+  const shimmerPosition = useShimmerPosition();
+  return (
+    <ScreenWrapper style={{ backgroundColor: colors.bg }}>
+      <KvView aria-hidden style={STYLES.header}>
+        {LINES.map((line) => (
+          <Shimmer key={line.width} shimmerPosition={shimmerPosition} style={[STYLES.line, line]} />
+        ))}
+      </KvView>
+      <LoadingSchedule />
+    </ScreenWrapper>
+  );
+}
+
+const LINES = [
+  { width: scaledSize(90), height: scaledSize(16) },
+  { width: scaledSize(280), height: scaledSize(22) },
+  { width: scaledSize(180), height: scaledSize(14) },
+  { width: scaledSize(300), height: scaledSize(14) },
+];
+
+const STYLES = {
+  header: { gap: T.SPACING_XSMALL, padding: T.SPACING_SMALL },
+  line: { borderRadius: T.BORDER_RADIUS },
+} as const;

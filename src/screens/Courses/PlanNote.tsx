@@ -1,0 +1,35 @@
+import { Button } from '../../ui-components/Button';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../ui-components/KvPrimitives';
+import { P } from '../../ui-components/texts';
+
+interface Props {
+  readonly text: string;
+  readonly label: string;
+  readonly onPress: () => void;
+}
+
+/** Says what the learner's plan lacks, and leads to the plans. */
+export function PlanNote({ text, label, onPress }: Props) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.note}>
+      <P color="primary" text={text} style={styles.text} />
+      <Button type="hollow" size="wrapText" label={label} onPress={onPress} style={styles.button} />
+    </KvView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  note: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_SMALL,
+    marginHorizontal: T.SPACING_SMALL,
+    marginBottom: T.SPACING_SMALL,
+    padding: T.SPACING_SMALL,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    backgroundColor: colors.cardBgV1,
+  },
+  text: { flex: 1 },
+  button: { paddingHorizontal: T.SPACING_SMALL },
+}));

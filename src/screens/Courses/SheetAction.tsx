@@ -1,0 +1,46 @@
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  type EventProps,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { Title } from '../../ui-components/texts';
+
+interface Props extends EventProps {
+  /** A glyph of the app's own font. */
+  readonly icon: string;
+  readonly text: string;
+  /** Without it the line only names what follows. */
+  readonly onPress?: () => void;
+  /** It takes something away. */
+  readonly isWarning?: boolean;
+  readonly testId?: string;
+}
+
+/** A line of a sheet that offers something to do. */
+export function SheetAction({ icon, text, onPress, isWarning, ...touchable }: Props) {
+  const { colors } = useKvTheme();
+  const color = isWarning ? colors.error : colors.heading;
+  const content = (
+    <>
+      <Icon kvIcon name={icon} size="small" color={color} />
+      <Title text={text} style={{ flexShrink: 1, color }} />
+    </>
+  );
+  if (!onPress) return <KvView style={ROW}>{content}</KvView>;
+  return (
+    <KvTouchable {...touchable} onPress={onPress} style={ROW}>
+      {content}
+    </KvTouchable>
+  );
+}
+
+const ROW = {
+  minHeight: T.BUTTON_HEIGHT_DEFAULT,
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: T.SPACING_SMALL,
+  paddingHorizontal: T.SPACING_SMALL,
+} as const;

@@ -1,0 +1,323 @@
+import { downloadHelper, onHostEvent } from '@kovani/platform/host';
+import { nativeHelper } from '@kovani/platform/nativeHelper';
+import { lessonDownloadAnalytics } from '../../analytics/catalogues/coursePageAnalytics';
+import { eventReporter } from '../../analytics/handleEvent';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { ScreenProps } from '../../navigation/types';
+import { changeSavedContent, SAVED_ENTITIES } from '../../store/slices/save';
+import {
+  fetchIsClassVersionSupportedAction,
+  getDownloadedLessonsForCourse,
+  getSpecificDownloadCourse,
+  markLessonSavedLocal,
+  updateZelraLessonDownloadStatus,
+} from '../../store/slices/zelra';
+import type { CourseLesson } from '../../store/slices/zelra/lessons';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
+import { openPracticeSet } from '../../ui-components/composite/practice/openPracticeSet';
+import type { SaveItem } from '../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { withKvTheme } from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import {
+  readFlag,
+  readList,
+  readNumber,
+  readOptionalNumber,
+  readPath,
+  readRecord,
+  readText,
+} from '../../utils/read';
+import {
+  CoursePage,
+  type CoursePageProps,
+  type CoursePageState,
+  coursePageActions,
+  selectCoursePage,
+} from './CoursePage';
+import { CourseSchedule } from './CourseSchedule';
+import { CourseMenu } from './enrolled/CourseMenu';
+import { CoursePlanner } from './enrolled/CoursePlanner';
+import { downloadClass, openSlides } from './enrolled/lessonDownloads';
+import { ReferralSheet } from './enrolled/ReferralSheet';
+import { ResumeCard } from './enrolled/ResumeCard';
+import { PlanNote } from './PlanNote';
+import { planNote } from './planRules';
+import type { CheckClassVersion, DownloadOption } from './schedule/downloadChoices';
+import { LessonActionsSheet, type PdfOption } from './schedule/LessonActionsSheet';
+
+const SCREEN = 'ZelraSubscriptionCourseScreen';
+
+const actions = {
+  ...coursePageActions,
+  changeSavedContent,
+  fetchIsClassVersionSupportedAction,
+  getDownloadedLessonsForCourse,
+  getSpecificDownloadCourse,
+  markLessonSavedLocal,
+  updateZelraLessonDownloadStatus,
+};
+
+interface Props extends CoursePageProps, BoundActionCreators<typeof actions> {}
+
+interface State extends CoursePageState {
+  /** The class whose actions sheet is open. */
+  readonly currentLesson?: CourseLesson;
+}
+
+/** What states of a course mean for its planner: one that is over has its classes planned anew. */
+const COURSE_TYPE = 1;
+const COMPLETED = 20;
+
+/** The page of a course or test series that the learner takes. */
+class EnrolledCourseScreen extends CoursePage<Props, State> {
+  override state: State = {};
+  protected override readonly source = 'Enrolled Course Page';
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  /** What the learner opened may have changed what the schedule says of it. */
+  #hasOpenedItem = false;
+
+  protected override onScreenMount() {
+    const { navigation, courseGoalId } = this.props;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_COURSE_SCREEN_LOAD);
+    this.updateInternetConnectionStatus();
+    this.#fetchDownloadedData();
+    this.loadIfNeeded();
+    this.openLinkedClass();
+    this.props.findTopologyNode(courseGoalId);
+    this.until(
+      onHostEvent('onRefreshTriggered', this.refresh),
+      onHostEvent('onLessonDownloadStateChange', (step) => {
+        const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
+        if (courseUid !== this.uid) return;
+        this.props.updateZelraLessonDownloadStatus(
+          this.uid,
+          lessonUid,
+          currentDownloadState,
+          previousDownloadState,
+        );
+      }),
+      navigation.addListener('focus', () => {
+        if (this.#hasOpenedItem) this.loadCourse();
+        this.#hasOpenedItem = false;
+      }),
+    );
+  }
+
+  /** What the phone holds of the course and its lessons. */
+  #fetchDownloadedData() {
+    nativeHelper.getDownloadedLessonsForCourse(this.uid, (entries) =>
+      this.props.getDownloadedLessonsForCourse(readList(entries), this.uid),
+    );
+    nativeHelper.getSpecificDownloadCourse(this.uid, (found) => {
+      const course = readRecord(found);
+      const entries = course.uid ? [{ object: course }] : readList(found);
+      this.props.getSpecificDownloadCourse(entries, this.uid);
+    });
+  }
+
+  protected override openItem(item: CourseLesson) {
+    this.#hasOpenedItem = true;
+    super.openItem(item);
+  }
+
+  readonly #resume = () => {
+    const { resumeQuiz, resumeClass } = this.props.data ?? {};
+    if (resumeQuiz) this.openLesson({ type: 'quiz', properties: resumeQuiz });
+    else if (resumeClass) this.openLesson({ type: 'post', properties: resumeClass });
+  };
+
+  readonly goToPracticeScreen = (item: CourseLesson) => {
+    const { uid, status } = readRecord(readPath(item, 'value.live_class.practice_dpp'));
+    this.#hasOpenedItem = true;
+    this.#closeLessonActions(() =>
+      openPracticeSet(this.props.navigation, this.props.currentGoal, {
+        uid: readText(uid),
+        status: readNumber(status),
+      }),
+    );
+  };
+
+  // Saving
+
+  readonly addToSave: SaveItem = (...item) => this.#save(true, ...item);
+  readonly removeFromList: SaveItem = (...item) => this.#save(false, ...item);
+
+  async #save(isSaved: boolean, ...[properties, type, done]: Parameters<SaveItem>) {
+    const uid = readText(properties.uid);
+    const title = readText(properties.title) || readText(properties.name);
+    const entityType = type === 'quiz' ? SAVED_ENTITIES.TEST : SAVED_ENTITIES.LESSON;
+    const content = { uid, title, entityType };
+    if (!(await this.props.changeSavedContent(content, isSaved, this.props.currentGoal))) return;
+    this.props.markLessonSavedLocal(this.uid, uid, isSaved);
+    done(isSaved, type);
+  }
+
+  // What else can be done with a class
+
+  readonly showActionMenuForLesson = (currentLesson: CourseLesson) => this.setState({ currentLesson });
+  readonly toggleLessonActionsMenu = () => this.#closeLessonActions();
+
+  #closeLessonActions(next?: () => void) {
+    this.setState({ currentLesson: undefined }, next);
+  }
+
+  readonly downloadLesson = (item: CourseLesson, option: DownloadOption, metaData: unknown) =>
+    this.#closeLessonActions(() => downloadClass(item, this.props.data, option, metaData));
+
+  readonly downloadPDF = (item: CourseLesson, option: PdfOption) =>
+    this.#closeLessonActions(() => openSlides(item, this.props.data, option));
+
+  readonly removeFromDownloads = (lessonUid: string) =>
+    this.#closeLessonActions(() => downloadHelper.deleteDownloadedLesson?.(lessonUid, () => {}));
+
+  readonly fetchIsClassVersionSupported: CheckClassVersion = (lessonUid, canvasVersion) =>
+    this.props.fetchIsClassVersionSupportedAction(lessonUid, canvasVersion);
+
+  readonly sendAppUpdateNudgeClickedEvent = () =>
+    lessonDownloadAnalytics.sendAppUpdateNudgeClickedEvent(
+      this.props.courseGoalId,
+      this.props.courseGoalName,
+    );
+
+  #renderLessonActionMenu() {
+    const { currentLesson } = this.state;
+    if (!currentLesson) return null;
+    return (
+      <LessonActionsSheet
+        showModal
+        lesson={currentLesson}
+        thumbnail={this.props.data?.thumbnail}
+        toggleActionMenuModal={this.toggleLessonActionsMenu}
+        handleDownloadLesson={this.downloadLesson}
+        handleDownloadPDF={this.downloadPDF}
+        removeFromDownloads={this.removeFromDownloads}
+        startPracticeClick={this.goToPracticeScreen}
+        fetchIsClassVersionSupported={this.fetchIsClassVersionSupported}
+        sendAppUpdateNudgeClickedEvent={this.sendAppUpdateNudgeClickedEvent}
+      />
+    );
+  }
+
+  // Leaving the course
+
+  readonly unenrollFromCourse = () => {
+    const { navigation, data } = this.props;
+    const request = this.changeEnrolment(false);
+    this.whenAnswered(request, (networkResponseTimer) => {
+      const isSuccess = networkResponseTimer !== undefined;
+      interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.UNENROLL_RESOLVED, {
+        networkResponseTimer,
+        meta: { isSuccess },
+      });
+      if (!isSuccess) {
+        this.props.raiseError('Something went wrong. Please try again.');
+        return;
+      }
+      navigationHelper.gotoZelraCourseUnenrolledScreen(
+        navigation,
+        data ?? this.uid,
+        true,
+        true,
+        {},
+        null,
+        this.isTestLook,
+      );
+    });
+  };
+
+  // Drawing
+
+  #renderHeader() {
+    const { data, navigation, goalDetails } = this.props;
+    if (!data) return null;
+    const note = planNote(data, this.access);
+    const isToBePlanned = data.programmeType === COURSE_TYPE && data.state === COMPLETED;
+    return (
+      <>
+        <CourseDescHeader
+          data={data}
+          isTestSeries={this.isTestSeries}
+          isTestExperienceOptimisationExpEnabled={this.isTestLook}
+          onPressReadMore={this.gotoCourseDetails}
+          onPressTopicName={this.onPressTopicName}
+          onPressAuthorName={this.onPressEducatorName}
+          onPressAuthorsDetail={this.gotoCourseDetails}
+        />
+        <CourseMenu
+          course={data}
+          navigation={navigation}
+          screenName={SCREEN}
+          onPressDetails={this.gotoCourseDetails}
+          onPressUnenroll={this.unenrollFromCourse}
+          eventRedirection={this.handleEvent}
+        />
+        {note && (
+          <PlanNote text={note} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />
+        )}
+        <ResumeCard course={data} onPress={this.#resume} />
+        <CoursePlanner
+          course={data}
+          opensAtOnce={
+            readFlag(this.params.isNewlyEnrolled) && isToBePlanned && goalDetails?.isRecordedGoal === false
+          }
+        />
+      </>
+    );
+  }
+
+  override render() {
+    const { navigation, theme, data, lessons, haveLessonsFailed } = this.props;
+    if (!data && !lessons) {
+      if (this.state.isOffline) return this.getOfflineView(navigation, { showZelraDownloads: true });
+      if (this.state.hasFailed) return this.getFailureView(this.load);
+    }
+    const { isSubscribed, isLight, isTrial, expiresAt } = this.access;
+    return (
+      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
+        <CourseSchedule
+          isEnrolled
+          isSubscribed
+          header={this.#renderHeader()}
+          lessons={lessons}
+          highlightedWeek={readOptionalNumber(readRecord(this.params.lesson_highlighted).week)}
+          onRetry={haveLessonsFailed ? this.load : undefined}
+          refreshing={this.state.refreshing}
+          onRefresh={this.refresh}
+          zelraUser={isSubscribed}
+          isTeskUser={isLight}
+          isTestSeries={this.isTestSeries}
+          isBatchCourse={(data?.educatorCount ?? 0) > 1}
+          isRecordedContent={this.isRecordedContent}
+          isTestExperienceOptimisationExpEnabled={this.isTestLook}
+          currentGoalExpiryDate={isSubscribed ? expiresAt : undefined}
+          ifFreeTrialSubscription={isTrial}
+          isSubscribtionActive={isSubscribed}
+          handleExtendSubscription={this.gotoExtendSubscription}
+          screenName={SCREEN}
+          navigation={navigation}
+          topologyName={data?.topicGroups[0]?.name}
+          eventRedirection={this.handleEvent}
+          onPressLessonCardCallback={this.openLesson}
+          lessonActionsCallback={this.showActionMenuForLesson}
+          startPracticeClick={this.goToPracticeScreen}
+          addToSave={this.addToSave}
+          removeFromList={this.removeFromList}
+        />
+        {this.#renderLessonActionMenu()}
+        {this.renderInviteCodeBS()}
+        <ReferralSheet />
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default customConnect(
+  (state: RootState, props: ScreenProps) => selectCoursePage(state, props),
+  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(EnrolledCourseScreen));

@@ -1,0 +1,204 @@
+import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
+import { eventReporter } from '../../analytics/handleEvent';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { ScreenProps } from '../../navigation/types';
+import type { CourseLesson } from '../../store/slices/zelra/lessons';
+import type { RootState } from '../../store/store';
+import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { Button } from '../../ui-components/Button';
+import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
+import { KvView, THEME_CONSTANTS as T, themedSheets, withKvTheme } from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H2, P } from '../../ui-components/texts';
+import { readNumber } from '../../utils/read';
+import {
+  CoursePage,
+  type CoursePageProps,
+  type CoursePageState,
+  coursePageActions,
+  selectCoursePage,
+} from './CoursePage';
+import { CourseSchedule } from './CourseSchedule';
+import { LoadingCourse } from './LoadingCourse';
+import { PlanNote } from './PlanNote';
+import { isInPlan, planNote } from './planRules';
+
+const SCREEN = 'ZelraSubscriptionCourseUnenrolledScreen';
+
+interface State extends CoursePageState {
+  readonly isEnrolling?: boolean;
+}
+
+/** The page of a course for somebody who thinks about taking it. */
+class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
+  override state: State = {};
+  protected override readonly source = 'Unenrolled Course Page';
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  protected override onScreenMount() {
+    const { courseGoalId, pendingPayment } = this.props;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_COURSE_SCREEN_LOAD);
+    this.updateInternetConnectionStatus();
+    this.loadIfNeeded();
+    this.openLinkedClass();
+    this.props.findTopologyNode(courseGoalId);
+    if (!pendingPayment) this.props.fetchPendingPaymentStatus(courseGoalId);
+  }
+
+  get #isInPlan(): boolean {
+    const { data } = this.props;
+    return data !== undefined && isInPlan(data, this.access);
+  }
+
+  /** What no plan opens leads to the plans. */
+  protected override openItem(item: CourseLesson) {
+    if (this.#isInPlan) super.openItem(item);
+    else this.gotoExtendSubscription();
+  }
+
+  readonly #enrol = () => {
+    if (this.checkSignedIn()) this.whenUnlocked(this.uid, this.#enrolNow);
+  };
+
+  readonly #enrolNow = () => {
+    const { navigation, data } = this.props;
+    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_ENROLL_CLICK, {
+      screenName: SCREEN,
+      interactionType: SCREEN_LOAD_NAMES.ENROLL_ACTION_RESOLVED,
+      waitingForNetworkResponse: true,
+    });
+    this.setState({ isEnrolling: true });
+    this.whenAnswered(this.changeEnrolment(true), (networkResponseTimer) => {
+      const isSuccess = networkResponseTimer !== undefined;
+      interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLL_ACTION_RESOLVED, {
+        networkResponseTimer,
+        meta: { isSuccess },
+      });
+      if (isSuccess) {
+        const page = [data ?? this.uid, true, true, {}, {}, null, true, this.isTestLook] as const;
+        navigationHelper.gotoZelraCourseEnrolledScreen(navigation, ...page);
+      } else {
+        this.setState({ isEnrolling: false });
+        this.props.raiseError('Something went wrong. Please try again.');
+      }
+    });
+  };
+
+  #renderHeader() {
+    const { data, lessons } = this.props;
+    if (!data) return null;
+    const note = this.#isInPlan && planNote(data, this.access);
+    return (
+      <>
+        <CourseDescHeader
+          forEnrolled={false}
+          data={data}
+          weeks={readNumber(lessons?.all?.at(-1)?.week)}
+          isTestSeries={this.isTestSeries}
+          onPressReadMore={this.gotoCourseDetails}
+          onPressTopicName={this.onPressTopicName}
+          onPressAuthorName={this.onPressEducatorName}
+          onPressAuthorsDetail={this.gotoCourseDetails}
+        />
+        {note && (
+          <PlanNote text={note} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />
+        )}
+        <H2 text="What you will learn" style={HEADING} />
+      </>
+    );
+  }
+
+  #renderNextStep() {
+    const { theme, data } = this.props;
+    if (!data) return null;
+    const styles = sheets(theme);
+    if (this.#isInPlan) {
+      return (
+        <KvView style={styles.bar}>
+          <Button
+            kvIcon
+            size="fullWidth"
+            leftIcon="add"
+            iconColor="white"
+            label="Enroll now"
+            showLoader={this.state.isEnrolling}
+            disabled={this.state.isEnrolling}
+            onPress={this.#enrol}
+          />
+        </KvView>
+      );
+    }
+    return (
+      <KvView style={styles.bar}>
+        <P text={planNote(data, this.access)} style={styles.note} />
+        <Button
+          size="wrapText"
+          label={this.access.plansLabel}
+          onPress={this.gotoExtendSubscription}
+          style={styles.plans}
+        />
+      </KvView>
+    );
+  }
+
+  override render() {
+    const { navigation, theme, data, lessons, haveLessonsFailed } = this.props;
+    if (!data) {
+      if (this.state.isOffline) return this.getOfflineView(navigation, { showZelraDownloads: true });
+      return this.state.hasFailed ? this.getFailureView(this.load) : <LoadingCourse />;
+    }
+    const { isSubscribed, isLight } = this.access;
+    return (
+      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
+        <CourseSchedule
+          header={this.#renderHeader()}
+          lessons={lessons}
+          onRetry={haveLessonsFailed ? this.load : undefined}
+          refreshing={this.state.refreshing}
+          onRefresh={this.refresh}
+          isSubscribed={isSubscribed}
+          isTeskUser={isLight}
+          isTestSeries={this.isTestSeries}
+          isBatchCourse={data.educatorCount > 1}
+          isRecordedContent={this.isRecordedContent}
+          isTestExperienceOptimisationExpEnabled={this.isTestLook}
+          isSubscribtionActive={isSubscribed}
+          screenName={SCREEN}
+          navigation={navigation}
+          topologyName={data.topicGroups[0]?.name}
+          eventRedirection={this.handleEvent}
+          onPressLessonCardCallback={this.openLesson}
+        />
+        {this.#renderNextStep()}
+        {this.renderInviteCodeBS()}
+        {this.state.showLoginModal && this._renderLoginModal()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const HEADING = { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY };
+
+const sheets = themedSheets((colors) => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_SMALL,
+    minHeight: T.BUTTON_HEIGHT_DEFAULT + 2 * T.SPACING_XSMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+    borderTopWidth: T.BORDER_WIDTH,
+    borderColor: colors.divider,
+    backgroundColor: colors.bg,
+  },
+  note: { flex: 1 },
+  plans: { paddingHorizontal: T.SPACING_SMALL },
+}));
+
+export default customConnect(
+  (state: RootState, props: ScreenProps) => selectCoursePage(state, props),
+  (dispatch) => custombindActionCreators(coursePageActions, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(UnenrolledCourseScreen));

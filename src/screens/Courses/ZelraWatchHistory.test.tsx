@@ -1,0 +1,46 @@
+import { sendHostEvent } from '@kovani/platform/host';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { dayHeading, isWatched } from './historyDays';
+import { courseRoutes } from './routes';
+
+afterEach(cleanup);
+
+async function openHistory(...preset: Parameters<typeof createTestStore>) {
+  const { ZelraWatchHistory = emptyPage } = courseRoutes;
+  return openTestApp({ ZelraWatchHistory, LiveClass: emptyPage }, createTestStore(...preset));
+}
+
+it('opens a class in the player', async () => {
+  const { open, openRoutes } = await openHistory();
+  await open('ZelraWatchHistory');
+  const [latest] = await screen.findAllByText(/^Lesson \d+/);
+  if (latest) fireEvent.click(latest);
+  await expect.poll(openRoutes).toEqual(['Main', 'ZelraWatchHistory', 'LiveClass']);
+});
+
+it('says that nothing was watched only when the server said so, and asks again when pulled', async () => {
+  const { open, service } = await openHistory({ learner: 'new' });
+  service.faults.add({ path: 'watch_history', answer: 500 });
+  await open('ZelraWatchHistory');
+  const retry = await screen.findByText('Try Again');
+  service.faults.clear();
+  fireEvent.click(retry);
+  expect(await screen.findByText('No Watch History')).toBeTruthy();
+  const asked = service.requests.length;
+  act(() => sendHostEvent('onRefreshTriggered'));
+  await expect.poll(() => service.requests.length).toBe(asked + 1);
+});
+
+it('puts a heading above the first entry of each day', () => {
+  const entry = (daysAgo: number, watch_time?: number) => ({
+    date: new Date(Date.now() - daysAgo * 86_400_000).toISOString(),
+    data: { watch_time },
+  });
+  const entries = [entry(0, 0), entry(0, 60), entry(0), entry(1, 60), entry(-1, 60)].filter(isWatched);
+  const headings = entries.map((each, index) => dayHeading(each, entries[index - 1]));
+  expect(headings).toEqual(['Today', undefined, 'Yesterday', 'Tomorrow']);
+  expect(dayHeading({ date: '2020-03-14' }, entry(0))).toBe('14 March');
+});

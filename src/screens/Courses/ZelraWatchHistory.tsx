@@ -1,0 +1,135 @@
+import { onHostEvent } from '@kovani/platform/host';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import type { CurrentGoal } from '../../models/CurrentGoal';
+import { programmeItemOf } from '../../models/modelOf';
+import type ProgrammeItem from '../../models/ProgrammeItem';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import type { PaginatedListState } from '../../store/paginatedLists';
+import { selectList } from '../../store/paginatorState';
+import { selectPreviousRoute } from '../../store/slices/nav';
+import { selectCurrentGoal, selectUser } from '../../store/slices/user';
+import { getWatchHistory } from '../../store/slices/zelra';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { Divider } from '../../ui-components/Divider';
+import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H2 } from '../../ui-components/texts';
+import { dayHeading, isWatched } from './historyDays';
+import { LiveClassCard } from './LiveClassCard';
+
+const actions = { getWatchHistory };
+
+interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
+  readonly zelraWatchHistory: PaginatedListState;
+  readonly currentGoal: CurrentGoal | null;
+}
+
+interface State extends BaseScreenState {
+  readonly refreshing: boolean;
+  /** Stays set after the first refresh: later ones leave the list where it is. */
+  readonly scrollToTop: boolean;
+}
+
+/** What the learner watched and attempted with the plan, day by day. */
+class ZelraWatchHistory extends BaseScreen<Props, State> {
+  override state: State = { refreshing: false, scrollToTop: false };
+
+  #shown: readonly unknown[] = [];
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_WATCH_HISTORY_SCREEN_LOAD);
+    this.until(onHostEvent('onRefreshTriggered', this.#refresh));
+    this.props.getWatchHistory();
+  }
+
+  readonly #loadMore = () => this.props.getWatchHistory(true);
+
+  readonly #refresh = () => {
+    const request = this.props.getWatchHistory(true, true);
+    if (!request) return;
+    this.setState({ refreshing: true });
+    this.whenAnswered(request, () => this.setState({ refreshing: false, scrollToTop: true }));
+  };
+
+  readonly #open = (item: ProgrammeItem) => {
+    const { navigation, currentGoal } = this.props;
+    if (item.type !== 'Lesson') {
+      navigationHelper.goToTestSeriesInstructionsScreen(navigation, item.uid);
+      return;
+    }
+    const courseId = item.programme?.uid ?? '';
+    const lesson = { type: 'post', courseId, properties: item.getLiveClassProps() };
+    navigationHelper.goToZelraLesson(navigation, lesson, courseId, currentGoal?.uid ?? '', true);
+  };
+
+  readonly #renderEntry = (entry: unknown, index: number) => {
+    const heading = dayHeading(entry, this.#shown[index - 1]);
+    return (
+      <>
+        {heading && (
+          <>
+            <H2 text={heading} style={HEADING} />
+            <Divider />
+          </>
+        )}
+        <LiveClassCard liveClass={programmeItemOf(entry)} onPress={this.#open} />
+      </>
+    );
+  };
+
+  override render() {
+    if (this.state.isOffline) return this.getOfflineView();
+    const { zelraWatchHistory } = this.props;
+    this.#shown = zelraWatchHistory.results.filter(isWatched);
+    return (
+      <ScreenWrapper>
+        <PaginatedList
+          id="watchHistory"
+          paginate={zelraWatchHistory}
+          rows={this.#shown}
+          keyProperty="data.uid"
+          renderItem={this.#renderEntry}
+          loadMore={this.#loadMore}
+          callNextOnEmpty
+          renderEmpty
+          renderCustomEmptyView={renderEmptyHistory}
+          overScrollMode="never"
+          refreshing={this.state.refreshing}
+          onRefresh={this.#refresh}
+          scrollToTop={this.state.scrollToTop}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+const renderEmptyHistory = () => (
+  <KvView style={EMPTY}>
+    <EmptyStateCard title="No Watch History" subTitle="Classes you have watched will show up here" />
+  </KvView>
+);
+
+const HEADING = {
+  paddingHorizontal: T.SPACING_SMALL,
+  paddingTop: T.SPACING_MEDIUM,
+  paddingBottom: T.SPACING_TINY,
+};
+const EMPTY = { flex: 1, justifyContent: 'center' } as const;
+
+const mapState = (state: RootState) => ({
+  user: selectUser(state),
+  currentGoal: selectCurrentGoal(state),
+  previousRoute: selectPreviousRoute(state),
+  zelraWatchHistory: selectList(state, 'zelraWatchHistory', 'watchHistory'),
+});
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'ZelraWatchHistory'),
+  'ZelraWatchHistory',
+)(withKvTheme(ZelraWatchHistory));

@@ -1,0 +1,25 @@
+import type Programme from '../../models/Programme';
+import type { CourseLesson } from '../../store/slices/zelra/lessons';
+import { readRecord, type UnknownRecord } from '../../utils/read';
+
+/** A class of a course's schedule with what the player wants to know of its course. */
+export function classForPlayer(
+  item: CourseLesson,
+  course: Programme | undefined,
+  lpss: string,
+): UnknownRecord {
+  const { properties } = item;
+  // A class that isn't recorded yet is told by its live part.
+  const live = properties.video_url ? {} : readRecord(properties.live_class);
+  return {
+    ...item,
+    lpss,
+    properties: { ...properties, ...live },
+    isLlHLSEnabled: properties.isLlHLSEnabled ?? item.is_llhls_enabled ?? properties.is_llhls_enabled,
+    is_course_enrolled: course?.isEnrolled ?? false,
+    is_saved: item.is_saved,
+    programme_type: course?.programmeType,
+    goal_uid: course?.goal.uid,
+    goal_name: course?.goal.name,
+  };
+}

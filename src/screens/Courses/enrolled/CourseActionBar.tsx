@@ -1,0 +1,45 @@
+import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { GridMenuItem, GridMenuItemWithText } from '../GridMenuItem';
+
+interface Props {
+  readonly isTestSeries: boolean;
+  /** The learner may see what is new in the course. */
+  readonly hasUpdates: boolean;
+  readonly showRedDot: boolean;
+  /** The learner's own, 0 without one. */
+  readonly rating: number;
+  readonly onPressStats: () => void;
+  readonly onPressUpdates: () => void;
+  readonly onPressReview: () => void;
+  readonly onPressShare: () => void;
+  readonly onPressMore: () => void;
+  readonly dataKey: string;
+  readonly eventRedirection: EventRedirection;
+}
+
+/** What a learner can do with the course as a whole. */
+export function CourseActionBar(props: Props) {
+  const { isTestSeries, hasUpdates, showRedDot, rating, dataKey, eventRedirection } = props;
+  const events = { eventData: dataKey || '-', eventRedirection };
+  const stats = { name: 'Stats', icon: 'insights', onPress: props.onPressStats };
+  const updates = { name: 'Updates', icon: 'notifications', onPress: props.onPressUpdates, showRedDot };
+  const review = { name: 'Write a Review', icon: 'star-circle-outline', onPress: props.onPressReview };
+  const ownReview = { name: 'Edit review', icon: 'star-filled', onPress: props.onPressReview, text: rating };
+  const share = { name: 'Share', icon: 'share', onPress: props.onPressShare };
+  const more = { name: 'More', icon: 'more-horiz', onPress: props.onPressMore };
+  return (
+    <KvView style={BAR}>
+      {isTestSeries && <GridMenuItem {...events} uiKey="stats" item={stats} />}
+      {!isTestSeries && hasUpdates && <GridMenuItem {...events} uiKey="updates" item={updates} />}
+      {rating === 0 ? (
+        <GridMenuItem {...events} uiKey="write a review" item={review} />
+      ) : (
+        <GridMenuItemWithText {...events} uiKey="edit review" item={ownReview} />
+      )}
+      <GridMenuItem {...events} uiKey="share" item={share} />
+      <GridMenuItem {...events} uiKey="more" item={more} />
+    </KvView>
+  );
+}
+
+const BAR = { flexDirection: 'row', padding: T.SPACING_SMALL, gap: T.SPACING_TINY } as const;

@@ -1,0 +1,166 @@
+import { activity } from '@kovani/platform/host';
+import { showToast } from '@kovani/platform/toast';
+import { useEffect, useState } from 'react';
+import { courseAnalytics } from '../../../analytics/catalogues/courseAnalytics';
+import { testSeriesAnalytics } from '../../../analytics/catalogues/testSeriesAnalytics';
+import { CLICK_EVENT_NAMES as CLICKS, type ClickName } from '../../../analytics/clickNames';
+import { interactionTimer } from '../../../analytics/interactionTimer';
+import { type LoadName, SCREEN_LOAD_NAMES as LOADS } from '../../../analytics/loadNames';
+import { ANALYTICS_PROPERTY_KEYS } from '../../../analytics/propertyKeys';
+import type Programme from '../../../models/Programme';
+import { navigationHelper } from '../../../navigation/navigationHelper';
+import type { Navigation } from '../../../navigation/types';
+import { getUpdatesSeenDetails } from '../../../store/slices/courseUpdates';
+import { selectCurrentGoal, selectUser } from '../../../store/slices/user';
+import {
+  getUamAccessStatus,
+  getZelraCourseFeedbackOptions,
+  getZelraTestSeriesFeedbackOptions,
+  selectOwnRating,
+} from '../../../store/slices/zelra';
+import type { RootState } from '../../../store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '../../../store/storeHelpers';
+import type { EventRedirection } from '../../../ui-components/KvPrimitives';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { readFlag, readPath } from '../../../utils/read';
+import { CourseActionsSheet } from '../CourseActionsSheet';
+import { CourseActionBar } from './CourseActionBar';
+import { RatingSheet } from './RatingSheet';
+
+const actions = {
+  getUamAccessStatus,
+  getUpdatesSeenDetails,
+  getZelraCourseFeedbackOptions,
+  getZelraTestSeriesFeedbackOptions,
+};
+
+interface OwnProps {
+  readonly course: Programme;
+  readonly navigation: Navigation;
+  readonly screenName: string;
+  readonly onPressDetails: () => void;
+  readonly onPressUnenroll: () => void;
+  readonly eventRedirection: EventRedirection;
+}
+
+const mapState = (state: RootState, { course }: OwnProps) => ({
+  user: selectUser(state),
+  currentGoal: selectCurrentGoal(state),
+  rating: selectOwnRating(state, course.uid),
+});
+
+type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+
+/** What a learner can do with a course besides learning: see what is new, rate it, share it, leave it. */
+function CourseMenuView(props: Props) {
+  const { course, navigation, screenName, user, currentGoal, rating, eventRedirection } = props;
+  const { uid, isTestSeries } = course;
+  const [openSheet, setOpenSheet] = useState<'rating' | 'more'>();
+  const closeSheet = () => setOpenSheet(undefined);
+  const { mayView, isUnread, markRead } = useUpdates(props);
+  const hasUpdates = mayView && !user?.isOfflineCentreLearner(course.goalUid);
+
+  const { getZelraCourseFeedbackOptions: askCourse, getZelraTestSeriesFeedbackOptions: askSeries } = props;
+  useEffect(
+    () => void (isTestSeries ? askSeries : askCourse)(uid),
+    [uid, isTestSeries, askSeries, askCourse],
+  );
+
+  const track = (click: ClickName, interactionType: LoadName) =>
+    interactionTimer.trackActionEvent(click, { screenName, interactionType });
+
+  function gotoCourseUpdates() {
+    track(CLICKS.ON_COURSE_UPADTES_CLICK, LOADS.COURSE_UPDATES_SCREEN_LOAD);
+    markRead();
+    courseAnalytics.sendCourseUpdates(currentGoal?.uid, currentGoal?.name, course);
+    navigationHelper.gotoCourseUpdatesScreen(navigation, uid);
+  }
+
+  function gotoFeedback(stars: number) {
+    closeSheet();
+    navigationHelper.gotoZelraCourseFeedbackScreen(navigation, uid, stars);
+  }
+
+  function review() {
+    if (DateTimeUtils.getTimeLeft(course.startsAt) > 0) {
+      const what = isTestSeries ? 'test series' : 'zelra course';
+      showToast(`Review can only be submitted after the ${what} has started`);
+    } else if (rating === 0) {
+      track(CLICKS.ON_REVIEW_CLICK, LOADS.REVIEW_BS_TOGGLE);
+      setOpenSheet('rating');
+    } else gotoFeedback(rating);
+  }
+
+  function shareCourseDetails() {
+    const { permalink, name, description } = course;
+    const source = ANALYTICS_PROPERTY_KEYS.SOURCE_ZELRA_COURSE;
+    activity.share?.('Zelra Course', uid, source, permalink, name, description);
+    if (isTestSeries) testSeriesAnalytics.sendTestSeriesShared(currentGoal?.uid, currentGoal?.name, course);
+  }
+
+  const leaveSheet = (next: () => void) => () => {
+    closeSheet();
+    next();
+  };
+  return (
+    <>
+      <CourseActionBar
+        isTestSeries={isTestSeries}
+        hasUpdates={hasUpdates}
+        showRedDot={isUnread}
+        rating={rating}
+        onPressStats={() => navigationHelper.gotoTestSeriesStats(navigation, uid)}
+        onPressUpdates={gotoCourseUpdates}
+        onPressReview={review}
+        onPressShare={shareCourseDetails}
+        onPressMore={() => setOpenSheet('more')}
+        dataKey={course.dataKey}
+        eventRedirection={eventRedirection}
+      />
+      {openSheet === 'rating' && (
+        <RatingSheet isTestSeries={isTestSeries} rating={rating} onRate={gotoFeedback} onClose={closeSheet} />
+      )}
+      {openSheet === 'more' && (
+        <CourseActionsSheet
+          showModal
+          isCourse
+          toggleActionMenuModal={closeSheet}
+          showDetails={leaveSheet(props.onPressDetails)}
+          unenrollFromCourse={leaveSheet(props.onPressUnenroll)}
+          screenName={screenName}
+          user={user}
+          goalUid={course.goalUid}
+          data={course}
+          dataKey={course.dataKey}
+          eventRedirection={eventRedirection}
+        />
+      )}
+    </>
+  );
+}
+
+/** Whether the learner may see the course's updates, and whether there are new ones. */
+function useUpdates({ course, getUamAccessStatus: askAccess, getUpdatesSeenDetails: askSeen }: Props) {
+  const { uid, isTestSeries } = course;
+  const channelUid = isTestSeries ? undefined : course.channel?.uid;
+  const [mayView, setMayView] = useState(false);
+  const [isUnread, setIsUnread] = useState(false);
+  useEffect(() => {
+    askAccess('Programme:View', 'Programme', uid).then((answer) =>
+      setMayView(readFlag(readPath(answer, 'result.has_access'))),
+    );
+  }, [uid, askAccess]);
+  useEffect(() => {
+    if (!channelUid) return;
+    askSeen(channelUid).then((answer) => setIsUnread(readFlag(readPath(answer, 'result.is_unread'))));
+  }, [channelUid, askSeen]);
+  return { mayView, isUnread, markRead: () => setIsUnread(false) };
+}
+
+export const CourseMenu = customConnect(mapState, (dispatch) =>
+  custombindActionCreators(actions, dispatch, 'ZelraSubscriptionCourseScreen'),
+)(CourseMenuView);

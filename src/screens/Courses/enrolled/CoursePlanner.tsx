@@ -1,0 +1,105 @@
+import { activity } from '@kovani/platform/host';
+import { showToast } from '@kovani/platform/toast';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { addToPlannerAnalytics } from '../../../analytics/catalogues/coursePageAnalytics';
+import type Programme from '../../../models/Programme';
+import { clearError, raiseSuccess } from '../../../store/slices/error';
+import { selectCurrentGoal } from '../../../store/slices/user';
+import { fetchProgrammeDetails, removeCourseFromPlanner, selectLessons } from '../../../store/slices/zelra';
+import type { RootState } from '../../../store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '../../../store/storeHelpers';
+import { PlannerCard } from './PlannerCard';
+import { PlannerSheet } from './PlannerSheet';
+
+const actions = { clearError, fetchProgrammeDetails, raiseSuccess, removeCourseFromPlanner };
+
+interface OwnProps {
+  readonly course: Programme;
+  /** The learner enrolled just now in a course that has to be planned. */
+  readonly opensAtOnce: boolean;
+}
+
+const mapState = (state: RootState, { course }: OwnProps) => ({
+  currentGoal: selectCurrentGoal(state),
+  hasWatchedAtLeastOneSession: Boolean(
+    selectLessons(state, course.uid)?.all?.some(({ properties }) => properties.has_watched),
+  ),
+});
+
+type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+
+/** The success text of the enrolment has been seen by then. */
+const OPENING_PAUSE = 100;
+
+/** The course's place in the learner's planner, which is a screen of the host. */
+function CoursePlannerView(props: Props) {
+  const { course, opensAtOnce, currentGoal } = props;
+  const { uid, name, goal, plannerSchedule } = course;
+  const [isSheetOpen, setIsSheetOpen] = useState(false);
+  const about = [goal.uid, goal.name, uid, name, course.isTestSeries ? 'Test Series' : 'Course'] as const;
+  const reload = () => props.fetchProgrammeDetails(uid, currentGoal?.uid);
+
+  const openAddToPlannerFlow = (isNewlyEnrolled = false) =>
+    activity.addOrEditCoursesInPlanner?.(
+      uid,
+      name,
+      props.hasWatchedAtLeastOneSession,
+      isNewlyEnrolled,
+      { ...plannerSchedule, total_sessions: course.itemsCount },
+      () => {
+        props.raiseSuccess('The change will reflect on planner in a few minutes.');
+        reload();
+      },
+    );
+
+  const openAfterEnrolment = useEffectEvent(() => {
+    props.clearError();
+    openAddToPlannerFlow(true);
+  });
+  useEffect(() => {
+    if (!opensAtOnce) return;
+    const timer = setTimeout(openAfterEnrolment, OPENING_PAUSE);
+    return () => clearTimeout(timer);
+  }, [opensAtOnce]);
+
+  async function removeFromPlanner() {
+    setIsSheetOpen(false);
+    addToPlannerAnalytics.sendAddToPlannerRemoved(...about);
+    if (!(await props.removeCourseFromPlanner(uid))) return;
+    showToast('Removed from planner', { gravity: 'bottom' });
+    reload();
+  }
+
+  if (!plannerSchedule) return null;
+  return (
+    <>
+      <PlannerCard
+        plannerSchedule={plannerSchedule}
+        onPressAdd={() => {
+          addToPlannerAnalytics.sendAddToPlannerClicked(...about);
+          openAddToPlannerFlow();
+        }}
+        onPressMore={() => setIsSheetOpen(true)}
+      />
+      {isSheetOpen && (
+        <PlannerSheet
+          courseName={name}
+          onClose={() => setIsSheetOpen(false)}
+          onPressEdit={() => {
+            setIsSheetOpen(false);
+            openAddToPlannerFlow();
+          }}
+          onPressRemove={removeFromPlanner}
+        />
+      )}
+    </>
+  );
+}
+
+export const CoursePlanner = customConnect(mapState, (dispatch) =>
+  custombindActionCreators(actions, dispatch, 'ZelraSubscriptionCourseScreen'),
+)(CoursePlannerView);

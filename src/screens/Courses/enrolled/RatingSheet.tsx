@@ -1,0 +1,32 @@
+import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { StarRating } from '../../../ui-components/StarRating';
+import { P } from '../../../ui-components/texts';
+
+interface Props {
+  readonly isTestSeries: boolean;
+  readonly rating: number;
+  readonly onRate: (rating: number) => void;
+  readonly onClose: () => void;
+}
+
+/** Asks how the learner likes the course; the stars lead on to the reasons. */
+export const RatingSheet = ({ isTestSeries, rating, onRate, onClose }: Props) => (
+  <CustomBottomSheet
+    showBottomSheet
+    title={isTestSeries ? 'Rate this test series' : 'Rate this course'}
+    handleBSClose={onClose}
+    innerWrapperStyle={STYLES.sheet}
+  >
+    <KvView style={STYLES.content}>
+      <StarRating rating={rating} size={32} color="#FFAD3B" emptyColor="#ccc" onChange={onRate} />
+      <P text="Your feedback will help us improve your overall zelra experience" style={STYLES.text} />
+    </KvView>
+  </CustomBottomSheet>
+);
+
+const STYLES = {
+  sheet: { minHeight: 0 },
+  content: { padding: T.SPACING_SMALL, paddingTop: 0, gap: T.SPACING_SMALL },
+  text: { textAlign: 'center' },
+} as const;

@@ -1,0 +1,39 @@
+import { useMemo } from 'react';
+import type Programme from '../../../models/Programme';
+import ProgrammeItem from '../../../models/ProgrammeItem';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { H2 } from '../../../ui-components/texts';
+import { LiveClassCard } from '../LiveClassCard';
+
+interface Props {
+  readonly course: Programme;
+  readonly onPress: () => void;
+}
+
+/** Leads on with what the learner began last; draws nothing where there is no such thing. */
+export function ResumeCard({ course, onPress }: Props) {
+  const item = useMemo(() => itemToResume(course), [course]);
+  if (!item) return null;
+  return (
+    <KvView>
+      <H2 text="Resume" style={HEADING} />
+      <LiveClassCard hideEducator showClassScheduleTime={false} liveClass={item} onPress={onPress} />
+    </KvView>
+  );
+}
+
+function itemToResume({ resumeQuiz, resumeClass, thumbnail, isTestSeries }: Programme) {
+  const cover_photo = thumbnail;
+  if (resumeQuiz) {
+    const type = isTestSeries ? 'Test' : 'Quiz';
+    return new ProgrammeItem({ type, date: resumeQuiz.start_at, data: { ...resumeQuiz, cover_photo } });
+  }
+  if (!resumeClass) return null;
+  return new ProgrammeItem({
+    type: 'LiveClass',
+    date: resumeClass.live_at,
+    data: { ...resumeClass, cover_photo },
+  });
+}
+
+const HEADING = { paddingHorizontal: T.SPACING_SMALL, paddingTop: T.SPACING_TINY };

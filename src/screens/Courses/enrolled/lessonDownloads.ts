@@ -1,0 +1,49 @@
+import { activity, downloadHelper } from '@kovani/platform/host';
+import { lessonDownloadAnalytics } from '../../../analytics/catalogues/coursePageAnalytics';
+import { SEGMENT_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
+import type Programme from '../../../models/Programme';
+import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import { readFlag, readPath, readText } from '../../../utils/read';
+import type { DownloadOption } from '../schedule/downloadChoices';
+import type { PdfOption } from '../schedule/LessonActionsSheet';
+
+/** What the events tell of a download. */
+function downloadProperties(
+  { properties, is_saved }: CourseLesson,
+  course: Programme | undefined,
+  type: string,
+) {
+  const isSpecial = readFlag(properties.is_special);
+  return {
+    [KEYS.GOAL_ID_SEG]: course?.goal.uid ?? '',
+    [KEYS.GOAL_NAME_SEG]: course?.goal.name ?? '',
+    [KEYS.LESSON_UID_SG]: readText(properties.uid),
+    [KEYS.LESSON_TITLE_SG]: readText(properties.title),
+    [KEYS.EDUCATOR_USERNAME_SEG]: readText(readPath(properties, 'author.username')),
+    [KEYS.EDUCATOR_UID_SEG]: readText(readPath(properties, 'author.uid')),
+    [KEYS.DOWNLOAD_TYPE_SG]: type,
+    [KEYS.IS_SAVED_SG]: readFlag(is_saved),
+    [KEYS.IS_ZELRA_SG]: readFlag(properties.for_zelra) && !isSpecial,
+    [KEYS.IS_SPECIAL_SG]: isSpecial,
+    [KEYS.IS_ENROLLED_SG]: true,
+  };
+}
+
+/** Hands the class to the phone's downloader, which tells of its progress by events. */
+export function downloadClass(
+  item: CourseLesson,
+  course: Programme | undefined,
+  { file, resolution }: DownloadOption,
+  metaData: unknown,
+): void {
+  lessonDownloadAnalytics.sendLessonDownloadStartedEvent(downloadProperties(item, course, resolution));
+  downloadHelper.downloadZelraSubscriptionLesson?.(readText(item.properties.uid), file, metaData, () => {});
+}
+
+export function openSlides(
+  item: CourseLesson,
+  course: Programme | undefined,
+  { url, lesson_title, type }: PdfOption,
+): void {
+  activity.openPDFViewActivity?.(url, lesson_title, type, downloadProperties(item, course, type));
+}

@@ -1,0 +1,17 @@
+import type ProgrammeItem from '../../models/ProgrammeItem';
+import { DateTimeUtils } from '../../utils/DateTimeUtils';
+
+const { formatTime, getHoursFromSeconds } = DateTimeUtils;
+
+/** When the item is or was. */
+export function timeText({ startsAt, endsAt, isLive, isUpcoming }: ProgrammeItem): string {
+  const start = formatTime(startsAt);
+  if (isUpcoming) return [start, formatTime(endsAt)].filter(Boolean).join(' - ');
+  return isLive ? `STARTED AT ${start}` : start;
+}
+
+/** What the item is, which one of its course, and how long unless it is still to come. */
+export function kindText({ typeText, rank, classDuration, isUpcoming }: ProgrammeItem): string {
+  const length = isUpcoming ? '' : getHoursFromSeconds(classDuration);
+  return [rank > 0 ? `${typeText} ${rank}` : typeText, length].filter(Boolean).join(' • ');
+}

@@ -1,0 +1,24 @@
+import type { GoalAccess } from '../../models/goalAccess';
+import type Programme from '../../models/Programme';
+
+type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'goal'>;
+
+/** Whether the learner's plan opens the course; special ones are open to everybody. */
+export function isInPlan(course: Course, access: GoalAccess): boolean {
+  if (course.isSpecialCourse) return true;
+  return course.forSorvex ? access.isPremium : access.isSubscribed || access.isLight;
+}
+
+/** What a plan is missing for the whole course; nothing when it is all there. */
+export function planNote(course: Course, access: GoalAccess): string | undefined {
+  const { isLight, isPaymentDue, isExpired } = access;
+  if (isInPlan(course, access)) {
+    return isLight && !course.isSpecialCourse
+      ? 'Your plan has the recordings and tests of this course. Live classes come with the full plan.'
+      : undefined;
+  }
+  if (isPaymentDue) return 'Complete your payment to learn with this course.';
+  if (isExpired) return `Your plan for ${course.goal.name} has ended. Renew it to learn with this course.`;
+  const plan = course.forSorvex ? 'premium plan' : 'plans';
+  return `This course is part of the ${plan} for ${course.goal.name}.`;
+}

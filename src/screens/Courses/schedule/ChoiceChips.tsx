@@ -1,0 +1,51 @@
+import {
+  KvScrollView,
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../../ui-components/KvPrimitives';
+import { P, Span } from '../../../ui-components/texts';
+
+interface Props {
+  readonly choices: readonly {
+    readonly label: string;
+    readonly note?: string;
+    readonly onPress: () => void;
+  }[];
+  /** The place of each choice is put behind it. */
+  readonly testId: string;
+}
+
+/** The ways in which something can be had, side by side. */
+export function ChoiceChips({ choices, testId }: Props) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+      {choices.map(({ label, note, onPress }, index) => (
+        <KvTouchable key={label} testId={`${testId}_${index}`} onPress={onPress} style={styles.chip}>
+          <P bold color="primary" text={label} />
+          {note && <Span text={note} />}
+        </KvTouchable>
+      ))}
+    </KvScrollView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  row: {
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingBottom: T.SPACING_TINY,
+  },
+  chip: {
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_MINIMUM,
+    borderWidth: T.BORDER_WIDTH,
+    borderColor: colors.borderColorV4,
+    borderRadius: T.BORDER_RADIUS_BIG,
+  },
+}));

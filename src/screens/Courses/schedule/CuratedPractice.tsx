@@ -1,0 +1,38 @@
+import { Button } from '../../../ui-components/Button';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { Picture } from '../../../ui-components/pictures/Picture';
+import { H3 } from '../../../ui-components/texts';
+
+interface Props {
+  readonly isCompleted: boolean;
+  readonly onPress: () => void;
+}
+
+/** The questions that the educator chose to go with a class. */
+export const CuratedPractice = ({ isCompleted, onPress }: Props) => (
+  <KvView style={STYLES.row}>
+    <Picture name="practice" size={72} />
+    <KvView style={STYLES.texts}>
+      <H3 text="Practice curated by educator" />
+      <Button
+        size="wrapText"
+        type={isCompleted ? 'hollow' : 'fill'}
+        label={isCompleted ? 'View completed practice' : 'Start practice'}
+        onPress={onPress}
+        style={STYLES.button}
+      />
+    </KvView>
+  </KvView>
+);
+
+const STYLES = {
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_SMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_TINY,
+  },
+  texts: { flex: 1, gap: T.SPACING_TINY },
+  button: { alignSelf: 'flex-start', paddingHorizontal: T.SPACING_SMALL },
+} as const;

@@ -1,0 +1,39 @@
+import { Icon } from '../../../ui-components/icons/Icon';
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../../ui-components/KvPrimitives';
+import { P } from '../../../ui-components/texts';
+
+interface Props {
+  readonly week?: number;
+  readonly onPress: () => void;
+}
+
+/** Floats over a long schedule and leads down to the week that the course is in. */
+export function JumpToWeek({ week, onPress }: Props) {
+  return (
+    <KvTouchable onPress={onPress} style={sheets(useKvTheme()).button}>
+      <Icon kvIcon name="arrow-down" size="mid" color="white_pure" />
+      <P bold color="white_pure" text={`Week ${week}`} />
+    </KvTouchable>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  button: {
+    position: 'absolute',
+    bottom: T.SPACING_SMALL,
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    paddingHorizontal: T.SPACING_SMALL,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+    backgroundColor: colors.nudge,
+    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.24)',
+  },
+}));

@@ -1,0 +1,167 @@
+import { hostConstants } from '@kovani/platform/host';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { SheetHandle } from '../../../ui-components/bottomSheet/SheetHandle';
+import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
+import { CoursePicture } from '../../../ui-components/composite/cardParts/CoursePicture';
+import {
+  readCourseItem,
+  readSlides,
+  WITH_ANNOTATIONS,
+} from '../../../ui-components/composite/ZelraCourseItemCard/courseItem';
+import { Divider } from '../../../ui-components/Divider';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { Span, Title } from '../../../ui-components/texts';
+import { readRecord, type UnknownRecord } from '../../../utils/read';
+import { SheetAction } from '../SheetAction';
+import { ChoiceChips } from './ChoiceChips';
+import { CuratedPractice } from './CuratedPractice';
+import { DownloadSection } from './DownloadSection';
+import {
+  type CheckClassVersion,
+  type DownloadChoices,
+  type DownloadOption,
+  findDownloadChoices,
+} from './downloadChoices';
+
+/** The slides of a class as a file. */
+export interface PdfOption {
+  readonly url: string;
+  readonly type: string;
+  readonly lesson_title: string;
+}
+
+interface Props<Lesson> {
+  readonly showModal: boolean;
+  /** An item of a schedule, or the record of a class by itself. */
+  readonly lesson: Lesson;
+  /** The course's picture. */
+  readonly thumbnail?: string;
+  readonly toggleActionMenuModal: () => void;
+  readonly handleDownloadLesson?: (lesson: Lesson, option: DownloadOption, metaData: unknown) => void;
+  readonly handleDownloadPDF?: (lesson: Lesson, option: PdfOption) => void;
+  readonly removeFromDownloads?: (lessonUid: string) => void;
+  readonly startPracticeClick?: (lesson: Lesson) => void;
+  /** Without it every class can be downloaded. */
+  readonly fetchIsClassVersionSupported?: CheckClassVersion;
+  readonly sendAppUpdateNudgeClickedEvent?: () => void;
+  readonly isVideoHidden?: boolean;
+  readonly isPDFHidden?: boolean;
+}
+
+/** What a learner can take away from a class. Its owner draws it anew for each lesson. */
+export function LessonActionsSheet<Lesson extends UnknownRecord>(props: Props<Lesson>) {
+  const { showModal, lesson, thumbnail, toggleActionMenuModal, isVideoHidden, isPDFHidden } = props;
+  const properties = readRecord(lesson.properties ?? lesson);
+  const item = readCourseItem({ ...lesson, properties });
+  const isDownloaded = item.downloadState === T.DOWNLOADED;
+  const hasVideo = !isVideoHidden && !item.isPrerecorded;
+  const choices = useDownloadChoices(
+    hasVideo && !isDownloaded ? item.uid : '',
+    props.fetchIsClassVersionSupported,
+  );
+
+  const slides = readSlides(properties.slides_pdf).map((file) => ({ ...file, lesson_title: item.title }));
+  const firstFile = slides.find(({ type }) => type === WITH_ANNOTATIONS) ?? slides[0];
+  const openPdf = (file: PdfOption) => props.handleDownloadPDF?.(lesson, file);
+
+  return (
+    <CustomBottomSheet
+      hideBSHeader
+      showBottomSheet={showModal}
+      handleBSClose={toggleActionMenuModal}
+      innerWrapperStyle={STYLES.sheet}
+    >
+      <KvView style={[STYLES.content, hasNothingBelow() && STYLES.raised]}>
+        <SheetHandle />
+        <KvView style={STYLES.header}>
+          <CoursePicture uri={thumbnail} />
+          <KvView style={STYLES.texts}>
+            <Title text={item.title} numberOfLines={2} ellipsizeMode="tail" style={STYLES.title} />
+            <Span text={`Lesson ${item.rank || ''}`} />
+          </KvView>
+        </KvView>
+        {hasVideo && isDownloaded && (
+          <Section>
+            <SheetAction
+              icon="close"
+              text="Remove from downloads"
+              testId="remove_lesson"
+              onPress={() => props.removeFromDownloads?.(item.uid)}
+            />
+          </Section>
+        )}
+        {choices && (
+          <Section>
+            <DownloadSection
+              choices={choices}
+              onChoose={(option, metaData) => props.handleDownloadLesson?.(lesson, option, metaData)}
+              onPressUpdate={props.sendAppUpdateNudgeClickedEvent}
+            />
+          </Section>
+        )}
+        {!isPDFHidden && firstFile && (
+          <Section>
+            <SheetAction
+              icon="pdf"
+              text="Download PDF"
+              onPress={item.isPrerecorded ? () => openPdf(firstFile) : undefined}
+            />
+            {!item.isPrerecorded && (
+              <ChoiceChips
+                testId="download_pdf"
+                choices={slides.map((file) => ({ label: file.type, onPress: () => openPdf(file) }))}
+              />
+            )}
+          </Section>
+        )}
+        {item.practiceStatus !== undefined && (
+          <Section>
+            <CuratedPractice
+              isCompleted={item.practiceStatus !== 0}
+              onPress={() => props.startPracticeClick?.(lesson)}
+            />
+          </Section>
+        )}
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const Section = ({ children }: { readonly children: ReactNode }) => (
+  <>
+    <Divider />
+    <KvView style={STYLES.section}>{children}</KvView>
+  </>
+);
+
+/** The choices for the class with this uid, asked for once; nothing without a uid or when there are none. */
+function useDownloadChoices(lessonUid: string, check?: CheckClassVersion) {
+  const [choices, setChoices] = useState<DownloadChoices | 'loading' | undefined>(
+    lessonUid ? 'loading' : undefined,
+  );
+  const find = useEffectEvent(() => findDownloadChoices(lessonUid, check));
+  useEffect(() => {
+    let isOpen = true;
+    find().then((found) => isOpen && setChoices(found));
+    return () => {
+      isOpen = false;
+    };
+  }, []);
+  return choices;
+}
+
+/** On such phones the sheet ends at the very edge of the screen. */
+function hasNothingBelow(): boolean {
+  const { hasNavBar, hasHardwareMenu } = hostConstants();
+  return !hasNavBar && !hasHardwareMenu;
+}
+
+const STYLES = {
+  sheet: { minHeight: 0 },
+  content: { paddingVertical: T.SPACING_TINY },
+  raised: { paddingBottom: T.SPACING_MEDIUM },
+  header: { flexDirection: 'row', gap: T.SPACING_SMALL, padding: T.SPACING_SMALL },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+  section: { paddingVertical: T.SPACING_TINY },
+} as const;

@@ -1,0 +1,123 @@
+import { Component, type ReactNode } from 'react';
+import { shallowEqual } from 'react-redux';
+import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import {
+  type ScheduleSettings,
+  ZelraCourseItemCard,
+} from '../../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { Divider } from '../../../ui-components/Divider';
+import { KvView } from '../../../ui-components/KvPrimitives';
+import { PaginatedList, type PaginatedListProps } from '../../../ui-components/PaginatedList';
+import { readText } from '../../../utils/read';
+import { ShadowGradient } from './ShadowGradient';
+import type { ItemRow, ScheduleRow } from './scheduleRows';
+import { ZelraCourseWeekItem } from './ZelraCourseWeekItem';
+
+export type ListProps = PaginatedListProps<ScheduleRow>;
+
+interface RowSettings extends ScheduleSettings {
+  readonly onPressLessonCardCallback?: (lesson: CourseLesson) => void;
+  /** Opens what else can be done with a class. */
+  readonly lessonActionsCallback?: (lesson: CourseLesson) => void;
+}
+
+/**
+ * What a course's page gives to its schedule, which is the page's scroll view: whatever stands above the
+ * items on the page is the schedule's header.
+ */
+export interface ScheduleProps
+  extends RowSettings,
+    Pick<ListProps, 'refreshing' | 'onRefresh' | 'onScroll' | 'contentContainerStyle' | 'style'> {
+  readonly header?: ReactNode;
+}
+
+interface Props
+  extends ScheduleProps,
+    Pick<ListProps, 'scrollIndex' | 'onViewableItemsChanged' | 'renderCustomEmptyView'> {
+  readonly rows: readonly ScheduleRow[];
+  readonly onPressWeek?: (week: number) => void;
+}
+
+/** What was held before as long as nothing in it has changed, so that nobody takes it for something new. */
+const steady = <Value extends object>(held: Value | undefined, next: Value): Value =>
+  held && shallowEqual(held, next) ? held : next;
+
+/** Draws the part of a schedule that is near the screen, and each row again only when it changes. */
+export class ScheduleList extends Component<Props> {
+  #rows: readonly ScheduleRow[] = [];
+  #settings: RowSettings & Pick<Props, 'onPressWeek'> = {};
+
+  override render() {
+    const {
+      rows,
+      header,
+      refreshing,
+      onRefresh,
+      onScroll,
+      contentContainerStyle,
+      style,
+      scrollIndex,
+      onViewableItemsChanged,
+      renderCustomEmptyView,
+      ...settings
+    } = this.props;
+    this.#rows = steady(
+      this.#rows,
+      rows.map((row, index) => steady(this.#rows[index], row)),
+    );
+    this.#settings = steady(this.#settings, settings);
+    return (
+      <PaginatedList
+        rows={this.#rows}
+        keyProperty="key"
+        renderItem={this.#renderRow}
+        extraData={this.#settings}
+        header
+        renderHeader={() => header}
+        renderEmpty
+        initialNumToRender={6}
+        windowSize={2}
+        {...{ refreshing, onRefresh, onScroll, contentContainerStyle, style }}
+        {...{ scrollIndex, onViewableItemsChanged, renderCustomEmptyView }}
+      />
+    );
+  }
+
+  readonly #renderRow = (row: ScheduleRow) => {
+    if (row.kind === 'item') return this.#renderItem(row);
+    const { isEnrolled, onPressWeek, eventRedirection } = this.#settings;
+    return (
+      <ZelraCourseWeekItem
+        weekData={row}
+        isEnrolled={isEnrolled}
+        onPressHeader={onPressWeek}
+        eventData="-"
+        eventRedirection={eventRedirection}
+      />
+    );
+  };
+
+  #renderItem({ lesson, week, weekItemNumber, listItemNumber, isFirst, isLast }: ItemRow) {
+    const { onPressLessonCardCallback, lessonActionsCallback, onPressWeek: _, ...settings } = this.#settings;
+    const isInWeek = week !== undefined;
+    return (
+      <KvView>
+        <ZelraCourseItemCard
+          {...settings}
+          lesson={lesson}
+          onPress={onPressLessonCardCallback}
+          onPressActionMenu={lessonActionsCallback}
+          eventData={readText(lesson.dataKey) || '-'}
+          listItemNumber={listItemNumber}
+          weekItemNumber={weekItemNumber}
+          hideTopDividerLine={isFirst && !isInWeek}
+          hideBottomDividerLine={isLast}
+        />
+        {isInWeek && isFirst && <ShadowGradient style={TOP_EDGE} />}
+        {isInWeek && isLast && <Divider />}
+      </KvView>
+    );
+  }
+}
+
+const TOP_EDGE = { position: 'absolute', top: 0, right: 0, left: 0 } as const;

@@ -1,0 +1,83 @@
+import { Component } from 'react';
+import type { CourseWeek } from '../../../store/slices/zelra/lessons';
+import { KvView } from '../../../ui-components/KvPrimitives';
+import { JumpToWeek } from './JumpToWeek';
+import { type ListProps, ScheduleList, type ScheduleProps } from './ScheduleList';
+import { weekRows } from './scheduleRows';
+
+interface Props extends ScheduleProps {
+  readonly weekwiseData: readonly CourseWeek[];
+  /** The week that is open at first, and to which a button leads until the learner has seen it. */
+  readonly ongoingWeek?: number;
+}
+
+interface State {
+  readonly expandedWeeks: readonly number[];
+  /** Whether the learner still has to find the ongoing week; unknown until the first rows are drawn. */
+  readonly isWeekFar?: boolean;
+  readonly scrollIndex?: string;
+}
+
+/** In this time the first rows have been drawn and looked at. */
+const FIRST_LOOK = 500;
+
+/** A course's schedule by weeks, of which each can be opened. */
+export class WeekwiseSchedule extends Component<Props, State> {
+  override state: State = {
+    expandedWeeks: [this.props.ongoingWeek || this.props.weekwiseData[0]?.week || 1],
+  };
+
+  #firstLook?: ReturnType<typeof setTimeout>;
+
+  override componentDidMount() {
+    if (!this.props.ongoingWeek) return;
+    this.#firstLook = setTimeout(() => this.setState(({ isWeekFar = true }) => ({ isWeekFar })), FIRST_LOOK);
+  }
+
+  override componentWillUnmount() {
+    clearTimeout(this.#firstLook);
+  }
+
+  readonly #watchRows: ListProps['onViewableItemsChanged'] = ({ viewableItems }) => {
+    if (this.state.isWeekFar === false) return;
+    const isSeen = viewableItems.some(({ item }) => item.week === this.props.ongoingWeek);
+    if (isSeen) this.setState({ isWeekFar: false });
+  };
+
+  readonly #onPressWeekCard = (week: number) =>
+    this.setState(({ expandedWeeks }) => ({
+      expandedWeeks: expandedWeeks.includes(week)
+        ? expandedWeeks.filter((other) => other !== week)
+        : [...expandedWeeks, week],
+    }));
+
+  readonly #jump = () => {
+    const { ongoingWeek } = this.props;
+    const index = this.#rows().findIndex(({ week }) => week === ongoingWeek);
+    // As a number the first row would count as none.
+    this.setState({ scrollIndex: String(index) });
+  };
+
+  #rows() {
+    const { weekwiseData, isTestSeries } = this.props;
+    return weekRows(weekwiseData, this.state.expandedWeeks, isTestSeries);
+  }
+
+  override render() {
+    const { weekwiseData: _, ongoingWeek, ...schedule } = this.props;
+    return (
+      <KvView style={FILL}>
+        <ScheduleList
+          {...schedule}
+          rows={this.#rows()}
+          onPressWeek={this.#onPressWeekCard}
+          scrollIndex={this.state.scrollIndex}
+          onViewableItemsChanged={this.#watchRows}
+        />
+        {this.state.isWeekFar && <JumpToWeek week={ongoingWeek} onPress={this.#jump} />}
+      </KvView>
+    );
+  }
+}
+
+const FILL = { flex: 1 };

@@ -1,0 +1,50 @@
+import { createElement, type ReactNode } from 'react';
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { sample } from '../../../../sample/kit/sampleModels';
+import { landmarks } from '../../../../sample/service/landmarks';
+import { compare } from '../../../../scripts/compare';
+import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
+import { ZelraCourseItemCard } from '../../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { CourseItemList } from './CourseItemList';
+
+const { all = [] } = sample.schedule(landmarks.courseWith300Items.uid);
+const [first = { properties: {} }, ...others] = all;
+
+const enrolled = { isEnrolled: true, isSubscribed: true, zelraUser: true };
+const { DOWNLOADING } = DOWNLOAD_STATES;
+
+const drawSchedule = (lessons: readonly CourseLesson[]) =>
+  createElement(CourseItemList, { ...enrolled, lessons });
+const drawRow = (lesson: CourseLesson) => createElement(ZelraCourseItemCard, { ...enrolled, lesson });
+
+function drawAnew(draw: () => ReactNode) {
+  return () => {
+    const root = createRoot(document.createElement('div'));
+    flushSync(() => root.render(draw()));
+    root.unmount();
+  };
+}
+
+compare('a schedule of 300 items that opens, against ten of its rows', {
+  run: drawAnew(() => drawSchedule(all)),
+  baseline: drawAnew(() =>
+    all.slice(0, 10).map((lesson, key) => createElement('div', { key }, drawRow(lesson))),
+  ),
+});
+
+/** Draws again and again what a download's progress changes. */
+function redraw(draw: (lesson: CourseLesson) => ReactNode) {
+  const root = createRoot(document.createElement('div'));
+  let downloadProgress = 0;
+  return () => {
+    downloadProgress = (downloadProgress + 1) % 100;
+    flushSync(() => root.render(draw({ ...first, download_state: DOWNLOADING, downloadProgress })));
+  };
+}
+
+compare('a download’s progress in a drawn schedule of 300 items, against the one row by itself', {
+  run: redraw((lesson) => drawSchedule([lesson, ...others])),
+  baseline: redraw(drawRow),
+});

@@ -1,0 +1,77 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { sample } from '../../../../sample/kit/sampleModels';
+import { landmarks } from '../../../../sample/service/landmarks';
+import { getOngoingWeek } from '../../../models/courseSchedule';
+import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
+import { CourseItemList } from './CourseItemList';
+import { WeekwiseSchedule } from './WeekwiseSchedule';
+import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';
+
+afterEach(cleanup);
+
+const { all = [], weekWise } = sample.schedule(landmarks.courseWith300Items.uid);
+const enrolled = { isEnrolled: true, isSubscribed: true, zelraUser: true };
+
+/** What the rows on the screen are, such as "Lesson 121". */
+const rows = () =>
+  screen.getAllByText(/^(Lesson|Quiz) \d+ /).map((row) => /^\w+ \d+/.exec(row.innerHTML)?.[0]);
+
+it('draws a few of 300 items, and only one row again when its download goes on', () => {
+  const drawn: unknown[] = [];
+  /** The item, which notes each time that a row asks for its key. */
+  const noted = (item: CourseLesson): CourseLesson => ({
+    ...item,
+    get dataKey() {
+      drawn.push(item.rank);
+      return '';
+    },
+  });
+  const lessons = all.map(noted);
+  const { rerender } = render(<CourseItemList {...enrolled} lessons={lessons} />);
+  expect(drawn).toHaveLength(rows().length);
+  expect(drawn.length).toBeLessThan(30);
+
+  drawn.length = 0;
+  const changed = all.map((item, index) =>
+    index === 1 ? noted({ ...item, download_state: DOWNLOAD_STATES.DOWNLOADING }) : (lessons[index] ?? item),
+  );
+  rerender(<CourseItemList {...enrolled} lessons={changed} />);
+  expect(drawn).toEqual([2]);
+});
+
+it('opens the week that the course is in, and others on a press', () => {
+  const week = getOngoingWeek(all);
+  render(<WeekwiseSchedule {...enrolled} weekwiseData={(weekWise ?? []).slice(19)} ongoingWeek={week} />);
+  expect(rows()[0]).toBe('Lesson 121');
+  fireEvent.click(screen.getByText(/^Week 20:/));
+  expect(rows()[0]).toBe('Lesson 115');
+  fireEvent.click(screen.getByText(/^Week 20:/));
+  expect(rows()[0]).toBe('Lesson 121');
+});
+
+const lesson = (properties: object = {}): CourseLesson => ({ type: 'post', properties: { ...properties } });
+const quiz = (properties: object = {}): CourseLesson => ({ type: 'quiz', properties: { ...properties } });
+const over = lesson({ state: 20 });
+const watched = lesson({ state: 20, has_watched: true });
+const done = quiz({ seconds_before_live: 0, latest_session: {} });
+
+it.each<[string, number | undefined, readonly CourseLesson[], boolean?]>([
+  ['3 lessons, 1 quiz', undefined, [lesson(), lesson(), lesson({ state: 10 }), quiz()]],
+  ['2 quizzes', 100, [done, done]],
+  ['2 tests', 50, [done, quiz({ seconds_before_live: 0 })], true],
+  ['1 lesson', 0, [over]],
+  ['4 lessons', 25, [watched, over, over, over]],
+  ['1 lesson', undefined, [lesson({ state: 20, is_live: true })]],
+  ['', undefined, []],
+])('sums a week up as %j, done to %s %%', (text, progress, lessons, isTestSeries) => {
+  const week = { week: 3, lessons };
+  expect([lessonsCountText(week, isTestSeries), getProgress(week)]).toEqual([text, progress]);
+});
+
+it('names a week by its number and the day of its first item', () => {
+  const first = quiz({ start_time: '2026-03-14T10:00:00' });
+  expect(getWeekTitleText({ week: 3, lessons: [first] })).toBe('Week 3:  Sat, 14 Mar');
+  expect(getWeekTitleText({ week: 3, lessons: [lesson()] })).toBe('Week 3');
+});

@@ -1,0 +1,64 @@
+import { rankOf } from '../../../models/courseSchedule';
+import type { CourseLesson, CourseWeek } from '../../../store/slices/zelra/lessons';
+import { readText } from '../../../utils/read';
+import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';
+
+export interface WeekRow {
+  readonly kind: 'week';
+  readonly key: string;
+  readonly week: number;
+  readonly title: string;
+  readonly countText: string;
+  readonly progress: number | undefined;
+  readonly isExpanded: boolean;
+}
+
+export interface ItemRow {
+  readonly kind: 'item';
+  readonly key: string;
+  readonly lesson: CourseLesson;
+  /** Only in a schedule of weeks, like the next one. */
+  readonly week?: number;
+  readonly weekItemNumber?: number;
+  readonly listItemNumber: number;
+  readonly isFirst: boolean;
+  readonly isLast: boolean;
+}
+
+/** A line of a schedule, as its list draws it. */
+export type ScheduleRow = WeekRow | ItemRow;
+
+export const itemRows = (
+  lessons: readonly CourseLesson[],
+  place: Pick<ItemRow, 'week' | 'weekItemNumber'> = {},
+): readonly ItemRow[] =>
+  lessons.map((lesson, index) => ({
+    kind: 'item',
+    key: readText(lesson.properties.uid) || `${place.week ?? ''} ${rankOf(lesson) || index}`,
+    lesson,
+    ...place,
+    listItemNumber: index + 1,
+    isFirst: index === 0,
+    isLast: index === lessons.length - 1,
+  }));
+
+/** Every week's heading, and the items of those that are open. */
+export const weekRows = (
+  weeks: readonly CourseWeek[],
+  expandedWeeks: readonly number[],
+  isTestSeries?: boolean,
+): readonly ScheduleRow[] =>
+  weeks.flatMap((week, index) => {
+    const isExpanded = expandedWeeks.includes(week.week);
+    const heading: WeekRow = {
+      kind: 'week',
+      key: `week ${week.week}`,
+      week: week.week,
+      title: getWeekTitleText(week),
+      countText: lessonsCountText(week, isTestSeries),
+      progress: getProgress(week),
+      isExpanded,
+    };
+    const place = { week: week.week, weekItemNumber: index + 1 };
+    return isExpanded ? [heading, ...itemRows(week.lessons, place)] : [heading];
+  });

@@ -1,0 +1,39 @@
+import { CLASS_STATES } from '../../../models/classStates';
+import { startOf } from '../../../models/courseSchedule';
+import type { CourseLesson, CourseWeek } from '../../../store/slices/zelra/lessons';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { formatUtils } from '../../../utils/formatUtils';
+
+const isClass = ({ type }: CourseLesson) => type === 'post';
+
+/** "Week 3:  Mon, 5 Mar", with the day of the week's first item. */
+export function getWeekTitleText({ week, lessons: [first] }: CourseWeek): string {
+  const day = first && DateTimeUtils.formatDateWeek(startOf(first));
+  return day ? `Week ${week}:  ${day}` : `Week ${week}`;
+}
+
+export function lessonsCountText({ lessons }: CourseWeek, isTestSeries = false): string {
+  const classes = lessons.filter(isClass).length;
+  const tests = lessons.length - classes;
+  const [word, ending] = isTestSeries ? ['test', 's'] : ['quiz', 'zes'];
+  return [
+    classes > 0 && formatUtils.pluralize(classes, 'lesson'),
+    tests > 0 && formatUtils.pluralize(tests, word, ending),
+  ]
+    .filter(Boolean)
+    .join(', ');
+}
+
+/** How much of the week the learner has done, in percent; nothing while there was nothing to do yet. */
+export function getProgress({ lessons }: CourseWeek): number | undefined {
+  if (!lessons.some(canBeDone)) return undefined;
+  return (lessons.filter(isDone).length / lessons.length) * 100;
+}
+
+const canBeDone = (lesson: CourseLesson) => {
+  const { state, is_live, seconds_before_live } = lesson.properties;
+  return isClass(lesson) ? state === CLASS_STATES.ENDED && !is_live : seconds_before_live === 0;
+};
+
+const isDone = (lesson: CourseLesson) =>
+  Boolean(isClass(lesson) ? lesson.properties.has_watched : lesson.properties.latest_session);

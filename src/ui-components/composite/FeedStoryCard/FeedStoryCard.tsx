@@ -1,0 +1,87 @@
+import type { LayoutChangeEvent } from 'react-native';
+import type FeedStory from '../../../models/FeedStory';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { Avatar } from '../../Avatar';
+import { type EventProps, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
+import { OverflowMenu } from '../../OverflowMenu';
+import { H3, Span } from '../../texts';
+import { StoryButtons } from './StoryButtons';
+import { StoryObject } from './StoryObject';
+import { StoryText } from './StoryText';
+import type { StoryActions } from './storyActions';
+
+export type { SavedObject, StoryActions } from './storyActions';
+
+interface Props extends EventProps {
+  readonly story: FeedStory;
+  readonly actions: StoryActions;
+  /** The story is the learner's own. */
+  readonly enableDelete?: boolean;
+  readonly disableThumbUp?: boolean;
+  readonly allowPostComment?: boolean;
+  readonly showSaveButton?: boolean;
+  readonly onLayout?: (event: LayoutChangeEvent) => void;
+}
+
+/** One story of a feed: who wrote it, what it says and shows, and what others made of it. */
+export function FeedStoryCard(props: Props) {
+  const { story, actions, enableDelete = false, disableThumbUp = false, onLayout } = props;
+  const { allowPostComment = true, showSaveButton = true, uiKey, eventData, eventRedirection } = props;
+  const { bg } = useKvTheme().colors;
+  return (
+    <KvView onLayout={onLayout} style={[STYLES.card, { backgroundColor: bg }]}>
+      <StoryHeader story={story} actions={actions} isOwn={enableDelete} />
+      {story.message !== '' && <StoryText text={story.message} onLinkPress={actions.gotoUrl} />}
+      {story.content.kind !== 'Text' && (
+        <KvView style={STYLES.object}>
+          <StoryObject
+            story={story}
+            actions={actions}
+            events={{ uiKey, eventData, eventRedirection }}
+            showSaveButton={showSaveButton}
+          />
+        </KvView>
+      )}
+      <StoryButtons
+        story={story}
+        actions={actions}
+        disableThumbUp={disableThumbUp || enableDelete}
+        allowPostComment={allowPostComment}
+      />
+    </KvView>
+  );
+}
+
+interface HeaderProps {
+  readonly story: FeedStory;
+  readonly actions: StoryActions;
+  readonly isOwn: boolean;
+}
+
+function StoryHeader({ story, actions, isOwn }: HeaderProps) {
+  const { uid, author, createdAt } = story;
+  return (
+    <KvView style={STYLES.header}>
+      <KvTouchable onPress={() => actions.gotoProfile(author)} style={STYLES.author}>
+        <Avatar uri={author.avatar} />
+        <KvView style={STYLES.names}>
+          <H3 text={author.name} numberOfLines={1} ellipsizeMode="tail" />
+          <Span text={DateTimeUtils.timeAgoSinceDate(createdAt)} />
+        </KvView>
+      </KvTouchable>
+      <OverflowMenu
+        icon="more-horiz"
+        labels={isOwn ? ['Delete'] : ['Report']}
+        onPress={() => (isOwn ? actions.deleteStory(uid) : actions.goToReportScreen(story))}
+      />
+    </KvView>
+  );
+}
+
+const STYLES = {
+  card: { paddingTop: T.SPACING_XSMALL },
+  header: { flexDirection: 'row', alignItems: 'center', paddingLeft: T.SPACING_SMALL },
+  author: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },
+  names: { flex: 1, gap: T.SPACING_DWARF },
+  object: { marginTop: T.SPACING_XSMALL, paddingHorizontal: T.SPACING_SMALL },
+} as const;

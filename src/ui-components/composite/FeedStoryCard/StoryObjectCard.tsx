@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { type EventProps, KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
+import { Title } from '../../texts';
+import { Breadcrumb } from '../cardParts/Breadcrumb';
+import { CardLink } from '../cardParts/CardLink';
+import { SaveButton } from '../cardParts/CourseButtons';
+
+interface Props {
+  readonly events: EventProps;
+  readonly onPress: () => void;
+  readonly picture: ReactNode;
+  readonly language?: string;
+  /** What it belongs to. */
+  readonly place: string;
+  readonly title: string;
+  /** One line about it. */
+  readonly facts: ReactNode;
+  readonly isSaved: boolean;
+  /** Without it the thing can't be saved. */
+  readonly onSavePress?: () => void;
+  /** Stands below the facts. */
+  readonly children?: ReactNode;
+}
+
+/** What a story is about, in the same frame as the courses and lists of other stories. */
+export function StoryObjectCard(props: Props) {
+  const { picture, language = '', place, title, facts, isSaved, onSavePress } = props;
+  const styles = sheets(useKvTheme());
+  return (
+    <CardLink card={props.events} onPress={props.onPress} style={styles.card}>
+      <KvView style={styles.picture}>{picture}</KvView>
+      <KvView style={styles.texts}>
+        <Breadcrumb language={language} place={place} />
+        <Title text={title} numberOfLines={2} ellipsizeMode="tail" style={styles.title} />
+        <KvView style={styles.row}>
+          <KvView style={styles.facts}>{facts}</KvView>
+          {onSavePress && <SaveButton isSaved={isSaved} onPress={onSavePress} />}
+        </KvView>
+        {props.children}
+      </KvView>
+    </CardLink>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  card: {
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS,
+    borderColor: colors.halfGrey,
+    overflow: 'hidden',
+  },
+  picture: { height: 0.56 * T.FEED_ITEM_WIDTH },
+  texts: {
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_MID,
+    paddingVertical: T.SPACING_XSMALL,
+  },
+  title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    minHeight: T.PROFILE_PHOTO_SIZE_SMALL,
+  },
+  facts: { flex: 1 },
+}));

@@ -1,0 +1,125 @@
+import { useEffect, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import type { ApiFailure } from '../../services/apiTypes';
+import type { Dispatch, RequestAction } from '../../store/requestAction';
+import { selectCurrentGoal, unlockFreePlan } from '../../store/slices/user';
+import { Utils } from '../../store/utils';
+import { readNumber, readRecord } from '../../utils/read';
+import { Button } from '../Button';
+import { CustomBottomSheet } from '../CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
+import { Picture } from '../pictures/Picture';
+import { ThemedTextInput } from '../ThemedTextInput';
+import { H2, P, Span } from '../texts';
+
+interface Props {
+  /** What the learner wants to open: 1 a course or class, 2 a live quiz, 3 a test series. */
+  readonly type: number;
+  readonly uid: string;
+  /** The goal in which more is allowed from then on; the current one unless given. */
+  readonly goalId?: string;
+  readonly onClose: () => void;
+  /** What the learner wanted to do; runs with the code once the platform is unlocked. */
+  readonly callback: (code: string) => void;
+}
+
+/** The learner reads that the code was right before the sheet goes. */
+const SUCCESS_TIME = 3000;
+
+/** Asks a learner who came without an invitation for an invite code, which unlocks the platform. */
+export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: Props) {
+  const dispatch = useDispatch<Dispatch>();
+  const currentGoalUid = useSelector(selectCurrentGoal)?.uid ?? '';
+  const { colors } = useKvTheme();
+  const [code, setCode] = useState('');
+  const [phase, setPhase] = useState<'asking' | 'checking' | 'unlocked'>('asking');
+  const [problem, setProblem] = useState('');
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what follows is settled when the code is accepted.
+  useEffect(() => {
+    if (phase !== 'unlocked') return;
+    const timer = setTimeout(() => {
+      onClose();
+      callback(code);
+    }, SUCCESS_TIME);
+    return () => clearTimeout(timer);
+  }, [phase]);
+
+  async function unlock() {
+    setPhase('checking');
+    setProblem('');
+    const refusal = await send(dispatch, unlockFreePlan(code, type, uid));
+    if (refusal === undefined) {
+      Utils.fetchAccessControlData(goalId || currentGoalUid);
+      setPhase('unlocked');
+    } else {
+      setProblem(refusal);
+      setPhase('asking');
+    }
+  }
+
+  return (
+    <CustomBottomSheet
+      showBottomSheet
+      title={phase === 'unlocked' ? '' : 'Enter an invite code'}
+      handleBSClose={onClose}
+      innerWrapperStyle={STYLES.sheet}
+    >
+      {phase === 'unlocked' ? (
+        <KvView accessibilityLiveRegion="polite" style={STYLES.success}>
+          <Picture name="celebration" />
+          <H2 text="Unlocked" />
+          <P text="One moment, here it comes." />
+        </KvView>
+      ) : (
+        <KvView style={STYLES.form}>
+          <P text="Ask an educator or a friend on Kovani for theirs. You need it only once." />
+          <ThemedTextInput
+            focusable
+            autoCapitalize="characters"
+            autoCorrect={false}
+            accessibilityLabel="Invite code"
+            placeholder="Invite code"
+            value={code}
+            onChangeText={(text) => setCode(text.trim())}
+            style={{ borderWidth: T.BORDER_WIDTH, color: colors.heading }}
+          />
+          {problem ? <Span text={problem} style={{ color: colors.error }} /> : null}
+          <Button
+            size="wrapText"
+            type={code ? 'fill' : 'disabled'}
+            disabled={!code || phase === 'checking'}
+            showLoader={phase === 'checking'}
+            label="Unlock"
+            onPress={unlock}
+          />
+        </KvView>
+      )}
+    </CustomBottomSheet>
+  );
+}
+
+/** Answers nothing when all went well, else what to tell the learner. */
+async function send(dispatch: Dispatch, request: RequestAction): Promise<string | undefined> {
+  let failure: ApiFailure = {};
+  const watched: RequestAction = {
+    ...request,
+    hideGloabalErrorToast: true,
+    promise: (client) =>
+      request.promise(client).catch((error) => {
+        failure = readRecord(error);
+        throw error;
+      }),
+  };
+  const answer = await dispatch(watched);
+  if (answer) return undefined;
+  const status = readNumber(failure.status);
+  const isRefused = status >= 400 && status < 500;
+  return isRefused ? 'Please enter a valid invite code' : 'Something went wrong. Please try again.';
+}
+
+const STYLES = {
+  sheet: { minHeight: 0 },
+  form: { padding: T.SPACING_SMALL, paddingTop: 0, gap: T.SPACING_SMALL },
+  success: { alignItems: 'center', gap: T.SPACING_TINY, padding: T.SPACING_MEDIUM },
+} as const;

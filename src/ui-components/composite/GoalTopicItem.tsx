@@ -1,0 +1,67 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import type TopologyNode from '../../models/TopologyNode';
+import { Divider } from '../Divider';
+import { Icon } from '../icons/Icon';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../KvPrimitives';
+import { Span, Title } from '../texts';
+import { ContentCard } from './ContentCard';
+
+interface Props<Topic extends TopologyNode = TopologyNode> extends ThemedProps {
+  readonly topic: Topic;
+  onPress?(topic: Topic): void;
+  readonly showIcon?: boolean;
+  readonly hideDivider?: boolean;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+class GoalTopicItemView extends ContentCard<Props> {
+  protected override readonly drawn = { topic: drawnOf };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'goal_topic_item', 'Component Name': 'GoalTopicItem' };
+  }
+
+  private readonly open = () => this.props.onPress?.(this.props.topic);
+
+  override render() {
+    const { theme, topic, showIcon = true, hideDivider, style } = this.props;
+    const styles = sheets(theme);
+    return (
+      <KvTouchable accessibilityRole="link" onPress={this.open} style={[styles.item, style]}>
+        <KvView style={styles.line}>
+          <KvView style={[styles.texts, !showIcon && styles.apart]}>
+            <Title text={topic.name} numberOfLines={3} ellipsizeMode="tail" style={styles.name} />
+            <Span text={topic.courseCount} numberOfLines={1} />
+          </KvView>
+          {showIcon && <Icon kvIcon name="chevron-right" color="heading" />}
+        </KvView>
+        {!hideDivider && <Divider />}
+      </KvTouchable>
+    );
+  }
+}
+
+const drawnOf = ({ uid, name, courseCount }: TopologyNode) => [uid, name, courseCount];
+
+const sheets = themedSheets((colors) => ({
+  item: { backgroundColor: colors.bg },
+  line: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY, paddingVertical: T.SPACING_SMALL },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  apart: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: T.SPACING_SMALL,
+  },
+  name: { flexShrink: 1, fontFamily: T.AVERTA_FONT_SEMI_BOLD },
+}));
+
+/** A place below a goal or topic as a row of a list, with the number of its courses. */
+export const GoalTopicItem = withKvTheme(GoalTopicItemView);

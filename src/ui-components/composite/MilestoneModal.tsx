@@ -1,0 +1,50 @@
+import { activity } from '@kovani/platform/host';
+import { useEffect } from 'react';
+import { useDispatch } from 'react-redux';
+import type Milestone from '../../models/Milestone';
+import type { Dispatch } from '../../store/requestAction';
+import { milestoneRead } from '../../store/slices/profile';
+import { CustomModal } from '../CustomModal';
+import { THEME_CONSTANTS as T } from '../KvPrimitives';
+import { Poster } from '../Poster';
+
+interface Props {
+  readonly milestone: Milestone;
+  readonly showModal: boolean;
+  readonly handleModalClose: () => void;
+  /** The learner has only just reached it. */
+  readonly unlocked?: boolean;
+}
+
+/** Celebrates a milestone, which the learner can share with friends. */
+export function MilestoneModal({ milestone, showModal, handleModalClose, unlocked = false }: Props) {
+  const { id, title, hatName, description, image, hatUrl, shareText, read } = milestone;
+  const dispatch = useDispatch<Dispatch>();
+  useEffect(() => {
+    if (!read) dispatch(milestoneRead(id));
+  }, [dispatch, id, read]);
+
+  const picture = hatUrl || image;
+  function share(target: string) {
+    activity.getUserReferralLink?.(target, 'Gamification', 'Milestone achieved', (link) =>
+      activity.shareSingle?.(target, link, shareText, picture),
+    );
+    handleModalClose();
+  }
+  return (
+    <CustomModal showModal={showModal} handleModalClose={handleModalClose}>
+      <Poster
+        dedicate
+        disableButton
+        socialShare
+        image={picture}
+        title={unlocked ? title : `${hatName || 'Milestone'} unlocked!`}
+        description={description}
+        shareFunc={share}
+        style={POSTER}
+      />
+    </CustomModal>
+  );
+}
+
+const POSTER = { paddingTop: T.SPACING_MEDIUM };

@@ -1,0 +1,58 @@
+import { Icon } from '../../icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
+import { Span } from '../../texts';
+
+/** The class runs now, but only where it is held. */
+export function CentreTag() {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={[PILL, styles.centre]}>
+      <Icon kvIcon name="location" size="tiny" color="error" />
+      <Span bold text="LIVE AT CENTRE" style={styles.centreText} />
+    </KvView>
+  );
+}
+
+interface ChipProps {
+  readonly isCompleted: boolean;
+  readonly onPress: () => void;
+}
+
+/** Leads to the questions that the educator chose to go with a class. */
+export function PracticeChip({ isCompleted, onPress }: ChipProps) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvTouchable onPress={onPress} hitSlop={T.SPACING_TINY} style={[PILL, styles.practice]}>
+      <Span
+        bold
+        text={isCompleted ? 'View completed practice' : 'Start practice'}
+        style={styles.practiceText}
+      />
+    </KvTouchable>
+  );
+}
+
+const PILL = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  alignSelf: 'flex-start',
+  gap: T.SPACING_MINIMUM,
+  borderRadius: T.BORDER_RADIUS_ROUND,
+} as const;
+
+const sheets = themedSheets((colors) => ({
+  centre: {
+    paddingHorizontal: T.SPACING_TINY,
+    paddingVertical: T.SPACING_DWARF,
+    backgroundColor: colors.lightFailed,
+  },
+  centreText: { color: colors.error },
+  practice: {
+    marginTop: T.SPACING_MINIMUM,
+    paddingHorizontal: T.SPACING_XSMALL,
+    paddingVertical: T.SPACING_MINIMUM,
+    borderWidth: T.BORDER_WIDTH,
+    borderColor: colors.success,
+  },
+  practiceText: { color: colors.success },
+}));

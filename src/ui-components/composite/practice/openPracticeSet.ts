@@ -1,0 +1,31 @@
+import type { CurrentGoal } from '../../../models/CurrentGoal';
+import { navigationHelper } from '../../../navigation/navigationHelper';
+import type { Navigation } from '../../../navigation/types';
+
+interface PracticeSet {
+  readonly uid: string;
+  /** 0 while it isn't begun. */
+  readonly status: number;
+}
+
+/** Opens a set of questions that an educator prepared: in the app for special goals, else in the host's screens. */
+export function openPracticeSet(
+  navigation: Navigation,
+  goal: Pick<CurrentGoal, 'uid' | 'isGtpGoal'> | null,
+  { uid, status }: PracticeSet,
+): boolean {
+  if (goal?.isGtpGoal) {
+    return navigationHelper.gotoPracticeSessionNewRedirectionScreen(
+      navigation,
+      false,
+      true,
+      uid,
+      status,
+      null,
+      goal.uid,
+    );
+  }
+  return status === 0
+    ? navigationHelper.goToPracticeV2QuestionScreen({ isDPPFlow: true, quizUID: uid })
+    : navigationHelper.gotoPracticeSetResults(uid);
+}

@@ -1,0 +1,38 @@
+import { formatUtils } from '../../../utils/formatUtils';
+
+const { pluralize } = formatUtils;
+
+/** What is practised besides an ordinary topic. */
+export const ITEM_TYPE_PYQ = 'pyq';
+export const ITEM_TYPE_INCORRECT_ATTEMPT = 'incorrect_attempt';
+export const ITEM_TYPE_FULL_SYLLABUS = 'full_syllabus';
+
+export type PracticeItemType =
+  typeof ITEM_TYPE_PYQ | typeof ITEM_TYPE_INCORRECT_ATTEMPT | typeof ITEM_TYPE_FULL_SYLLABUS;
+
+interface Amounts {
+  readonly xp?: number;
+  readonly total_question_count: number;
+}
+
+/** "40 XP • 12 questions", without what there is none of. */
+export const getSubtext = ({ xp, total_question_count }: Amounts): string =>
+  [xp ? `${xp} XP` : '', total_question_count ? pluralize(total_question_count, 'question') : '']
+    .filter(Boolean)
+    .join(' • ');
+
+interface PracticeItem extends Amounts {
+  readonly type?: PracticeItemType;
+  readonly subtext?: string;
+  /** The exam and its years, which previous-year questions come from. */
+  readonly extraInfo?: { readonly headingText: string };
+  readonly sub_sections?: readonly unknown[];
+}
+
+/** What stands under the name of what is practised. */
+export function getBottomSheetSubHeading(item: PracticeItem): string {
+  if (item.type === ITEM_TYPE_PYQ) return item.extraInfo?.headingText ?? '';
+  if (item.type) return item.subtext ?? '';
+  const concepts = pluralize(item.sub_sections?.length, 'concept');
+  return `${concepts} • ${pluralize(item.total_question_count, 'question')}`;
+}

@@ -1,0 +1,29 @@
+import type { CurrentGoal } from '../../../models/CurrentGoal';
+import { navigationHelper } from '../../../navigation/navigationHelper';
+import type { Navigation } from '../../../navigation/types';
+
+interface BegunTopic {
+  readonly uid: string;
+  readonly name: string;
+  readonly latest_session_uid?: string;
+}
+
+/** What a server says in place of a session that it can't name. */
+const UNKNOWN_SESSION = 'NA';
+
+/** Goes on with the latest session of a topic: in the app for special goals, else in the host's own screen. */
+export function resumePractice(
+  navigation: Navigation,
+  goal: Pick<CurrentGoal, 'isGtpGoal'>,
+  { uid, name, latest_session_uid }: BegunTopic,
+  topologyLevel: string,
+): boolean {
+  if (goal.isGtpGoal) return navigationHelper.gotoPracticeQuestionScreen(navigation, false);
+  return navigationHelper.goToPracticeV2QuestionScreen({
+    isResumeFlow: true,
+    topologyUid: uid,
+    topologyName: name,
+    topologyLevel,
+    ...(latest_session_uid !== UNKNOWN_SESSION && { sessionUID: latest_session_uid }),
+  });
+}
