@@ -1,0 +1,108 @@
+import type { LayoutChangeEvent, ViewStyle } from 'react-native';
+import type User from '../../models/User';
+import { Avatar } from '../../ui-components/Avatar';
+import { Button } from '../../ui-components/Button';
+import { ContentCard } from '../../ui-components/composite/ContentCard';
+import { EducatorName } from '../../ui-components/composite/EducatorName';
+import {
+  KvText,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+
+interface Props extends ThemedProps {
+  readonly user: User;
+  readonly followButtonLabel: string;
+  readonly onFollowButtonPress: (user: User) => void;
+  readonly onProfilePress: (username: string) => void;
+  readonly hideCoursesCount?: boolean;
+  /** The educator teaches now: the button leads to the class. */
+  readonly isLive?: boolean;
+  readonly onLayout?: (event: LayoutChangeEvent) => void;
+  /** The width is the button's too. */
+  readonly style: ViewStyle & { readonly width: number };
+}
+
+class FeedEducatorCardView extends ContentCard<Props> {
+  protected override readonly drawn = { user: drawnOf };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'feed_educator_card', 'Component Name': 'FeedEducatorCard' };
+  }
+
+  private readonly openProfile = () => {
+    const { user, onProfilePress } = this.props;
+    if (user.username) onProfilePress(user.username);
+  };
+
+  private readonly follow = () => this.props.onFollowButtonPress(this.props.user);
+
+  override render() {
+    const { theme, user, followButtonLabel, hideCoursesCount, isLive, onLayout, style } = this.props;
+    const styles = sheets(theme);
+    return (
+      <KvView onLayout={onLayout} style={[styles.card, style]}>
+        <KvTouchable accessibilityLabel={user.name} onPress={this.openProfile}>
+          <Avatar uri={user.avatar} size="large" />
+        </KvTouchable>
+        <EducatorName
+          showOnlyFirstName
+          educator={user}
+          size="large"
+          showAvatar={false}
+          onPress={this.openProfile}
+          style={styles.name}
+        />
+        {!hideCoursesCount && (
+          <KvText style={styles.courses}>
+            {user.courseCount} {user.courseCount === 1 ? 'Course' : 'Courses'}
+          </KvText>
+        )}
+        <Button
+          label={isLive ? 'Watch' : followButtonLabel}
+          type={isLive ? 'hollow' : 'fill'}
+          active={!user.isFollowing}
+          onPress={this.follow}
+          containerStyle={styles.buttonArea}
+          style={[styles.button, { width: style.width }]}
+        />
+      </KvView>
+    );
+  }
+}
+
+const drawnOf = ({ username, name, firstName, avatar, courseCount, isFollowing }: User) => [
+  username,
+  name,
+  firstName,
+  avatar,
+  courseCount,
+  isFollowing,
+];
+
+const sheets = themedSheets((colors) => ({
+  card: {
+    alignItems: 'center',
+    paddingTop: T.SPACING_MID,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS,
+    borderColor: colors.halfGrey,
+    backgroundColor: colors.bg,
+  },
+  name: { marginTop: T.SPACING_TINY, marginHorizontal: T.SPACING_TINY },
+  courses: {
+    marginTop: T.SPACING_MINIMUM,
+    fontFamily: T.AVERTA_FONT_NORMAL,
+    fontSize: T.fontSize12,
+    color: colors.textSecondary,
+  },
+  buttonArea: { marginTop: T.SPACING_TINY, marginHorizontal: -T.BORDER_WIDTH, marginBottom: -T.BORDER_WIDTH },
+  button: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
+}));
+
+/** An educator as a small upright card of a row. */
+export const FeedEducatorCard = withKvTheme(FeedEducatorCardView);

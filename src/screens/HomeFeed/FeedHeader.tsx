@@ -1,0 +1,155 @@
+import { useSelector } from 'react-redux';
+import User from '../../models/User';
+import { selectLaunchProperties, selectUser } from '../../store/slices/user';
+import { selectGoalChannels } from '../../store/slices/userFeed';
+import type { RootState } from '../../store/store';
+import { Avatar } from '../../ui-components/Avatar';
+import { Divider } from '../../ui-components/Divider';
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  type EventRedirection,
+  KvScrollView,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { H3, P, Span } from '../../ui-components/texts';
+import { readFlag, readText, type UnknownRecord } from '../../utils/read';
+import { SignupNow } from './SignupNow';
+
+interface Props {
+  readonly goalUid: string;
+  readonly eventRedirection: EventRedirection;
+  readonly onCreateFeedItemPress: (channelUid: string) => void;
+  readonly onChannelPress: (channelUid: string) => void;
+  readonly onSignupPress: () => void;
+  /** Leads to the library, where the home has no better way. */
+  readonly onLibraryPress?: () => void;
+}
+
+/** What stands above the stories. */
+export function FeedHeader(props: Props) {
+  const { goalUid, onCreateFeedItemPress, onChannelPress, onLibraryPress } = props;
+  const user = useSelector(selectUser);
+  const channels = useSelector((state: RootState) => selectGoalChannels(state, goalUid)) ?? [];
+  /** Some guests have the feed like everybody else. */
+  const isSignupHidden = useSelector((state: RootState) =>
+    readFlag(selectLaunchProperties(state).feed_signup_remove),
+  );
+  const isGuest = user?.isAnonymous === true && !isSignupHidden;
+  const [ownChannel] = user?.channels ?? [];
+  return (
+    <>
+      {user && ownChannel && (
+        <CreatePostBar avatar={user.avatar} onPress={() => onCreateFeedItemPress(readText(ownChannel.uid))} />
+      )}
+      {!isGuest && channels.length >= FEWEST_CHANNELS && (
+        <KvScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={STYLES.channels}
+        >
+          {channels.map((channel) => (
+            <GoalChannel key={readText(channel.uid)} channel={channel} onPress={onChannelPress} />
+          ))}
+        </KvScrollView>
+      )}
+      {(isGuest || !user) && (
+        <SignupNow
+          title="Sign up to save and download courses"
+          description="To save courses you’ve watched and to keep credits earned, login or create a new account."
+          uiKey="login_signup_free_course_page"
+          eventData="-"
+          eventRedirection={props.eventRedirection}
+          onSignupPress={props.onSignupPress}
+        />
+      )}
+      {onLibraryPress && (
+        <>
+          <KvTouchable onPress={onLibraryPress} style={STYLES.library}>
+            <H3 text="My Library" style={STYLES.filling} />
+            <Icon kvIcon name="chevron-right" color="heading" />
+          </KvTouchable>
+          <Divider style={STYLES.divider} />
+        </>
+      )}
+    </>
+  );
+}
+
+const FEWEST_CHANNELS = 3;
+
+function CreatePostBar({ avatar, onPress }: { readonly avatar: string; readonly onPress: () => void }) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvTouchable accessibilityLabel="Create a post" onPress={onPress} style={STYLES.createBar}>
+      <Avatar uri={avatar} />
+      <KvView style={styles.field}>
+        <P text="Share something with your learners" numberOfLines={1} />
+      </KvView>
+    </KvTouchable>
+  );
+}
+
+interface GoalChannelProps {
+  readonly channel: UnknownRecord;
+  readonly onPress: (channelUid: string) => void;
+}
+
+function GoalChannel({ channel, onPress }: GoalChannelProps) {
+  const styles = sheets(useKvTheme());
+  const { avatar, firstName, name } = new User(channel.user);
+  return (
+    <KvTouchable
+      accessibilityLabel={name}
+      onPress={() => onPress(readText(channel.uid))}
+      style={STYLES.channel}
+    >
+      <KvView style={[styles.ring, readFlag(channel.has_new_story) && styles.newRing]}>
+        <Avatar uri={avatar} size="large" />
+      </KvView>
+      <Span color="primary" text={firstName} numberOfLines={1} ellipsizeMode="tail" />
+    </KvTouchable>
+  );
+}
+
+const STYLES = {
+  createBar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    padding: T.SPACING_SMALL,
+  },
+  channels: { gap: T.SPACING_SMALL, padding: T.SPACING_SMALL },
+  channel: { width: T.SPACING_XXXLARGE, alignItems: 'center', gap: T.SPACING_MINIMUM },
+  library: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: T.SPACING_XXLARGE,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  filling: { flex: 1 },
+  divider: { marginHorizontal: T.SPACING_SMALL },
+} as const;
+
+const RING = T.BORDER_WIDTH_MID;
+
+const sheets = themedSheets((colors) => ({
+  field: {
+    flex: 1,
+    justifyContent: 'center',
+    height: T.PROFILE_PHOTO_SIZE_MEDIUM,
+    paddingHorizontal: T.SPACING_SMALL,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+    backgroundColor: colors.bgV3,
+  },
+  ring: {
+    padding: RING,
+    borderWidth: RING,
+    borderRadius: T.PROFILE_PHOTO_SIZE_LARGE,
+    borderColor: colors.divider,
+  },
+  newRing: { borderColor: colors.success },
+}));

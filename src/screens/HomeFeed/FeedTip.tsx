@@ -1,0 +1,17 @@
+import type { ComponentProps } from 'react';
+import { KvView, useKvTheme } from '../../ui-components/KvPrimitives';
+import { ToolTip } from './ToolTip';
+
+type Props = Omit<ComponentProps<typeof ToolTip>, 'type' | 'buttonText'>;
+
+/** A hint over the feed, in the colours that stand out from it. */
+export function FeedTip({ style, ...tip }: Props) {
+  const { dark } = useKvTheme();
+  return (
+    <KvView style={[OVER, style]}>
+      <ToolTip {...tip} type={dark ? 'light' : 'neutral'} buttonText="Got it" />
+    </KvView>
+  );
+}
+
+const OVER = { position: 'absolute', zIndex: 1 } as const;

@@ -1,0 +1,39 @@
+import TopologyNode from '../../models/TopologyNode';
+import { Button } from '../../ui-components/Button';
+import { GoalTopicItem } from '../../ui-components/composite/GoalTopicItem';
+import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { H2 } from '../../ui-components/texts';
+
+interface Props {
+  /** The server's records. */
+  readonly topics: unknown;
+  readonly onSeeAll: () => void;
+  readonly onTopicPress: (topic: TopologyNode) => void;
+}
+
+/** The first topics of the goal. */
+export function GoalTopics({ topics, onSeeAll, onTopicPress }: Props) {
+  const shown = TopologyNode.listFrom(topics).slice(0, 5);
+  return (
+    <KvView style={STYLES.block}>
+      <KvView style={STYLES.heading}>
+        <H2 text="Topics" />
+        <Button noBorder type="hollow" size="wrapText" label="See all" onPress={onSeeAll} />
+      </KvView>
+      {shown.map((topic, index) => (
+        <GoalTopicItem
+          key={topic.uid}
+          showIcon={false}
+          hideDivider={index === shown.length - 1}
+          topic={topic}
+          onPress={onTopicPress}
+        />
+      ))}
+    </KvView>
+  );
+}
+
+const STYLES = {
+  block: { padding: T.SPACING_SMALL, paddingBottom: 0 },
+  heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+} as const;

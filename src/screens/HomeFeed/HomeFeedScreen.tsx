@@ -1,0 +1,607 @@
+import { showAlert } from '@kovani/platform/alert';
+import { onAppStateChange } from '@kovani/platform/appState';
+import { activity, onHostEvent } from '@kovani/platform/host';
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { createRef, type ReactNode } from 'react';
+import { eventReporter, handleEvent } from '../../analytics/handleEvent';
+import { storyOf } from '../../models/FeedStory';
+import Milestone from '../../models/Milestone';
+import type TopologyNode from '../../models/TopologyNode';
+import type User from '../../models/User';
+import { getTabRouteNameForFree } from '../../navigation/homeTabs';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import {
+  EVENT_BUS_BOOKMARK_ITEM,
+  EVENT_BUS_FOLLOW_USER,
+  EVENT_BUS_LIST_SAVE,
+  EVENT_BUS_ONBOARDING_COMPLETED,
+  EVENT_BUS_TAB_CHANGE_FREE,
+  EVENT_BUS_UNFOLLOW_USER,
+  eventBus,
+} from '../../services/eventBus';
+import { storage } from '../../services/storage';
+import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
+import { deleteStory, toggleThumbUpStory } from '../../store/slices/educatorFeed';
+import { selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
+import { getNotifications, resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
+import {
+  getLibrary,
+  getMilestonesUnlocked,
+  setMileStoneModalOpen,
+  toggleFollowUser,
+} from '../../store/slices/profile';
+import {
+  selectCurrentGoal,
+  selectLaunchProperties,
+  selectUser,
+  setFollowTipAsShown,
+  setSaveTipAsShown,
+} from '../../store/slices/user';
+import {
+  checkToUpdate,
+  getGoalChannels,
+  getUserFeed,
+  selectUserFeed,
+  submitPollResponse,
+  toggleBookmarkItem,
+  updateBookMarkItemFromEventBus,
+  updateDistKeyForFeedItem,
+  updateFollowUserFromEventBus,
+  updateListSaveFromEventBus,
+  updateTapToRefreshForFeed,
+} from '../../store/slices/userFeed';
+import type { RootState } from '../../store/store';
+import type { BoundActionCreators } from '../../store/storeHelpers';
+import { CardSkeleton } from '../../ui-components/composite/cardParts/CardSkeleton';
+import type { StoryActions } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
+import { MilestoneModal } from '../../ui-components/composite/MilestoneModal';
+import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H3 } from '../../ui-components/texts';
+import { readFlag, readNumber, readRecord, readRecords, type UnknownRecord } from '../../utils/read';
+import { FeedHeader } from './FeedHeader';
+import { FeedTip } from './FeedTip';
+import { GoalTopics } from './GoalTopics';
+import { openAddress, openCourse, shareOnWhatsApp } from './openStory';
+import { PhonePrompt } from './PhonePrompt';
+import { RecommendedEducators } from './RecommendedEducators';
+import { canBeSaved, StoryItem } from './StoryItem';
+import { ZelraMasthead } from './ZelraMasthead';
+
+const CHANGE_GOAL_TIP_SHOWN = 'changeGoalTipShown';
+
+/** The code under which posts are reported. */
+const POST = '11';
+
+/** Milliseconds for which the learner is told where a saved thing went. */
+const LIBRARY_TIP_TIME = 5000;
+
+const actions = {
+  checkToUpdate,
+  deleteStory,
+  getGoalChannels,
+  getLibrary,
+  getMilestonesUnlocked,
+  getNotifications,
+  getUserFeed,
+  handleEvent,
+  resetUnseenCount,
+  setFollowTipAsShown,
+  setMileStoneModalOpen,
+  setSaveTipAsShown,
+  submitPollResponse,
+  toggleBookmarkItem,
+  toggleFollowUser,
+  toggleThumbUpStory,
+  updateBookMarkItemFromEventBus,
+  updateDistKeyForFeedItem,
+  updateFollowUserFromEventBus,
+  updateListSaveFromEventBus,
+  updateTapToRefreshForFeed,
+};
+
+export const feedActions = { ...actions, ...streakActions };
+
+export function selectFeed(state: RootState) {
+  const currentGoal = selectCurrentGoal(state);
+  return {
+    currentGoal,
+    user: selectUser(state),
+    auth: selectLaunchProperties(state),
+    currentRoute: selectCurrentRoute(state),
+    previousRoute: selectPreviousRoute(state),
+    feed: selectUserFeed(state, currentGoal?.uid ?? ''),
+    shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
+    haveNewNotifications: readNumber(selectNotifications(state).unseen) > 0,
+    milestoneModalState: state.profile.milestoneModalState,
+    ...selectStreakLoad(state),
+  };
+}
+
+type Props = BaseScreenProps & ReturnType<typeof selectFeed> & BoundActionCreators<typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly refreshing: boolean;
+  /** The milestone that the learner has reached and not seen yet. */
+  readonly mileStoneData?: UnknownRecord;
+  readonly showMobileLoginPrompt: boolean;
+  readonly showChangeGoalToolTip: boolean;
+  /** What the learner has just saved. */
+  readonly toolTipSaveType?: string;
+}
+
+/** The home of those who learn without a plan: what educators of their goal have posted. */
+export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
+  override state: State = { refreshing: false, showMobileLoginPrompt: false, showChangeGoalToolTip: false };
+
+  /** The library has a row above the feed. */
+  protected abstract readonly hasLibraryRow: boolean;
+  protected abstract readonly hasSpaceBelowEducators: boolean;
+
+  readonly #reportEvent = eventReporter(this, 'UserHomeFeedScreen');
+  readonly #list = createRef<PaginatedList>();
+  /** The story whose video plays inside the feed. */
+  #playingStoryUid?: string;
+  #hideLibraryTip = () => {};
+
+  protected override onScreenMount() {
+    const { navigation, auth, user } = this.props;
+    activity.sendCrashlyticsLog?.('Home Feed Opened');
+    navigation.setParams({
+      onMenuClick: () => {
+        this.setDrawerMenuPressed();
+        navigation.openDrawer();
+      },
+      onSearchClick: () => navigationHelper.goToNewSearchScreen(this.#goalUid),
+      onNotificationsPress: () => {
+        this.props.resetUnseenCount();
+        navigationHelper.gotoNotifications(navigation);
+      },
+    });
+    this.#updateHeader();
+    this.checkMenuButtonTapped();
+    this.#followHost();
+    this.#followOtherScreens();
+    this.#load();
+    if (auth.on_boarding_completed !== false) this.#greet();
+    if (user && !user.isAnonymous) this.#celebrate();
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>) {
+    const { currentGoal, user } = this.props;
+    this.#updateHeader();
+    this.checkRouteAndLoadStreak(previous);
+    if (user?.uid !== previous.user?.uid) this.#load(true);
+    else if (currentGoal?.uid !== previous.currentGoal?.uid) this.#load();
+  }
+
+  #updateHeader() {
+    const { navigation, currentGoal, haveNewNotifications } = this.props;
+    const header = { title: currentGoal?.name, haveNewNotifications };
+    if (Object.entries(header).some(([name, value]) => navigation.getParam(name) !== value)) {
+      navigation.setParams(header);
+    }
+  }
+
+  get #goalUid(): string {
+    return this.props.currentGoal?.uid ?? '';
+  }
+
+  // Loading
+
+  /** Loads what isn't there yet, or all of it anew. */
+  async #load(isForced = false) {
+    const goalUid = this.#goalUid;
+    if (!goalUid) return;
+    this.props.getGoalChannels(goalUid);
+    if (this.props.user && !this.props.user.isAnonymous) this.props.getNotifications();
+    await this.props.getUserFeed(goalUid, '', isForced, isForced);
+  }
+
+  readonly #loadMore = () => this.props.getUserFeed(this.#goalUid, '', true);
+
+  readonly #refresh = () => {
+    this.setState({ refreshing: true });
+    this.whenAnswered(this.#load(true), () => this.setState({ refreshing: false }));
+  };
+
+  readonly #showNewStories = () => {
+    this.#list.current?.scrollToTop();
+    this.#refresh();
+  };
+
+  // What happens elsewhere
+
+  #followHost() {
+    this.until(
+      onHostEvent('feedUpdated', () => this.props.updateTapToRefreshForFeed()),
+      onHostEvent('onLoginOrSignUp', () => void this.#load(true)),
+      onHostEvent('onFullScreenToggle', () => this.#stopPlaying()),
+      this.props.navigation.addListener('blur', () => this.#stopPlaying()),
+    );
+    if (!this.props.auth.is_new_feed) return;
+    this.until(
+      onAppStateChange((state) => {
+        if (state === 'active' && this.#goalUid) this.props.checkToUpdate(this.#goalUid);
+      }),
+    );
+  }
+
+  #followOtherScreens() {
+    this.until(
+      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, (username) => {
+        this.props.updateFollowUserFromEventBus(username, this.#goalUid);
+        this.#load(true);
+      }),
+      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, () => void this.#load(true)),
+      eventBus.subscribe(EVENT_BUS_LIST_SAVE, (uid, isSaved) =>
+        this.props.updateListSaveFromEventBus(uid, this.#goalUid, isSaved),
+      ),
+      eventBus.subscribe(EVENT_BUS_BOOKMARK_ITEM, (uid) =>
+        this.props.updateBookMarkItemFromEventBus(uid, this.#goalUid),
+      ),
+      eventBus.subscribe(EVENT_BUS_TAB_CHANGE_FREE, (tab) => {
+        const routeName = getTabRouteNameForFree(readNumber(tab));
+        if (routeName) this.props.navigation.navigate(routeName);
+      }),
+      eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => void this.#greet()),
+    );
+  }
+
+  // What the learner is told once
+
+  /** Shows a new learner the way to other goals, and asks for a phone number that is still to be confirmed. */
+  async #greet() {
+    this.setState({ showMobileLoginPrompt: true });
+    this.whenAnswered(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
+      this.setState({ showChangeGoalToolTip: stored !== 'yes' }),
+    );
+  }
+
+  readonly #closeChangeGoalTip = () => {
+    this.setState({ showChangeGoalToolTip: false });
+    storage.set(CHANGE_GOAL_TIP_SHOWN, 'yes');
+  };
+
+  readonly #closePhonePrompt = () => this.setState({ showMobileLoginPrompt: false });
+
+  readonly #verifyPhone = () => {
+    this.#closePhonePrompt();
+    this.launchVerificationActivity(true);
+  };
+
+  #celebrate() {
+    this.whenAnswered(this.props.getMilestonesUnlocked(), (answer) => {
+      const reached = readRecords(readRecord(answer?.result).achieved);
+      const mileStoneData = reached.find(({ read }) => !readFlag(read));
+      if (!mileStoneData) return;
+      this.setState({ mileStoneData });
+      this.props.setMileStoneModalOpen('open');
+    });
+  }
+
+  readonly #closeMilestone = () => {
+    this.props.setMileStoneModalOpen('');
+    this.setState({ mileStoneData: undefined });
+  };
+
+  #tellWhereSaved(noun: string) {
+    this.#hideLibraryTip();
+    this.setState({ toolTipSaveType: noun });
+    this.#hideLibraryTip = this.after(LIBRARY_TIP_TIME, this.#closeLibraryTip);
+  }
+
+  readonly #closeLibraryTip = () => this.setState({ toolTipSaveType: undefined });
+
+  // Stories
+
+  readonly #storyActions: StoryActions = {
+    gotoProfile: ({ username }) => this.#openProfile(username),
+    goToReportScreen: ({ uid }) => navigationHelper.gotoReportScreen(this.props.navigation, POST, uid),
+    deleteStory: (uid) =>
+      showAlert('Delete this post?', 'Learners will no longer see it.', [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Delete', style: 'destructive', onPress: () => this.props.deleteStory(uid) },
+      ]),
+
+    toggleThumbUp: (uid, wasLiked, reactionsCount) => {
+      if (this.checkSignedIn()) this.props.toggleThumbUpStory(uid, wasLiked, reactionsCount);
+    },
+    onPress: (story, focusInput) =>
+      navigationHelper.gotoStory(this.props.navigation, story, null, 0, false, 'Home', focusInput),
+    onSharePress: shareOnWhatsApp,
+    onSavePress: (object, objectType) => this.#save(object.uid ?? '', object.isSaved, objectType),
+    onPollAnswer: (question, rank) => {
+      if (this.checkSignedIn()) this.props.submitPollResponse(question, rank);
+    },
+
+    gotoCourse: (course, { uid }) => {
+      const { navigation, currentGoal, feed } = this.props;
+      const index = feed.results.findIndex((row) => readRecord(readRecord(row).data).uid === uid);
+      openCourse(navigation, course, { goal: currentGoal, storyUid: uid, index });
+    },
+    playCourse: (_course, { uid }, distributionKey, lessonUid) => {
+      this.#playingStoryUid = uid;
+      this.props.updateDistKeyForFeedItem(uid, this.#goalUid, distributionKey, true, lessonUid);
+    },
+    gotoLesson: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),
+    gotoList: ({ uid }) => navigationHelper.gotoList(this.props.navigation, uid),
+    gotoQuiz: ({ permalink }) => openAddress(this.props.navigation, permalink),
+    gotoPlayerActivity: (address) => openAddress(this.props.navigation, address),
+    gotoUrl: (address) => openAddress(this.props.navigation, address),
+  };
+
+  #stopPlaying() {
+    if (!this.#playingStoryUid) return;
+    this.props.updateDistKeyForFeedItem(this.#playingStoryUid, this.#goalUid);
+    this.#playingStoryUid = undefined;
+  }
+
+  async #save(uid: string, isSaved: boolean, objectType: number) {
+    if (!this.props.auth.initial_save_tip_shown) this.props.setSaveTipAsShown();
+    if (!this.checkSignedIn()) return;
+    this.whenAnswered(
+      this.props.toggleBookmarkItem({ uid, isSaved }, objectType, this.#goalUid),
+      (answer) => {
+        if (!answer) return;
+        this.props.getLibrary(objectType, true, true);
+        if (!isSaved) this.#tellWhereSaved(NOUNS.get(objectType) ?? 'lesson');
+      },
+    );
+  }
+
+  // People and topics
+
+  readonly #openProfile = (username: string | null) => {
+    if (username) navigationHelper.gotoProfile(this.props.navigation, username);
+  };
+
+  readonly #follow = ({ username, isFollowing }: User) => {
+    if (!username || !this.checkSignedIn()) return;
+    if (!this.props.auth.initial_follow_tip_shown) this.props.setFollowTipAsShown();
+    const answer = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', true);
+    this.whenAnswered(answer, () => this.props.getGoalChannels(this.#goalUid));
+  };
+
+  readonly #openGoal = () => {
+    const { navigation, currentGoal } = this.props;
+    navigationHelper.gotoRevampedGoal(navigation, this.#goalUid, currentGoal?.relativeLink);
+  };
+
+  readonly #openTopic = ({ uid, relativeLink }: TopologyNode) =>
+    navigationHelper.gotoNewTopic(this.props.navigation, uid, relativeLink);
+
+  // Drawing
+
+  readonly #renderHeader = () => {
+    const { navigation } = this.props;
+    return (
+      <FeedHeader
+        goalUid={this.#goalUid}
+        eventRedirection={this.#reportEvent}
+        onCreateFeedItemPress={(channelUid) => navigationHelper.gotoCreatePostScreen(navigation, channelUid)}
+        onChannelPress={(channelUid) => navigationHelper.goToEducatorFeed(navigation, channelUid)}
+        onSignupPress={this.onSignupPress}
+        onLibraryPress={
+          this.hasLibraryRow ? () => navigationHelper.gotoMyLibraryFreeCoursesScreen(navigation) : undefined
+        }
+      />
+    );
+  };
+
+  readonly #renderItem = (row: unknown): ReactNode => {
+    const { type, data } = readRecord(row);
+    const content = this.#renderContent(type, data);
+    return content && <KvView style={sheets(this.props.theme).item}>{content}</KvView>;
+  };
+
+  #renderContent(type: unknown, data: unknown): ReactNode {
+    const { user, currentGoal } = this.props;
+    switch (type) {
+      case 'story': {
+        const story = storyOf(data);
+        return (
+          <StoryItem
+            story={story}
+            actions={this.#storyActions}
+            enableDelete={Boolean(user?.username) && story.author.username === user?.username}
+            onSaveTipPress={
+              story.uid === this.#findSaveTip() ? () => this.props.setSaveTipAsShown() : undefined
+            }
+          />
+        );
+      }
+      case 'topology':
+        return <GoalTopics topics={data} onSeeAll={this.#openGoal} onTopicPress={this.#openTopic} />;
+      case 'recommended_educators':
+        return (
+          readRecords(data).length > 0 && (
+            <RecommendedEducators
+              educators={data}
+              goalName={currentGoal?.name ?? ''}
+              onProfilePress={this.#openProfile}
+              onFollowPress={this.#follow}
+              onTipPress={() => this.props.setFollowTipAsShown()}
+              hasSpaceBelow={this.hasSpaceBelowEducators}
+            />
+          )
+        );
+      case 'zelra_masthead':
+        return (
+          <ZelraMasthead
+            eventRedirection={this.#reportEvent}
+            onLearnMorePress={() => navigationHelper.gotoZelra(this.props.navigation)}
+          />
+        );
+      case 'header':
+        return this.#renderHeader();
+      default:
+        return null;
+    }
+  }
+
+  /** The first story that can be saved, until the learner knows how. One hint is shown at a time. */
+  #findSaveTip(): string | undefined {
+    const { auth, feed } = this.props;
+    if (auth.initial_save_tip_shown || this.state.showChangeGoalToolTip) return undefined;
+    for (const row of feed.results) {
+      const { type, data } = readRecord(row);
+      const story = type === 'story' && storyOf(data);
+      if (story && canBeSaved(story)) return story.uid;
+    }
+    return undefined;
+  }
+
+  readonly #renderEmpty = () => (
+    <EmptyStateCard
+      iconName="list"
+      title="No posts yet"
+      subTitle={`What educators of ${this.props.currentGoal?.name} post will appear here`}
+      action={{
+        label: 'Find courses',
+        onPress: () => navigationHelper.goToNewSearchScreen(this.#goalUid),
+      }}
+    />
+  );
+
+  override render() {
+    const { navigation, theme, currentGoal, feed, shouldUpdateFeed } = this.props;
+    if (this.state.isOffline) return this.getOfflineView(navigation);
+    if (!currentGoal?.uid) return <ScreenWrapper />;
+    const styles = sheets(theme);
+    return (
+      <ScreenWrapper bottombar>
+        <PaginatedList
+          ref={this.#list}
+          id={`user_feed_${currentGoal.uid}`}
+          paginate={feed}
+          keyProperty="data.uid"
+          extraData={this.#findSaveTip()}
+          header
+          renderHeader={this.#renderHeader}
+          renderItem={this.#renderItem}
+          loadMore={this.#loadMore}
+          isInitialDataLoading={!feed.loaded}
+          renderLoader={renderLoader}
+          renderEmpty
+          renderCustomEmptyView={this.#renderEmpty}
+          useForceHandleEndListener
+          refreshing={this.state.refreshing}
+          onRefresh={this.#refresh}
+          refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
+          contentContainerStyle={styles.feed}
+        />
+        {shouldUpdateFeed && (
+          <KvTouchable onPress={this.#showNewStories} style={styles.pill}>
+            <H3 text="Tap to refresh" style={styles.pillText} />
+          </KvTouchable>
+        )}
+        {this.#renderHints()}
+        {this.#renderModals()}
+      </ScreenWrapper>
+    );
+  }
+
+  #renderHints() {
+    const { toolTipSaveType, showChangeGoalToolTip } = this.state;
+    return (
+      <>
+        {toolTipSaveType && (
+          <FeedTip
+            message={`Hooray! This ${toolTipSaveType} is now saved in your Library`}
+            triangleDirection="up"
+            tipOffset={LIBRARY_TAB}
+            onPress={this.#closeLibraryTip}
+            style={HINTS.library}
+          />
+        )}
+        {showChangeGoalToolTip && (
+          <FeedTip
+            message="Tap to change your goal or language preference"
+            triangleDirection="down"
+            tipOffset={T.SPACING_MINIMUM}
+            onPress={this.#closeChangeGoalTip}
+            style={HINTS.goal}
+          />
+        )}
+      </>
+    );
+  }
+
+  #renderModals() {
+    const { user, currentRoute, milestoneModalState } = this.props;
+    const { mileStoneData, showMobileLoginPrompt, showLoginModal } = this.state;
+    const isPhoneMissing = user?.firstName && !user.isPhoneVerified && !user.isAnonymous;
+    return (
+      <>
+        {milestoneModalState === 'open' && mileStoneData && (
+          <MilestoneModal
+            showModal
+            unlocked
+            milestone={new Milestone(mileStoneData)}
+            handleModalClose={this.#closeMilestone}
+          />
+        )}
+        {showMobileLoginPrompt && isPhoneMissing && currentRoute === 'Explore' && (
+          <PhonePrompt
+            firstName={user.firstName}
+            onPhoneInputPress={this.#verifyPhone}
+            onClose={this.#closePhonePrompt}
+          />
+        )}
+        {showLoginModal && this._renderLoginModal()}
+      </>
+    );
+  }
+}
+
+/** What is saved in the library, by its story type. */
+const NOUNS = new Map<number, string>([
+  [T.STORY_TYPE_COURSE, 'course'],
+  [T.STORY_TYPE_LIST, 'list'],
+]);
+
+const renderLoader = () => (
+  <KvView style={LOADING.feed}>
+    {[0, 1, 2].map((place) => (
+      <CardSkeleton key={place} picture={LOADING.picture} />
+    ))}
+  </KvView>
+);
+
+const LOADING = {
+  feed: { padding: T.SPACING_SMALL, gap: T.SPACING_LARGE },
+  picture: { width: T.FEED_ITEM_WIDTH, height: 0.56 * T.FEED_ITEM_WIDTH },
+};
+
+/** Where the triangle of a hint stands above the library's tab. */
+const LIBRARY_TAB = T.SCREEN_WIDTH / 3 + 2 * T.SPACING_SMALL + T.SPACING_TINY + T.SPACING_MINIMUM;
+
+const HINTS = {
+  library: { bottom: T.SPACING_TINY, left: T.SPACING_TINY, right: T.SPACING_TINY },
+  goal: {
+    top: scaledSize(10) - T.SPACING_TINY,
+    left: T.SPACING_MINIMUM,
+    right: T.SPACING_MINIMUM,
+    zIndex: 1000,
+  },
+};
+
+const sheets = themedSheets((colors) => ({
+  feed: { paddingBottom: T.SPACING_SMALL },
+  item: { borderBottomWidth: T.SPACING_TINY, borderBottomColor: colors.bgV3 },
+  pill: {
+    position: 'absolute',
+    bottom: T.SPACING_SMALL,
+    alignSelf: 'center',
+    justifyContent: 'center',
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    paddingHorizontal: T.SPACING_MEDIUM,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+    backgroundColor: colors.success,
+  },
+  pillText: { color: colors.onAccent },
+}));

@@ -1,0 +1,102 @@
+import { LinearGradientView } from '@kovani/platform/linearGradient';
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { useState } from 'react';
+import { useSelector } from 'react-redux';
+import User from '../../models/User';
+import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
+import { circle } from '../../ui-components/circle';
+import { Icon } from '../../ui-components/icons/Icon';
+import { KvScrollView, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
+import { H2, Span } from '../../ui-components/texts';
+import { FeedEducatorCard } from './FeedEducatorCard';
+import { FeedTip } from './FeedTip';
+
+interface Props {
+  /** The server's records. */
+  readonly educators: unknown;
+  readonly goalName: string;
+  readonly onProfilePress: (username: string) => void;
+  readonly onFollowPress: (educator: User) => void;
+  readonly onTipPress: () => void;
+  readonly hasSpaceBelow?: boolean;
+}
+
+/** Educators whom others of the goal follow, side by side; at first with a hint at the follow button. */
+export function RecommendedEducators(props: Props) {
+  const { educators, goalName, onProfilePress, onFollowPress, onTipPress } = props;
+  const { green, blue } = useKvTheme().colors;
+  const isTipWanted = !useSelector(
+    (state: UserRootState) => selectLaunchProperties(state).initial_follow_tip_shown,
+  );
+  const [firstWidth, setFirstWidth] = useState(0);
+  const people = User.listFrom(educators);
+  if (people.length === 0) return null;
+  return (
+    <KvView style={STYLES.block}>
+      <KvView style={STYLES.heading}>
+        <LinearGradientView colors={[green, blue]} start={TOP_LEFT} end={BOTTOM_RIGHT} style={STYLES.badge}>
+          <Icon kvIcon name="dedications" size="small" color="white_pure" />
+        </LinearGradientView>
+        <KvView style={STYLES.titles}>
+          <H2 text="Recommended Educators" />
+          <Span text={`Most followed in ${goalName}`} />
+        </KvView>
+      </KvView>
+      <KvScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={STYLES.cards}
+        style={{ marginBottom: isTipWanted ? TIP_ROOM : 0 }}
+      >
+        {people.map((educator, index) => (
+          <FeedEducatorCard
+            hideCoursesCount
+            key={educator.username}
+            user={educator}
+            followButtonLabel={educator.isFollowing ? 'Following' : 'Follow'}
+            onProfilePress={onProfilePress}
+            onFollowButtonPress={onFollowPress}
+            onLayout={
+              isTipWanted && index === 0
+                ? ({ nativeEvent }) => setFirstWidth(nativeEvent.layout.width)
+                : undefined
+            }
+            style={STYLES.card}
+          />
+        ))}
+      </KvScrollView>
+      {isTipWanted && firstWidth > 0 && (
+        <FeedTip
+          message="Follow Educators to receive notifications of their courses"
+          triangleDirection="down"
+          tipOffset={firstWidth / 2 - T.SPACING_XMID}
+          onPress={onTipPress}
+          style={STYLES.tip}
+        />
+      )}
+      {props.hasSpaceBelow && <KvView style={STYLES.space} />}
+    </KvView>
+  );
+}
+
+/** Below the cards, for the hint. */
+const TIP_ROOM = 72;
+
+const TOP_LEFT = { x: 0, y: 0 };
+const BOTTOM_RIGHT = { x: 1, y: 1 };
+
+const STYLES = {
+  block: { paddingVertical: T.SPACING_SMALL },
+  heading: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  badge: { ...circle(T.PROFILE_PHOTO_SIZE_MEDIUM), alignItems: 'center', justifyContent: 'center' },
+  titles: { flex: 1 },
+  cards: { gap: T.SPACING_XSMALL, padding: T.SPACING_SMALL, paddingBottom: 0 },
+  card: { width: scaledSize(120) },
+  tip: { bottom: T.SPACING_SMALL, left: T.SPACING_SMALL, right: T.SPACING_SMALL },
+  space: { height: T.SPACING_SMALL },
+} as const;

@@ -1,0 +1,15 @@
+import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { withKvTheme } from '../../ui-components/KvPrimitives';
+import { feedActions, HomeFeedScreen, selectFeed } from './HomeFeedScreen';
+
+/** The feed with a way to the library above it. */
+class UserHomeFeedScreen extends HomeFeedScreen {
+  protected override readonly hasLibraryRow = true;
+  protected override readonly hasSpaceBelowEducators = false;
+}
+
+export default customConnect(
+  selectFeed,
+  (dispatch) => custombindActionCreators(feedActions, dispatch, 'UserHomeFeed'),
+  'UserHomeFeed',
+)(withKvTheme(UserHomeFeedScreen));

@@ -1,0 +1,63 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { BulletDot } from '../../ui-components/BulletDot';
+import { Button } from '../../ui-components/Button';
+import {
+  type EventRedirection,
+  KvImage,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '../../ui-components/KvPrimitives';
+import { H2, P } from '../../ui-components/texts';
+import { formatUtils } from '../../utils/formatUtils';
+
+interface Props {
+  readonly eventRedirection: EventRedirection;
+  readonly onLearnMorePress: () => void;
+}
+
+/** Introduces the subscription to those who learn without one. */
+export function ZelraMasthead({ eventRedirection, onLearnMorePress }: Props) {
+  return (
+    <KvView style={STYLES.block}>
+      <H2 text="Introducing Zelra Subscription" />
+      <KvView style={STYLES.row}>
+        <KvView style={STYLES.promises}>
+          {PROMISES.map((promise) => (
+            <KvView key={promise} style={STYLES.promise}>
+              <BulletDot style={STYLES.bullet} />
+              <P text={promise} style={STYLES.text} />
+            </KvView>
+          ))}
+        </KvView>
+        <KvImage source={BANNER} resizeMode="contain" style={STYLES.banner} />
+      </KvView>
+      <Button
+        label="Learn more about Zelra"
+        uiKey="learn_more_about_zelra_free_course_page"
+        eventData="-"
+        eventRedirection={eventRedirection}
+        onPress={onLearnMorePress}
+        style={STYLES.button}
+      />
+    </KvView>
+  );
+}
+
+const PROMISES = [
+  'Unlimited access to all zelra courses',
+  'Structured live courses',
+  'Learn from top educators',
+];
+
+const BANNER = { uri: formatUtils.getImageUrl('zelra_feed_banner.png') };
+
+const STYLES = {
+  block: { padding: T.SPACING_SMALL, gap: T.SPACING_SMALL },
+  row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
+  promises: { flex: 1, gap: T.SPACING_TINY },
+  promise: { flexDirection: 'row', gap: T.SPACING_MINIMUM },
+  bullet: { lineHeight: T.P_LINE_HEIGHT },
+  text: { flex: 1 },
+  banner: { width: scaledSize(140), height: scaledSize(90) },
+  button: { width: 'auto', minHeight: T.BUTTON_HEIGHT_DEFAULT },
+} as const;

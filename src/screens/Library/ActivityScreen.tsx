@@ -1,0 +1,218 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { onHostEvent } from '@kovani/platform/host';
+import type Course from '../../models/Course';
+import type Lesson from '../../models/Lesson';
+import { courseOf, lessonOf } from '../../models/modelOf';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { selectList } from '../../store/paginatorState';
+import {
+  getCompletedCourses,
+  getWatchHistory,
+  resetCompletedCourses,
+  resetWatchHistory,
+  selectUser,
+  toggleBookmarkCompletedCoursesItem,
+  toggleBookmarkWatchHistoryItem,
+} from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
+import { KvLessonItemCard } from '../../ui-components/composite/KvLessonItemCard';
+import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { Tabs } from '../../ui-components/Tabs';
+import { followPhone } from './followPhone';
+import {
+  loadDownloads,
+  markDownloads,
+  reloadLibrary,
+  startDownload,
+  toggleSaveAtOnce,
+} from './libraryActions';
+import { openCourse } from './openItem';
+import { firstOfDays } from './watchDays';
+
+const WATCHED = 0;
+const COMPLETED = 1;
+const TABS = ['Watch History', 'Completed Courses'];
+
+const actions = {
+  followPhone,
+  getCompletedCourses,
+  getWatchHistory,
+  loadDownloads,
+  markDownloads,
+  reloadLibrary,
+  resetCompletedCourses,
+  resetWatchHistory,
+  toggleSaveAtOnce,
+};
+
+type Props = BaseScreenProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly activeTab: number;
+  readonly refreshing: boolean;
+}
+
+/** The lessons that the learner has watched, day by day, and the completed courses. */
+class ActivityScreen extends BaseScreen<Props, State> {
+  override state: State = { activeTab: WATCHED, refreshing: false };
+
+  /** Something was saved or taken back while the screen was open. */
+  #hasSaved = false;
+  #dated: readonly unknown[] = [];
+  #firstOfDays: readonly boolean[] = [];
+
+  protected override onScreenMount() {
+    this.until(
+      this.props.followPhone(),
+      onHostEvent('onCourseSave', this.#noteSave),
+      onHostEvent('onLessonSave', this.#noteSave),
+    );
+    this.props.loadDownloads(T.STORY_TYPE_LESSON);
+    this.props.loadDownloads(T.STORY_TYPE_COURSE);
+    this.#start();
+  }
+
+  override componentDidUpdate({ username }: Readonly<Props>) {
+    if (username !== this.props.username) this.#start();
+  }
+
+  protected override onScreenUnmount() {
+    if (!this.#hasSaved) return;
+    this.props.reloadLibrary(T.STORY_TYPE_COURSE);
+    this.props.reloadLibrary(T.STORY_TYPE_LESSON);
+  }
+
+  readonly #noteSave = () => {
+    this.#hasSaved = true;
+  };
+
+  // Loading
+
+  #start() {
+    const { username } = this.props;
+    if (!username) return;
+    this.props.resetWatchHistory(username);
+    this.props.resetCompletedCourses(username);
+    this.#load(WATCHED);
+    this.#load(COMPLETED);
+  }
+
+  async #load(tab: number, loadMore = false, refresh = false) {
+    const { username, getWatchHistory, getCompletedCourses } = this.props;
+    await (tab === WATCHED ? getWatchHistory : getCompletedCourses)(username, loadMore, refresh);
+    this.props.markDownloads();
+  }
+
+  readonly #loadMore = () => this.#load(this.state.activeTab, true);
+
+  readonly #refresh = async () => {
+    this.setState({ refreshing: true });
+    await this.#load(this.state.activeTab, true, true);
+    this.setState({ refreshing: false });
+  };
+
+  // Lessons
+
+  readonly #openLesson = (lesson: Lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson);
+
+  readonly #saveLesson = (lesson: Lesson) => {
+    this.#noteSave();
+    const mark = toggleBookmarkWatchHistoryItem(this.props.username, lesson.uid ?? '');
+    this.props.toggleSaveAtOnce(lesson, mark);
+  };
+
+  #isFirstOfDay(index: number): boolean {
+    const { results } = this.props.watchHistory;
+    if (results !== this.#dated) {
+      this.#firstOfDays = firstOfDays(results);
+      this.#dated = results;
+    }
+    return this.#firstOfDays[index] ?? false;
+  }
+
+  readonly #renderLesson = (record: unknown, index: number) => (
+    <KvLessonItemCard
+      isNewLessonCard
+      shouldRenderDate={this.#isFirstOfDay(index)}
+      lesson={lessonOf(record)}
+      onPress={this.#openLesson}
+      onDownloadPress={startDownload}
+      onBookmarkPress={this.#saveLesson}
+    />
+  );
+
+  // Courses
+
+  readonly #openCourse = (course: Course) => openCourse(this.props.navigation, course);
+
+  readonly #saveCourse = (course: Course) => {
+    this.#noteSave();
+    this.props.toggleSaveAtOnce(course, toggleBookmarkCompletedCoursesItem(this.props.username, course.uid));
+  };
+
+  readonly #renderCourse = (record: unknown) => (
+    <CourseCard
+      isNewCourseCard
+      showTopologySaveButton
+      isDownloadCourseCard={deviceUtils.isAndroid()}
+      course={courseOf(record)}
+      onPress={this.#openCourse}
+      onDownloadPress={startDownload}
+      onBookmarkPress={this.#saveCourse}
+    />
+  );
+
+  override render() {
+    const { username, watchHistory, completedCourses } = this.props;
+    const { activeTab, refreshing, isOffline } = this.state;
+    if (isOffline) return this.getOfflineView();
+    if (!username) return this.getLoader();
+    const list =
+      activeTab === WATCHED
+        ? { paginate: watchHistory, renderItem: this.#renderLesson, emptyMsg: NOTHING_WATCHED }
+        : { paginate: completedCourses, renderItem: this.#renderCourse, emptyMsg: NOTHING_COMPLETED };
+    return (
+      <ScreenWrapper>
+        <Tabs
+          tabs={TABS}
+          active={activeTab}
+          showTabsContent={false}
+          onPress={(tab) => this.setState({ activeTab: tab })}
+        />
+        <PaginatedList
+          {...list}
+          id={TABS[activeTab]}
+          loadMore={this.#loadMore}
+          seperator
+          renderEmpty
+          refreshing={refreshing}
+          onRefresh={this.#refresh}
+          refreshTintColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+const NOTHING_WATCHED = 'You’ve not watched any lessons. Watched lessons will appear here.';
+const NOTHING_COMPLETED = 'You’ve not completed any courses. Completed courses will appear here.';
+
+function mapState(state: RootState) {
+  const username = selectUser(state)?.username ?? '';
+  return {
+    username,
+    watchHistory: selectList(state, 'watchHistory', username),
+    completedCourses: selectList(state, 'completedCourses', username),
+  };
+}
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'Activity'),
+  'Activity',
+)(withKvTheme(ActivityScreen));

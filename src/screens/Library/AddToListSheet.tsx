@@ -1,0 +1,209 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { dismissKeyboard } from '@kovani/platform/keyboard';
+import { Component } from 'react';
+import { ActivityIndicator } from 'react-native';
+import type Course from '../../models/Course';
+import type CourseList from '../../models/CourseList';
+import { courseListOf } from '../../models/modelOf';
+import { ServerNotice } from '../../screen-frame/ServerNotice';
+import {
+  addOrRemoveCourseFromList,
+  createdListsKey,
+  createListWithCourse,
+  getCreatedList,
+  resetCreatedList,
+  selectCreatedLists,
+  updateCourseExistsInList,
+} from '../../store/slices/profile';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { ThemedTextInput } from '../../ui-components/ThemedTextInput';
+import { Title } from '../../ui-components/texts';
+
+const NOTICE_TIME = 3000;
+
+interface OwnProps {
+  readonly course: Course;
+  readonly onClose: () => void;
+}
+
+const actions = { addOrRemoveCourseFromList, createListWithCourse, getCreatedList, resetCreatedList };
+
+type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
+
+interface State {
+  readonly newListName: string;
+  readonly isCreating: boolean;
+  readonly notice?: string;
+}
+
+/** Puts a course on the learner's own lists, or on a new one. It stays open until it is closed. */
+class AddToListSheetView extends Component<Props, State> {
+  override readonly state: State = { newListName: '', isCreating: false };
+
+  #noticeTimer?: ReturnType<typeof setTimeout>;
+  readonly #listKey = createdListsKey(this.props.course.uid);
+
+  override componentDidMount() {
+    this.props.resetCreatedList(this.#listKey);
+    this.props.getCreatedList(false, this.props.course.uid);
+  }
+
+  override componentWillUnmount() {
+    clearTimeout(this.#noticeTimer);
+  }
+
+  #tell(notice: string) {
+    clearTimeout(this.#noticeTimer);
+    this.#noticeTimer = setTimeout(this.#closeNotice, NOTICE_TIME);
+    this.setState({ notice });
+  }
+
+  readonly #closeNotice = () => this.setState({ notice: undefined });
+  readonly #loadMore = () => this.props.getCreatedList(true, this.props.course.uid);
+
+  async #toggle(list: CourseList) {
+    const mark = updateCourseExistsInList(list, this.#listKey);
+    const answer = await this.props.addOrRemoveCourseFromList(list, this.props.course.uid, mark);
+    if (!answer) return;
+    this.#tell(
+      list.courseExists ? 'Course removed from list successfully' : 'Course added to list successfully',
+    );
+  }
+
+  readonly #create = async () => {
+    const { newListName, isCreating } = this.state;
+    if (isCreating) return;
+    dismissKeyboard();
+    this.setState({ isCreating: true });
+    const { isCreated, isAdded } = await this.props.createListWithCourse(newListName, this.props.course.uid);
+    this.setState({ isCreating: false });
+    if (!isCreated) return;
+    this.setState({ newListName: '' });
+    this.#tell(isAdded ? 'Course added to list successfully' : 'The list is there, but without the course');
+  };
+
+  override render() {
+    const { notice } = this.state;
+    return (
+      <CustomBottomSheet
+        showBottomSheet
+        hideCloseButton
+        shouldShowBrAfterHeader
+        title="Add Course to a List"
+        handleBSClose={this.props.onClose}
+        header={
+          <>
+            {notice && <ServerNotice text={notice} onClose={this.#closeNotice} />}
+            {this.#renderLists()}
+          </>
+        }
+        footer={this.#renderNewList()}
+      />
+    );
+  }
+
+  #renderLists() {
+    return (
+      <KvView style={{ height: (280 / 735) * deviceUtils.getScreenHeight() }}>
+        <PaginatedList
+          id="created_lists"
+          paginate={this.props.createdLists}
+          loadMore={this.#loadMore}
+          renderItem={this.#renderList}
+          renderEmpty
+          emptyMsg="No created lists found"
+        />
+      </KvView>
+    );
+  }
+
+  readonly #renderList = (record: unknown) => {
+    const list = courseListOf(record);
+    return (
+      <KvTouchable
+        accessibilityRole="checkbox"
+        accessibilityState={{ checked: list.courseExists }}
+        onPress={() => this.#toggle(list)}
+        style={ROW}
+      >
+        <Icon name={list.courseExists ? 'check-box' : 'check-box-outline-blank'} color="success" />
+        <Title text={list.name} numberOfLines={2} ellipsizeMode="tail" style={FILLING} />
+      </KvTouchable>
+    );
+  };
+
+  #renderNewList() {
+    const { newListName, isCreating } = this.state;
+    return (
+      <KvView style={sheets(this.props.theme).newList}>
+        <Icon kvIcon name="add" color="heading" />
+        <ThemedTextInput
+          multiline
+          placeholder="Create new list"
+          value={newListName}
+          onChangeText={(name) => this.setState({ newListName: name })}
+          style={FILLING}
+        />
+        {isCreating && <ActivityIndicator accessibilityLabel="Creating the list" color={T.COLOR_SUCCESS} />}
+        {newListName.trim() !== '' && !isCreating && (
+          <KvTouchable accessibilityLabel="Create list" onPress={this.#create} style={BUTTON}>
+            <Icon kvIcon name="check" color="success" />
+          </KvTouchable>
+        )}
+      </KvView>
+    );
+  }
+}
+
+const FILLING = { flex: 1 };
+
+const ROW = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: T.SPACING_SMALL,
+  minHeight: 48,
+  paddingHorizontal: T.SPACING_SMALL,
+  paddingVertical: T.SPACING_TINY,
+} as const;
+
+const BUTTON = {
+  width: T.BUTTON_HEIGHT_DEFAULT,
+  height: T.BUTTON_HEIGHT_DEFAULT,
+  alignItems: 'center',
+  justifyContent: 'center',
+} as const;
+
+const sheets = themedSheets((colors) => ({
+  newList: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    minHeight: T.SPACING_XXXLARGE,
+    paddingLeft: T.SPACING_SMALL,
+    paddingRight: T.SPACING_TINY,
+    borderTopWidth: T.BORDER_WIDTH,
+    borderTopColor: colors.divider,
+  },
+}));
+
+const mapState = (state: RootState, { course }: OwnProps) => ({
+  createdLists: selectCreatedLists(state, course.uid),
+});
+
+export const AddToListSheet = customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'LibraryContent'),
+  'LibraryContent',
+)(withKvTheme(AddToListSheetView));

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { KvScrollView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { SectionHeading } from './SectionHeading';
+
+interface Props {
+  readonly icon: string;
+  readonly text: string;
+  readonly onSeeAll: () => void;
+  readonly children: readonly ReactNode[];
+}
+
+/** A few small cards side by side under their heading; nothing without cards. */
+export function CardRow({ children, ...heading }: Props) {
+  if (children.length === 0) return null;
+  return (
+    <>
+      <SectionHeading {...heading} />
+      <KvScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={CARDS}>
+        {children}
+      </KvScrollView>
+    </>
+  );
+}
+
+const CARDS = {
+  gap: T.SPACING_XSMALL,
+  paddingHorizontal: T.SPACING_SMALL,
+  paddingBottom: T.SPACING_SMALL,
+};

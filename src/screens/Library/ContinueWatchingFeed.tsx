@@ -1,0 +1,112 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { analyticsSender } from '../../analytics/analyticsSender';
+import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
+import { handleEvent } from '../../analytics/handleEvent';
+import type Course from '../../models/Course';
+import { courseOf } from '../../models/modelOf';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { getDownloadedCoursesObject } from '../../store/downloadedItems';
+import {
+  discontinue,
+  getContinueWatchingCourses,
+  resetContinueWatching,
+  selectContinueWatching,
+  selectDownloads,
+  toggleBookmarkContinueWatchingCourseItem,
+} from '../../store/slices/profile';
+import { selectVariation } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import type { BoundActionCreators } from '../../store/storeHelpers';
+import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
+import { type EventRedirection, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
+import { followPhone } from './followPhone';
+import { loadDownloads, markDownloads, startDownload, toggleSaveAtOnce } from './libraryActions';
+import { openCourse } from './openItem';
+
+export const feedActions = {
+  discontinue,
+  followPhone,
+  getContinueWatchingCourses,
+  handleEvent,
+  loadDownloads,
+  markDownloads,
+  resetContinueWatching,
+  toggleSaveAtOnce,
+};
+
+export const mapFeedState = (state: RootState) => ({
+  continueWatching: selectContinueWatching(state),
+  downloadedCourses: selectDownloads(state, T.STORY_TYPE_COURSE),
+  libraryVariation: selectVariation(state, EXPERIMENT_KEYS.MY_LIBRARY_AND_DOWNLOADS),
+});
+
+export type FeedProps = BaseScreenProps &
+  BoundActionCreators<typeof feedActions> &
+  ReturnType<typeof mapFeedState>;
+
+const MENU = [T.REMOVE];
+
+/** A screen with the courses that the learner has begun, as the server tells them and with their downloads. */
+export abstract class ContinueWatchingFeed<
+  Props extends FeedProps = FeedProps,
+  State extends BaseScreenState = BaseScreenState,
+> extends BaseScreen<Props, State> {
+  protected abstract readonly handleEvent: EventRedirection;
+
+  protected async loadCourses(loadMore = false) {
+    const downloads = getDownloadedCoursesObject(this.props.downloadedCourses);
+    await this.props.getContinueWatchingCourses(loadMore, false, downloads);
+    // The phone may have answered in the meantime.
+    this.props.markDownloads();
+  }
+
+  protected saveCourse(course: Course) {
+    this.props.toggleSaveAtOnce(course, toggleBookmarkContinueWatchingCourseItem(course.uid));
+  }
+
+  protected readonly openCourse = (course: Course) => {
+    const isInControlGroup = this.props.libraryVariation === EXPERIMENT_KEYS.CONTROL_VARIATION;
+    analyticsSender.sendMyLibraryTapCourseEvent(course.uid, 'Continue Learning', isInControlGroup);
+    openCourse(this.props.navigation, course);
+  };
+
+  readonly #loadMore = () => this.loadCourses(true);
+  readonly #save = (course: Course) => this.saveCourse(course);
+  readonly #remove = (course: Course) => this.props.discontinue(course.uid);
+
+  readonly #renderCourse = (record: unknown) => {
+    const course = courseOf(record);
+    return (
+      <CourseCard
+        isNewCourseCard
+        isContinueLearningCourseCard
+        isDownloadCourseCard={deviceUtils.isAndroid()}
+        showTopologySaveButton
+        showMenu
+        options={MENU}
+        course={course}
+        onPress={this.openCourse}
+        onRemove={this.#remove}
+        onBookmarkPress={this.#save}
+        onDownloadPress={startDownload}
+        uiKey="course_card"
+        eventData={course.dataKey}
+        eventRedirection={this.handleEvent}
+      />
+    );
+  };
+
+  protected renderCourses(props?: PaginatedListProps<unknown>) {
+    return (
+      <PaginatedList
+        id="continue_watching"
+        paginate={this.props.continueWatching}
+        loadMore={this.#loadMore}
+        renderItem={this.#renderCourse}
+        seperator
+        {...props}
+      />
+    );
+  }
+}

@@ -1,0 +1,205 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { activity } from '@kovani/platform/host';
+import { Component, type ReactNode } from 'react';
+import { ANALYTICS_PROPERTY_KEYS } from '../../analytics/propertyKeys';
+import type Course from '../../models/Course';
+import Lesson from '../../models/Lesson';
+import { courseOf, lessonOf } from '../../models/modelOf';
+import type { Navigation } from '../../navigation/types';
+import { getLibrary, type LibraryType, selectDownloads, selectLibrary } from '../../store/slices/profile';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
+import { KvLessonItemCard } from '../../ui-components/composite/KvLessonItemCard';
+import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
+import { THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { ScreenLoader } from '../../ui-components/ScreenLoader';
+import { readRecord, type UnknownRecord } from '../../utils/read';
+import { AddToListSheet } from './AddToListSheet';
+import { courseMenu, lessonMenu } from './itemMenus';
+import {
+  deleteDownload,
+  type LibraryItem,
+  loadDownloads,
+  reloadLibrary,
+  startDownload,
+  toggleSave,
+} from './libraryActions';
+import { openCourse, openLesson } from './openItem';
+
+interface OwnProps {
+  readonly navigation: Navigation;
+  readonly type: LibraryType;
+  /** What the phone holds, without what is only saved. */
+  readonly showOnlyDownloads: boolean;
+  /** Of the downloads, those of the learner's plan. */
+  readonly showZelraOnlyDownloads?: boolean;
+  readonly renderHeader?: () => ReactNode;
+}
+
+const actions = { deleteDownload, getLibrary, loadDownloads, reloadLibrary, toggleSave };
+
+type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
+
+interface State {
+  readonly refreshing: boolean;
+  /** The course whose lists are open. */
+  readonly selectedCourse?: Course;
+}
+
+/** Saved and downloaded courses or lessons, with all that a learner can do with them. */
+class LibraryItemsView extends Component<Props, State> {
+  override readonly state: State = { refreshing: false };
+
+  override componentDidMount() {
+    this.#load();
+  }
+
+  override componentDidUpdate({ type, showOnlyDownloads }: Readonly<Props>) {
+    if (type !== this.props.type || showOnlyDownloads !== this.props.showOnlyDownloads) this.#load();
+  }
+
+  #load() {
+    const { type, showOnlyDownloads, showZelraOnlyDownloads } = this.props;
+    return showOnlyDownloads
+      ? this.props.loadDownloads(type, showZelraOnlyDownloads)
+      : this.props.reloadLibrary(type);
+  }
+
+  readonly #refresh = async () => {
+    this.setState({ refreshing: true });
+    await this.#load();
+    this.setState({ refreshing: false });
+  };
+
+  readonly #loadMore = () => {
+    const { type, downloads = [] } = this.props;
+    this.props.getLibrary(type, true, false, downloads);
+  };
+
+  // What the learner does with an item
+
+  readonly #save = (item: LibraryItem) => this.props.toggleSave(item);
+  readonly #deleteDownload = (item: LibraryItem) => this.props.deleteDownload(item);
+  readonly #openCourse = (course: Course) => openCourse(this.props.navigation, course);
+  readonly #addToList = (selectedCourse: Course) => this.setState({ selectedCourse });
+  readonly #closeLists = () => this.setState({ selectedCourse: undefined });
+
+  /** A lesson's download is managed where those of its whole course are. */
+  readonly #manageLesson = ({ collection }: Lesson) => {
+    if (collection) this.#openCourse(collection);
+  };
+
+  readonly #renderEntry = (entry: unknown) => {
+    const { target_type, object } = readRecord(entry);
+    if (target_type === T.STORY_TYPE_COURSE) return this.#renderCourse(courseOf(object));
+    if (target_type === T.STORY_TYPE_LESSON) return this.#renderLesson(lessonOf(object), readRecord(object));
+    return null;
+  };
+
+  #renderCourse(course: Course) {
+    const { showZelraOnlyDownloads } = this.props;
+    const options = courseMenu(course, showZelraOnlyDownloads);
+    return (
+      <CourseCard
+        isNewCourseCard
+        isMyLibraryCourseCard
+        isNewZelraCard
+        isDownloadCourseCard={deviceUtils.isAndroid()}
+        showTopologySaveButton={!showZelraOnlyDownloads}
+        showMenu={options.length > 0}
+        options={options}
+        course={course}
+        onPress={this.#openCourse}
+        onBookmarkPress={this.#save}
+        onDownloadPress={startDownload}
+        onAddToList={this.#addToList}
+        onManageDownload={this.#openCourse}
+        onShare={share}
+        onDeleteDownload={this.#deleteDownload}
+      />
+    );
+  }
+
+  #renderLesson(lesson: Lesson, record: UnknownRecord) {
+    return (
+      <KvLessonItemCard
+        isNewLessonCard
+        isMyLibraryLessonCard
+        showMenu
+        options={lessonMenu(lesson)}
+        lesson={lesson}
+        onPress={() => openLesson(this.props.navigation, lesson, record)}
+        onBookmarkPress={this.#save}
+        onDownloadPress={startDownload}
+        onManageDownload={this.#manageLesson}
+        onShare={share}
+        onDeleteDownload={this.#deleteDownload}
+      />
+    );
+  }
+
+  readonly #renderEmpty = () => (
+    <EmptyStateCard {...(this.props.showOnlyDownloads ? NO_DOWNLOADS : NOTHING_SAVED)} />
+  );
+
+  override render() {
+    const { theme, type, library, downloads, showOnlyDownloads, renderHeader } = this.props;
+    const isLoaded = showOnlyDownloads ? downloads !== undefined : library.loaded;
+    return (
+      <>
+        <PaginatedList
+          id={`library_${type}`}
+          paginate={showOnlyDownloads ? undefined : library}
+          rows={showOnlyDownloads ? downloads : undefined}
+          keyProperty="object.uid"
+          renderItem={this.#renderEntry}
+          loadMore={this.#loadMore}
+          seperator
+          header={renderHeader !== undefined}
+          renderHeader={renderHeader}
+          isInitialDataLoading={!isLoaded}
+          renderLoader={renderLoader}
+          renderEmpty
+          renderCustomEmptyView={this.#renderEmpty}
+          refreshing={this.state.refreshing}
+          onRefresh={this.#refresh}
+          refreshColor={theme.colors.black}
+        />
+        {this.state.selectedCourse && (
+          <AddToListSheet course={this.state.selectedCourse} onClose={this.#closeLists} />
+        )}
+      </>
+    );
+  }
+}
+
+const renderLoader = () => <ScreenLoader />;
+
+const NO_DOWNLOADS = {
+  iconName: 'download',
+  title: 'No downloads yet',
+  subTitle: `Tap ${T.ICON_BOUNDARY} on a lesson to learn offline`,
+};
+const NOTHING_SAVED = {
+  iconName: 'save-outline',
+  title: 'You haven’t saved any courses yet',
+  subTitle: `Tap ${T.ICON_BOUNDARY} on a course to save in your library`,
+};
+
+function share(item: LibraryItem): void {
+  const kind = item instanceof Lesson ? 'Lesson' : 'Course';
+  activity.share?.(kind, item.uid ?? '', ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY, item.permaLink, '', '');
+}
+
+const mapState = (state: RootState, { type }: OwnProps) => ({
+  library: selectLibrary(state, type),
+  downloads: selectDownloads(state, type) ?? undefined,
+});
+
+export const LibraryItems = customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'LibraryContent'),
+  'LibraryContent',
+)(withKvTheme(LibraryItemsView));

@@ -1,0 +1,91 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import type CourseList from '../../models/CourseList';
+import { ContentCard } from '../../ui-components/composite/ContentCard';
+import { Breadcrumb } from '../../ui-components/composite/cardParts/Breadcrumb';
+import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
+import { SaveButton } from '../../ui-components/composite/cardParts/CourseButtons';
+import { IconText } from '../../ui-components/composite/cardParts/IconText';
+import { EducatorName } from '../../ui-components/composite/EducatorName';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { H3 } from '../../ui-components/texts';
+import { formatUtils } from '../../utils/formatUtils';
+import { ListPicture } from './ListPicture';
+
+interface Props extends ThemedProps {
+  readonly list: CourseList;
+  readonly onPress?: (list: CourseList) => void;
+  readonly onBookmarkPress?: (list: CourseList, storyType: typeof T.STORY_TYPE_LIST) => void;
+  readonly showBookmarkIcon?: boolean;
+  readonly hideEducator?: boolean;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+class ListItemCardView extends ContentCard<Props> {
+  protected override readonly drawn = { list: drawnOf };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'list_item_card', 'Component Name': 'ListItemCard' };
+  }
+
+  private readonly open = () => this.props.onPress?.(this.props.list);
+  private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.list, T.STORY_TYPE_LIST);
+
+  override render() {
+    const { theme, list, showBookmarkIcon, hideEducator, style } = this.props;
+    const styles = sheets(theme);
+    const hasAuthor = !hideEducator && list.author.name !== '';
+    return (
+      <CardLink onPress={this.open} style={[styles.card, style]}>
+        <Breadcrumb language={list.language} place={list.listGoalName ?? ''} />
+        <KvView style={styles.columns}>
+          <KvView style={styles.texts}>
+            <H3 text={list.name} numberOfLines={3} ellipsizeMode="tail" />
+            {list.saveCount > 0 && (
+              <IconText glyph="profile-filled" text={formatUtils.pluralize(list.saveCount, 'save')} />
+            )}
+          </KvView>
+          <ListPicture list={list} />
+        </KvView>
+        {(hasAuthor || showBookmarkIcon) && (
+          <KvView style={styles.footer}>
+            <KvView style={FILLING}>
+              {hasAuthor && <EducatorName educator={list.author} bold={false} />}
+            </KvView>
+            {showBookmarkIcon && <SaveButton isSaved={list.isSaved} onPress={this.bookmark} />}
+          </KvView>
+        )}
+      </CardLink>
+    );
+  }
+}
+
+const drawnOf = (list: CourseList) => [
+  list.uid,
+  list.name,
+  list.language,
+  list.listGoalName,
+  list.saveCount,
+  list.thumbnailUrl,
+  list.courseCount,
+  list.author.name,
+  list.author.avatar,
+  list.isSaved,
+];
+
+const FILLING = { flex: 1 };
+
+const sheets = themedSheets((colors) => ({
+  card: { gap: T.SPACING_TINY, padding: T.SPACING_SMALL, backgroundColor: colors.bg },
+  columns: { flexDirection: 'row', gap: T.SPACING_SMALL },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  footer: { flexDirection: 'row', alignItems: 'center', minHeight: T.PROFILE_PHOTO_SIZE_SMALL },
+}));
+
+/** One list of courses as a row. */
+export const ListItemCard = withKvTheme(ListItemCardView);

@@ -1,0 +1,66 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { circle } from '../../ui-components/circle';
+import { Divider } from '../../ui-components/Divider';
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  AnalyticsComponent,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { P } from '../../ui-components/texts';
+
+interface Props extends ThemedProps {
+  readonly title: string;
+  /** A glyph of the app's own font. */
+  readonly iconName: string;
+  /** Leaves the round ground of the icon out. */
+  readonly noBackground?: boolean;
+  readonly showDivider?: boolean;
+  readonly textStyle?: StyleProp<TextStyle>;
+  readonly onPress?: () => void;
+}
+
+class MenuItemView extends AnalyticsComponent<Props> {
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'menu_item', 'Component Name': 'Menu Item' };
+  }
+
+  override render() {
+    const { theme, title, iconName, noBackground, showDivider, textStyle, onPress } = this.props;
+    return (
+      <>
+        <KvTouchable onPress={onPress} style={STYLES.row}>
+          {noBackground ? (
+            <Icon kvIcon name={iconName} size="small" color="heading" />
+          ) : (
+            <KvView style={[STYLES.badge, { backgroundColor: theme.colors.halfGreyVariant }]}>
+              <Icon kvIcon name={iconName} size="small" color={theme.colors.menuIcon} />
+            </KvView>
+          )}
+          <P color="primary" text={title} style={[STYLES.title, textStyle]} />
+          <Icon kvIcon name="chevron-right" />
+        </KvTouchable>
+        {showDivider && <Divider />}
+      </>
+    );
+  }
+}
+
+const STYLES = {
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_SMALL,
+    minHeight: T.SPACING_XXLARGE,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_TINY,
+  },
+  badge: { ...circle(T.PROFILE_PHOTO_SIZE_MEDIUM), alignItems: 'center', justifyContent: 'center' },
+  title: { flex: 1 },
+} as const;
+
+/** A row that leads somewhere: an icon, its title and an arrow. */
+export const MenuItem = withKvTheme(MenuItemView);

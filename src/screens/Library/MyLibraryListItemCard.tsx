@@ -1,0 +1,46 @@
+import type CourseList from '../../models/CourseList';
+import { ContentCard } from '../../ui-components/composite/ContentCard';
+import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
+import { ProgressBar } from '../../ui-components/ProgressBar';
+import { Title } from '../../ui-components/texts';
+import { ListPicture } from './ListPicture';
+import { SMALL_CARD, SMALL_CARD_TITLE } from './smallCard';
+
+type ListWithProgress = CourseList & { readonly progress_percentage?: number };
+
+interface Props {
+  readonly list: ListWithProgress;
+  readonly onPress?: (list: CourseList) => void;
+}
+
+/** One of the learner's lists, in a row of such cards. */
+export class MyLibraryListItemCard extends ContentCard<Props> {
+  protected override readonly drawn = { list: drawnOf };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'my_library_list_item_card', 'Component Name': 'MyLibraryListItemCard' };
+  }
+
+  private readonly open = () => this.props.onPress?.(this.props.list);
+
+  override render() {
+    const { list } = this.props;
+    return (
+      <CardLink onPress={this.open} style={SMALL_CARD}>
+        <ListPicture isBig list={list} />
+        {list.progress_percentage ? (
+          <ProgressBar strokeWidth={4} fillPercentage={list.progress_percentage} />
+        ) : null}
+        <Title text={list.name} numberOfLines={2} style={SMALL_CARD_TITLE} />
+      </CardLink>
+    );
+  }
+}
+
+const drawnOf = ({ id, name, thumbnailUrl, courseCount, progress_percentage }: ListWithProgress) => [
+  id,
+  name,
+  thumbnailUrl,
+  courseCount,
+  progress_percentage,
+];

@@ -1,0 +1,265 @@
+import { onConnectivityChange } from '@kovani/platform/connectivity';
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
+import { eventReporter } from '../../analytics/handleEvent';
+import type CourseList from '../../models/CourseList';
+import { courseListOf, courseOf } from '../../models/modelOf';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { BaseScreenState } from '../../screen-frame/BaseScreen';
+import { getNotifications, resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
+import { getLibrary, type LibraryType, selectLibrary } from '../../store/slices/profile';
+import { selectUser, selectVariation } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
+import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+import { Poster } from '../../ui-components/Poster';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { readNumber, readRecord } from '../../utils/read';
+import { CardRow } from './CardRow';
+import { ContinueWatchingFeed, type FeedProps, feedActions, mapFeedState } from './ContinueWatchingFeed';
+import { DownloadsFilter } from './DownloadsFilter';
+import { LibraryItems } from './LibraryItems';
+import { MenuItem } from './MenuItem';
+import { MyLibraryListItemCard } from './MyLibraryListItemCard';
+import { OfflineBar } from './OfflineBar';
+import { RecentsCourseCard } from './RecentsCourseCard';
+import { SectionHeading } from './SectionHeading';
+
+const SCREEN_NAME = 'MyLibraryTamblinVariation';
+
+const MOST_COURSES = 10;
+const MOST_LISTS = 9;
+
+/** The pause in which the learner sees that the list is made anew. */
+const REFRESH_TIME = 300;
+
+const actions = { ...feedActions, getLibrary, getNotifications, resetUnseenCount };
+
+type Props = FeedProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly refreshing: boolean;
+  /** Which downloads are shown while there is no connection. */
+  readonly activeFilter: LibraryType;
+}
+
+/**
+ * The learner's own corner: the ways to everything kept, and the courses to go on with. Without a connection it
+ * shows what is on the phone.
+ */
+class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
+  override state: State = { refreshing: false, activeFilter: T.STORY_TYPE_COURSE };
+
+  protected override readonly handleEvent = eventReporter(this, SCREEN_NAME);
+
+  /** Without a connection the learner may still look at what has been loaded. */
+  #isInternetConnected = true;
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    navigation.setParams({
+      onMenuClick: () => {
+        this.setDrawerMenuPressed();
+        navigation.openDrawer();
+      },
+      onNotificationsPress: () => {
+        this.props.resetUnseenCount();
+        navigationHelper.gotoNotifications(navigation);
+      },
+    });
+    this.checkMenuButtonTapped();
+    this.updateInternetConnectionStatus();
+    this.until(
+      this.props.followPhone(),
+      onConnectivityChange((isConnected) => {
+        this.#isInternetConnected = isConnected;
+      }),
+    );
+    this.#load();
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>) {
+    const { navigation, unseenNotifications, user } = this.props;
+    if (user?.uid !== previous.user?.uid) this.#load();
+    if (unseenNotifications !== previous.unseenNotifications) {
+      navigation.setParams({ haveNewNotifications: unseenNotifications > 0 });
+    }
+  }
+
+  #load() {
+    if (!this.props.user || this.props.user.isAnonymous) return;
+    this.props.getNotifications();
+    this.props.loadDownloads(T.STORY_TYPE_COURSE);
+    this.props.getLibrary(T.STORY_TYPE_LIST);
+    this.loadCourses();
+  }
+
+  override updateStateToOffline(isOffline: boolean) {
+    super.updateStateToOffline(isOffline);
+    this.props.navigation.setParams({ headerDisabled: isOffline });
+    if (!isOffline) this.#load();
+  }
+
+  readonly #refresh = () => {
+    this.setState({ refreshing: true });
+    this.props.resetContinueWatching();
+    this.props.loadDownloads(T.STORY_TYPE_COURSE);
+    this.after(REFRESH_TIME, () => {
+      this.loadCourses();
+      this.setState({ refreshing: false });
+    });
+  };
+
+  // The ways into the library
+
+  readonly #openLists = () => navigationHelper.gotoMyLists(this.props.navigation);
+  readonly #openContinueWatching = () => navigationHelper.gotoContinueWatching(this.props.navigation);
+  readonly #openList = ({ uid }: CourseList) =>
+    navigationHelper.gotoList(this.props.navigation, uid, '', '', true);
+
+  #openEntry(entry: string) {
+    const { navigation } = this.props;
+    if (entry === T.LISTS) this.#openLists();
+    else if (entry === T.ACTIVITY) navigationHelper.gotoActivityScreen(navigation);
+    else {
+      const showOnlyDownloads = entry === T.DOWNLOADS || !this.#isInternetConnected;
+      navigationHelper.gotoMyLibraryContentScreen(navigation, entry, showOnlyDownloads);
+    }
+  }
+
+  _renderContentItems() {
+    return (
+      <KvView style={this.props.hasSearchHeader && STYLES.belowSearch}>
+        {ENTRIES.map(([title, iconName]) => (
+          <MenuItem
+            key={title}
+            showDivider
+            title={title}
+            iconName={iconName}
+            onPress={() => this.#openEntry(title)}
+          />
+        ))}
+      </KvView>
+    );
+  }
+
+  readonly #renderHeader = () => (
+    <>
+      {this._renderContentItems()}
+      <CardRow icon="list" text="My Lists" onSeeAll={this.#openLists}>
+        {this.props.lists.results.slice(0, MOST_LISTS).map((entry) => {
+          const list = courseListOf(readRecord(entry).object);
+          return <MyLibraryListItemCard key={list.uid} list={list} onPress={this.#openList} />;
+        })}
+      </CardRow>
+      {this.props.continueWatching.results.length > 0 && (
+        <SectionHeading {...CONTINUE_LEARNING} onSeeAll={this.#openContinueWatching} />
+      )}
+    </>
+  );
+
+  readonly #renderOfflineHeader = () => (
+    <>
+      {this._renderContentItems()}
+      <CardRow {...CONTINUE_LEARNING} onSeeAll={this.#openContinueWatching}>
+        {this.props.continueWatching.results.slice(0, MOST_COURSES).map((record) => {
+          const course = courseOf(record);
+          return (
+            <RecentsCourseCard key={course.uid} showProgressBar course={course} onPress={this.openCourse} />
+          );
+        })}
+      </CardRow>
+      <DownloadsFilter
+        activeFilter={this.state.activeFilter}
+        onChoose={(activeFilter) => this.setState({ activeFilter })}
+      />
+    </>
+  );
+
+  override render() {
+    const { user, continueWatching } = this.props;
+    const { isOffline, refreshing, activeFilter } = this.state;
+    if (user?.isAnonymous) return this.#renderInvitation();
+    if (isOffline) {
+      return (
+        <ScreenWrapper bottombar statusBarColor={T.COLOR_OFFLINE_STATUS_BAR}>
+          <OfflineBar />
+          <LibraryItems
+            showOnlyDownloads
+            navigation={this.props.navigation}
+            type={activeFilter}
+            renderHeader={this.#renderOfflineHeader}
+          />
+        </ScreenWrapper>
+      );
+    }
+    return (
+      <ScreenWrapper bottombar>
+        {this.renderCourses({
+          header: true,
+          renderHeader: this.#renderHeader,
+          renderEmpty: continueWatching.loaded,
+          renderCustomEmptyView: renderNothingBegun,
+          refreshing,
+          onRefresh: this.#refresh,
+        })}
+      </ScreenWrapper>
+    );
+  }
+
+  #renderInvitation() {
+    return (
+      <ScreenWrapper bottombar>
+        <KvScrollView contentContainerStyle={STYLES.invitation}>
+          <Poster
+            picture="emptyLibrary"
+            imageWidth={(deviceUtils.getScreenHeight() - 110) / 3.7}
+            title="Sign up or Login to save and download"
+            description="To save courses you’ve watched and to keep credits earned, login or create a new account."
+            buttonTitle="Login / Signup"
+            onButtonPress={this.onSignupPress}
+          />
+        </KvScrollView>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const ENTRIES = [
+  [T.LISTS, 'list'],
+  [T.COURSES, 'courses'],
+  [T.LESSONS, 'play-circle'],
+  [T.DOWNLOADS, 'download'],
+  [T.ACTIVITY, 'history'],
+] as const;
+
+const CONTINUE_LEARNING = { icon: 'continue-learning', text: 'Continue Learning' };
+
+const renderNothingBegun = () => (
+  <EmptyStateCard
+    iconName="continue-learning"
+    title="Nothing to continue yet"
+    subTitle="Courses that you begin to watch will appear here"
+  />
+);
+
+const STYLES = {
+  belowSearch: { paddingTop: T.SPACING_MEDIUM },
+  invitation: { flexGrow: 1, justifyContent: 'center', padding: T.SPACING_SMALL },
+} as const;
+
+const mapState = (state: RootState) => ({
+  ...mapFeedState(state),
+  user: selectUser(state),
+  lists: selectLibrary(state, T.STORY_TYPE_LIST),
+  unseenNotifications: readNumber(selectNotifications(state).unseen),
+  hasSearchHeader:
+    selectVariation(state, EXPERIMENT_KEYS.SEARCH_HEADER_UI) !== EXPERIMENT_KEYS.CONTROL_VARIATION,
+});
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN_NAME),
+  SCREEN_NAME,
+)(withKvTheme(MyLibraryScreen));

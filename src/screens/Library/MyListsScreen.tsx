@@ -1,0 +1,109 @@
+import type CourseList from '../../models/CourseList';
+import { courseListOf } from '../../models/modelOf';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import {
+  createdListsKey,
+  getCreatedList,
+  getLibrary,
+  resetCreatedList,
+  resetLibrary,
+  resetSavedList,
+  SAVED_LISTS_KEY,
+  selectCreatedLists,
+  selectLibrary,
+} from '../../store/slices/profile';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { Tabs } from '../../ui-components/Tabs';
+import { readRecord } from '../../utils/read';
+import { ListItemCard } from './ListItemCard';
+
+const SAVED = 0;
+const TABS = ['Saved', 'Created'];
+
+const actions = { getCreatedList, getLibrary, resetCreatedList, resetLibrary, resetSavedList };
+
+type Props = BaseScreenProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly activeTab: number;
+}
+
+/** The lists that the learner has saved, and those of their own. */
+class MyListsScreen extends BaseScreen<Props, State> {
+  override state: State = { activeTab: SAVED };
+
+  protected override onScreenMount() {
+    this.props.resetCreatedList(createdListsKey());
+    this.props.resetSavedList(SAVED_LISTS_KEY);
+    this.props.resetLibrary(T.STORY_TYPE_LIST);
+    this.props.getCreatedList();
+    this.props.getLibrary(T.STORY_TYPE_LIST);
+  }
+
+  readonly #open = ({ uid }: CourseList) =>
+    navigationHelper.gotoList(this.props.navigation, uid, '', '', true);
+
+  readonly #renderSaved = (entry: unknown) => (
+    <ListItemCard list={courseListOf(readRecord(entry).object)} onPress={this.#open} />
+  );
+  readonly #renderCreated = (record: unknown) => (
+    <ListItemCard list={courseListOf(record)} onPress={this.#open} />
+  );
+  readonly #loadMoreSaved = () => this.props.getLibrary(T.STORY_TYPE_LIST, true);
+  readonly #loadMoreCreated = () => this.props.getCreatedList(true);
+
+  override render() {
+    const { savedLists, createdLists } = this.props;
+    const { activeTab, isOffline } = this.state;
+    if (isOffline) return this.getOfflineView();
+    if (!savedLists.loaded || !createdLists.loaded) return this.getLoader();
+    return (
+      <ScreenWrapper>
+        <Tabs
+          tabs={TABS}
+          active={activeTab}
+          showTabsContent={false}
+          onPress={(tab) => this.setState({ activeTab: tab })}
+        />
+        {activeTab === SAVED ? (
+          <PaginatedList
+            id="saved_lists"
+            paginate={savedLists}
+            keyProperty="object.uid"
+            loadMore={this.#loadMoreSaved}
+            renderItem={this.#renderSaved}
+            seperator
+            renderEmpty
+            emptyMsg="No saved lists found"
+          />
+        ) : (
+          <PaginatedList
+            id="created_lists"
+            paginate={createdLists}
+            loadMore={this.#loadMoreCreated}
+            renderItem={this.#renderCreated}
+            seperator
+            renderEmpty
+            emptyMsg="No created lists found"
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const mapState = (state: RootState) => ({
+  savedLists: selectLibrary(state, T.STORY_TYPE_LIST),
+  createdLists: selectCreatedLists(state),
+});
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'MyLists'),
+  'MyLists',
+)(withKvTheme(MyListsScreen));

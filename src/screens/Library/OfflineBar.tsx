@@ -1,0 +1,27 @@
+import { goOnline } from '../../screen-frame/NoInternetCard';
+import { Button } from '../../ui-components/Button';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../ui-components/KvPrimitives';
+import { P } from '../../ui-components/texts';
+
+/** Says why only downloads are shown, and leads back to everything else. */
+export function OfflineBar() {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.bar}>
+      <P color="primary" text="You’re offline" style={styles.text} />
+      <Button type="hollow" size="small" label="Go online" onPress={goOnline} />
+    </KvView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_SMALL,
+    minHeight: 48,
+    paddingHorizontal: T.SPACING_SMALL,
+    backgroundColor: colors.cardBgV1,
+  },
+  text: { flex: 1 },
+}));

@@ -1,0 +1,47 @@
+import type Course from '../../models/Course';
+import { ContentCard } from '../../ui-components/composite/ContentCard';
+import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
+import { CoursePicture } from '../../ui-components/composite/cardParts/CoursePicture';
+import { EducatorName } from '../../ui-components/composite/EducatorName';
+import { ProgressBar } from '../../ui-components/ProgressBar';
+import { Title } from '../../ui-components/texts';
+import { SMALL_CARD, SMALL_CARD_TITLE } from './smallCard';
+
+interface Props {
+  readonly course: Course;
+  readonly onPress?: (course: Course) => void;
+  readonly showProgressBar?: boolean;
+  readonly showEducatorName?: boolean;
+}
+
+/** A course that the learner is in the middle of, in a row of such cards. */
+export class RecentsCourseCard extends ContentCard<Props> {
+  protected override readonly drawn = { course: drawnOf };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'new_course_card', 'Component Name': 'RecentsCourseCard' };
+  }
+
+  private readonly open = () => this.props.onPress?.(this.props.course);
+
+  override render() {
+    const { course, showProgressBar, showEducatorName } = this.props;
+    return (
+      <CardLink onPress={this.open} style={SMALL_CARD}>
+        <CoursePicture uri={course.thumbnail} sizeType="fixedBig" />
+        {showProgressBar && <ProgressBar strokeWidth={4} fillPercentage={course.progress.percentage} />}
+        <Title text={course.name} numberOfLines={2} style={SMALL_CARD_TITLE} />
+        {showEducatorName && <EducatorName educator={course.user} size="mini" bold={false} />}
+      </CardLink>
+    );
+  }
+}
+
+const drawnOf = ({ uid, thumbnail, name, progress, user }: Course) => [
+  uid,
+  thumbnail,
+  name,
+  progress.percentage,
+  user.name,
+  user.avatar,
+];

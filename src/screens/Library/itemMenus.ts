@@ -1,0 +1,19 @@
+import type Course from '../../models/Course';
+import type Lesson from '../../models/Lesson';
+import { TEXTS } from '../../theme/tokens/codes';
+
+const { ADD_TO_LIST, MANAGE_DOWNLOAD, SHARE, DELETE_DOWNLOAD } = TEXTS;
+
+/** A course of a plan can neither be shared nor be put on a list from its download. */
+export function courseMenu({ lessonsDownloaded }: Course, isOfPlan = false): readonly string[] {
+  const isDownloaded = lessonsDownloaded > 0;
+  return [
+    ...(isOfPlan ? [] : [ADD_TO_LIST]),
+    ...(isDownloaded ? [MANAGE_DOWNLOAD] : []),
+    ...(isOfPlan ? [] : [SHARE]),
+    ...(isDownloaded ? [DELETE_DOWNLOAD] : []),
+  ];
+}
+
+export const lessonMenu = ({ downloadTimeStamp }: Lesson): readonly string[] =>
+  downloadTimeStamp ? [MANAGE_DOWNLOAD, SHARE, DELETE_DOWNLOAD] : [SHARE];

@@ -1,0 +1,206 @@
+import { sendHostEvent } from '@kovani/platform/host';
+import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { landmarks } from '../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { back } from '../../router/actions';
+import { EVENT_BUS_LIST_SAVE, EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
+import { DOWNLOAD_STATES } from '../../theme/tokens/codes';
+import { DateTimeUtils } from '../../utils/DateTimeUtils';
+import { readRecord, readText } from '../../utils/read';
+import { libraryRoutes } from './routes';
+
+afterEach(cleanup);
+
+const openLibrary = (app = createTestStore()) => openTestApp({ ...libraryRoutes, List: emptyPage }, app);
+
+const tap = async (name: string) => fireEvent.click(await screen.findByText(name));
+/** The card with this title on the screen in front; what stands on it is found within. */
+function card(title: string) {
+  const inFront = screen.getAllByText(title).find((found) => !found.closest('[style*="display: none"]'));
+  const found = inFront?.closest<HTMLElement>('[role="link"]');
+  if (!found) throw new Error(`${title} stands on no card`);
+  return within(found);
+}
+const see = (title: string) => waitFor(() => void card(title));
+const saveButton = (title: string) => card(title).getByLabelText('Save');
+const isSaved = (title: string) => saveButton(title).getAttribute('aria-selected') === 'true';
+const save = (title: string) => fireEvent.click(saveButton(title));
+async function choose(title: string, choice: string) {
+  await see(title);
+  fireEvent.click(card(title).getByLabelText('More options'));
+  await tap(choice);
+}
+
+it('keeps what is saved or on the phone, and shows it once', async () => {
+  const { open, service } = await openLibrary();
+  await open('Content', { type: 'Courses' });
+  // Saved long ago and downloaded today: the server tells of it on a later page.
+  expect(await screen.findAllByText('Current Electricity for Your Exam')).toHaveLength(1);
+
+  await see('Introduction to Biodiversity');
+  save('Introduction to Biodiversity');
+  await waitFor(() => expect(isSaved('Introduction to Biodiversity')).toBe(false));
+
+  service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
+  save('Introduction to Synonyms and Antonyms');
+  await waitFor(() => expect(service.requests.at(-1)?.status).toBe(500));
+  expect(isSaved('Introduction to Synonyms and Antonyms')).toBe(true);
+
+  for (let press = 0; press < 3; press++) save('Introduction to Synonyms and Antonyms');
+  await waitFor(() => expect(screen.queryByText('Introduction to Synonyms and Antonyms')).toBeNull());
+  const sent = service.requests.filter(({ method }) => method === 'POST');
+  expect(sent.map(({ status }) => status)).toEqual([200, 500, 200]);
+});
+
+it('deletes downloads: what is saved stays in the library, what is not leaves it', async () => {
+  const { open } = await openLibrary();
+  await open('Content', { type: 'Courses' });
+  await see('Introduction to Biodiversity');
+  save('Introduction to Biodiversity');
+  await waitFor(() => expect(isSaved('Introduction to Biodiversity')).toBe(false));
+  await choose('Introduction to Biodiversity', 'Delete Download');
+  expect(screen.queryByText('Introduction to Biodiversity')).toBeNull();
+
+  await choose('Introducing Yourself Made Easy', 'Delete Download');
+  const left = card('Introducing Yourself Made Easy');
+  expect(left.queryByText('3 Downloaded')).toBeNull();
+  fireEvent.click(left.getByLabelText('More options'));
+  expect(screen.queryByText('Delete Download')).toBeNull();
+});
+
+it('shows downloads without a connection, and deletes one', async () => {
+  const { open, service } = await openLibrary();
+  service.faults.add({ answer: 'lost' });
+  await open('Content', { type: 'Downloads', showOnlyDownloads: true });
+  await choose('Current Electricity for Your Exam', 'Delete Download');
+  expect(screen.queryByText('Current Electricity for Your Exam')).toBeNull();
+  expect(await screen.findByText('Solved Examples: Graphs')).toBeTruthy();
+});
+
+it('puts a course on a list, and makes a new list for it', async () => {
+  const { open, service } = await openLibrary();
+  const holds = (list: string) =>
+    screen.getByRole('checkbox', { name: list }).getAttribute('aria-checked') === 'true';
+  await open('Content', { type: 'Courses' });
+  await choose('Introduction to Biodiversity', 'Add to list');
+
+  service.faults.add({ path: 'add_course', answer: 500, times: 1 });
+  await tap('For the train');
+  expect(holds('For the train')).toBe(true);
+  await waitFor(() => expect(holds('For the train')).toBe(false));
+  await tap('For the train');
+  await screen.findByText('Course added to list successfully');
+  await tap('For the train');
+  await screen.findByText('Course removed from list successfully');
+
+  // The list is made, but the course doesn't get there: it must not be made twice.
+  const field = screen.getByPlaceholderText('Create new list');
+  fireEvent.change(field, { target: { value: 'Tomorrow' } });
+  service.faults.add({ path: 'add_course', answer: 500, times: 1 });
+  fireEvent.click(screen.getByLabelText('Create list'));
+  const made = await screen.findByRole('checkbox', { name: 'Tomorrow' });
+  expect(holds('Tomorrow')).toBe(false);
+  await waitFor(() => expect(screen.queryByDisplayValue('Tomorrow')).toBeNull());
+  fireEvent.click(made);
+  await screen.findByText('Course added to list successfully');
+});
+
+it('follows what happens on the phone, once for all screens that lie above one another', async () => {
+  const { open, store, service } = await openLibrary();
+  await open('MyLibrarySpotifyVariation');
+  await open('ContinueWatching');
+  const title = 'Introduction to Reflection';
+  await see(title);
+  const course = () => {
+    const rows = store.getState().paginator.continueWatching.continue_watching?.results ?? [];
+    return rows.map(readRecord).find(({ name }) => name === title) ?? {};
+  };
+  const { uid, lessons_downloaded, bookmarked } = course();
+  expect(lessons_downloaded).toBe(3);
+  act(() =>
+    sendHostEvent('onLessonDownloadStateChange', {
+      courseUid: String(uid),
+      lessonUid: 'L1',
+      previousDownloadState: DOWNLOAD_STATES.DOWNLOADING,
+      currentDownloadState: DOWNLOAD_STATES.DOWNLOADED,
+    }),
+  );
+  expect(course().lessons_downloaded).toBe(4);
+
+  act(() => sendHostEvent('onCourseSave', { courseSavedUID: String(uid) }));
+  expect(isSaved(title)).toBe(!bookmarked);
+
+  const reloads = () => service.requests.filter(({ address }) => address.includes('target_type=4'));
+  expect(reloads()).toEqual([]);
+  act(() => void store.dispatch(back()));
+  await waitFor(() => expect(reloads()).toHaveLength(1));
+});
+
+it('shows the watched lessons by day, and reloads the library after a save', async () => {
+  const { open, store, service } = await openLibrary();
+  await open('Activity');
+  await screen.findByText('Electrostatics: Lesson 1');
+  const today = DateTimeUtils.formatDate(new Date());
+  expect(screen.getAllByText(today)).toHaveLength(1);
+  const { watchHistory } = store.getState().paginator;
+  const lessons = watchHistory[landmarks.learners.subscribed.username]?.results ?? [];
+  expect(lessons.map((lesson) => readRecord(lesson).download_state)).toContain(DOWNLOAD_STATES.DOWNLOADED);
+
+  const wasSaved = isSaved('Electrostatics: Lesson 1');
+  service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
+  save('Electrostatics: Lesson 1');
+  expect(isSaved('Electrostatics: Lesson 1')).toBe(!wasSaved);
+  await waitFor(() => expect(isSaved('Electrostatics: Lesson 1')).toBe(wasSaved));
+
+  await tap('Completed Courses');
+  expect((await screen.findAllByRole('link')).length).toBeGreaterThan(3);
+  act(() => void store.dispatch(back()));
+  const reloads = (type: number) =>
+    service.requests.filter(({ address }) => address.includes(`target_type=${type}`)).length;
+  await waitFor(() => expect([reloads(4), reloads(5)]).toEqual([1, 1]));
+});
+
+it('saves lists of a goal for learners, and asks guests to sign up', async () => {
+  const { goal } = landmarks;
+  const { open, service } = await openLibrary();
+  await open('Lists', { topicId: goal.uid, title: 'Lists', isTopology: true });
+  const [first] = await screen.findAllByLabelText('Save');
+  const isMarked = () => first?.getAttribute('aria-selected') === 'true';
+  const before = isMarked();
+  if (first) fireEvent.click(first);
+  expect(isMarked()).toBe(!before);
+  const uid = await waitFor(() => {
+    const sent = service.requests.find(({ method }) => method === 'POST');
+    expect(sent?.status).toBe(200);
+    return readText(readRecord(sent?.body).target);
+  });
+  act(() => eventBus.publish(EVENT_BUS_LIST_SAVE, uid, before));
+  expect(isMarked()).toBe(before);
+  cleanup();
+
+  const guest = await openLibrary(createTestStore({ learner: 'guest' }));
+  await guest.open('Lists', { topicId: goal.uid, title: 'Lists', isTopology: true });
+  const [save] = await screen.findAllByLabelText('Save');
+  if (save) fireEvent.click(save);
+  await screen.findByText('Sign up or Login to continue actions');
+});
+
+it('shows the library to learners, downloads without a connection, and an invitation to guests', async () => {
+  const { open } = await openLibrary();
+  await open('MyLibrarySpotifyVariation');
+  await see('Introduction to Reflection');
+  expect(screen.getByText('My Lists')).toBeTruthy();
+
+  act(() => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, true));
+  await see('Solved Examples: Graphs');
+  fireEvent.click(screen.getByLabelText('Shown: Courses'));
+  fireEvent.click(await screen.findByRole('radio', { name: 'Lessons' }));
+  await screen.findAllByText(/: Lesson 1$/);
+  cleanup();
+
+  const guest = await openLibrary(createTestStore({ learner: 'guest' }));
+  await guest.open('MyLibrarySpotifyVariation');
+  await screen.findByText('Sign up or Login to save and download');
+});

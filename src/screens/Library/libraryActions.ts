@@ -1,0 +1,158 @@
+import { downloadHelper } from '@kovani/platform/host';
+import { nativeHelper } from '@kovani/platform/nativeHelper';
+import type Course from '../../models/Course';
+import Lesson from '../../models/Lesson';
+import { getDownloadedCoursesObject, getDownloadedLessonsObject } from '../../store/downloadedItems';
+import type { PaginatorRootState } from '../../store/paginatorState';
+import type { PlainAction, SuccessAction, Thunk } from '../../store/requestAction';
+import {
+  getLibrary,
+  type LibraryType,
+  type ProfileRootState,
+  selectDownloads,
+  setUpDownloadedContent,
+  toggleItemSaveFromDownloads,
+  toggleItemSaveFromLibrary,
+  updateContinueWatchingDownloadStatus,
+  updateDownloadState,
+  updateRemoveItemFromDownloads,
+  updateRemoveItemFromLibrary,
+} from '../../store/slices/profile';
+import {
+  selectLaunchProperties,
+  selectUser,
+  type UserRootState,
+  updateCompletedCoursesDownloadStatus,
+  updateWatchHistoryDownloadStatus,
+} from '../../store/slices/user';
+import { toggleBookmarkItem } from '../../store/slices/userFeed';
+import { DOWNLOAD_STATES, STORY_TYPES } from '../../theme/tokens/codes';
+import { readList } from '../../utils/read';
+
+const { STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;
+const { DOWNLOADED, DOWNLOADING, QUEUED } = DOWNLOAD_STATES;
+
+export type LibraryItem = Course | Lesson;
+
+const about = (item: LibraryItem) => ({
+  uid: item.uid ?? '',
+  isSaved: item.isSaved,
+  type: item instanceof Lesson ? STORY_TYPE_LESSON : STORY_TYPE_COURSE,
+});
+
+function isOnPhone(item: LibraryItem): boolean {
+  if (!(item instanceof Lesson)) return item.downloadedCount > 0;
+  return [DOWNLOADED, DOWNLOADING, QUEUED].some((state) => state === item.downloadState);
+}
+
+/** The kinds of downloads that the store has read from the phone. */
+export const knownDownloads = (state: ProfileRootState): readonly LibraryType[] =>
+  ([STORY_TYPE_COURSE, STORY_TYPE_LESSON, 'all'] as const).filter((type) => selectDownloads(state, type));
+
+/** Marks in what the learner has begun and watched how much of it the phone holds. */
+export const markDownloads = (): Thunk<void, ProfileRootState & UserRootState> => (dispatch, getState) => {
+  const username = selectUser(getState())?.username ?? '';
+  const courses = selectDownloads(getState(), STORY_TYPE_COURSE);
+  const lessons = selectDownloads(getState(), STORY_TYPE_LESSON);
+  dispatch(updateContinueWatchingDownloadStatus(courses));
+  dispatch(updateCompletedCoursesDownloadStatus(getDownloadedCoursesObject(courses), username));
+  dispatch(updateWatchHistoryDownloadStatus(getDownloadedLessonsObject(lessons), username));
+};
+
+/** Reads what the phone holds: its courses, its lessons, or both. */
+export const loadDownloads =
+  (type: LibraryType, subscriptionOnly = false): Thunk<Promise<void>> =>
+  (dispatch) => {
+    const keep = (...lists: readonly unknown[]) => {
+      dispatch(setUpDownloadedContent(lists.flatMap(readList), type));
+      dispatch(markDownloads());
+    };
+    if (type === STORY_TYPE_COURSE) return nativeHelper.getDownloadCourses(subscriptionOnly, keep);
+    if (type === STORY_TYPE_LESSON) return nativeHelper.getDownloadedLessons(subscriptionOnly, keep);
+    return nativeHelper.getCombinedDownloadLessonsAndCourses(subscriptionOnly, keep);
+  };
+
+/** Reads a library anew, with what the phone holds of it. The rows that are there stay until it has come. */
+export const reloadLibrary =
+  (
+    type: LibraryType,
+  ): Thunk<Promise<SuccessAction | undefined | null>, ProfileRootState & PaginatorRootState> =>
+  async (dispatch, getState, screenKey) => {
+    await dispatch(loadDownloads(type));
+    const downloads = selectDownloads(getState(), type) ?? [];
+    return getLibrary(type, true, true, downloads)(dispatch, getState, screenKey);
+  };
+
+export function startDownload(item: LibraryItem): void {
+  const { uid } = about(item);
+  // The host tells of every step as an event.
+  const done = () => {};
+  if (item instanceof Lesson) downloadHelper.downloadLesson?.(uid, done);
+  else downloadHelper.downloadCourse?.(uid, done);
+}
+
+/** What isn't saved either leaves the library with its download. */
+export const deleteDownload =
+  (item: LibraryItem): Thunk<void, ProfileRootState> =>
+  (dispatch, getState) => {
+    const { uid, type, isSaved } = about(item);
+    const done = () => {
+      for (const held of knownDownloads(getState())) {
+        dispatch(updateRemoveItemFromDownloads(held, uid, type));
+      }
+      dispatch((isSaved ? updateDownloadState : updateRemoveItemFromLibrary)(type, uid, type));
+    };
+    if (item instanceof Lesson) downloadHelper.deleteDownloadedLesson?.(uid, done);
+    else downloadHelper.deleteDownloadedCourse?.(uid, done);
+  };
+
+/** The phone keeps the mark beside the download, for when there is no connection. */
+function tellPhone(item: LibraryItem, isSaved: boolean): void {
+  const { uid } = about(item);
+  if (item instanceof Lesson) nativeHelper.updateLessonInDB(uid, isSaved);
+  else nativeHelper.updateCourseInDB(uid, isSaved);
+}
+
+/** The items whose saving waits for its answer; more taps on them change nothing. */
+const waiting = new Set<string>();
+
+/**
+ * Saves an item of the library or takes it back, once the server has agreed. What was taken back leaves the
+ * library, unless the phone holds some of it.
+ */
+export const toggleSave =
+  (item: LibraryItem): Thunk<Promise<void>, ProfileRootState & UserRootState> =>
+  async (dispatch, getState, screenKey) => {
+    const { type, ...saved } = about(item);
+    const { uid } = saved;
+    if (waiting.has(uid)) return;
+    waiting.add(uid);
+    const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
+    const answer = await dispatch({ ...toggleBookmarkItem(saved, type, goalUid), screenKey });
+    waiting.delete(uid);
+    if (!answer) return;
+    const isSaved = !item.isSaved;
+    if (!isSaved && !isOnPhone(item)) {
+      dispatch(updateRemoveItemFromLibrary(type, uid, type));
+      return;
+    }
+    for (const held of knownDownloads(getState())) {
+      dispatch({ ...toggleItemSaveFromDownloads(uid, held), isSaved });
+    }
+    dispatch({ ...toggleItemSaveFromLibrary(type, uid, type), isSaved });
+    tellPhone(item, isSaved);
+  };
+
+/**
+ * Saves a row of a list or takes it back: `mark` turns its mark there at once, and again if the server
+ * refuses. Learners without a goal of their own save nothing.
+ */
+export const toggleSaveAtOnce =
+  (item: LibraryItem, mark: PlainAction): Thunk<Promise<void>, UserRootState> =>
+  async (dispatch, getState, screenKey) => {
+    const { type, ...saved } = about(item);
+    const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
+    if (!goalUid) return;
+    const answer = await dispatch({ ...toggleBookmarkItem(saved, type, goalUid, mark), screenKey });
+    if (answer) tellPhone(item, !item.isSaved);
+  };

@@ -1,0 +1,28 @@
+import { ANALYTICS_PROPERTY_KEYS } from '../../analytics/propertyKeys';
+import type Course from '../../models/Course';
+import type Lesson from '../../models/Lesson';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { Navigation } from '../../navigation/types';
+import { readPath, readText, type UnknownRecord } from '../../utils/read';
+
+export function openCourse(navigation: Navigation, course: Course): void {
+  if (course.forZelra) navigationHelper.gotoZelraCourse(navigation, course);
+  else navigationHelper.gotoCourse(navigation, course);
+}
+
+/** `record` is what the lesson was built from: a class of a plan needs more than a lesson has. */
+export function openLesson(navigation: Navigation, lesson: Lesson, record: UnknownRecord): void {
+  if (record.for_zelra) {
+    const courseUid = readText(readPath(record, 'programme.uid'));
+    const goalUid = readText(readPath(record, 'programme.goal.uid'));
+    navigationHelper.goToZelraLesson(
+      navigation,
+      { type: 'post', properties: record, lpss: ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY },
+      courseUid,
+      goalUid,
+      true,
+    );
+  } else {
+    navigationHelper.gotoLesson(navigation, lesson);
+  }
+}

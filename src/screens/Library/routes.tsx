@@ -1,0 +1,35 @@
+import { callParam } from '../../navigation/callParam';
+import type { FeatureRoutes, NavigationOptions, OptionsContext } from '../../navigation/types';
+import { HeaderIcon } from '../../screen-frame/headers/HeaderIcon';
+import { readText } from '../../utils/read';
+import { LibraryHeader } from './LibraryHeader';
+
+const titled = (title: string): NavigationOptions => ({ title, headerType: 'light', isHeaderElevated: true });
+
+/** The same screen shows all parts of the library. */
+const content = {
+  load: () => import('./LibraryContentScreen'),
+  navigationOptions: ({ navigation }: OptionsContext) => titled(readText(navigation.getParam('type'))),
+};
+
+export const libraryRoutes: FeatureRoutes = {
+  MyLibrarySpotifyVariation: {
+    load: () => import('./MyLibraryScreen'),
+    navigationOptions: ({ navigation }) => ({ header: <LibraryHeader navigation={navigation} /> }),
+  },
+  Content: content,
+  ZelraDownloads: content,
+  MyLists: { load: () => import('./MyListsScreen'), navigationOptions: titled('My Lists') },
+  Lists: {
+    load: () => import('./ListsScreen'),
+    navigationOptions: ({ navigation }) => titled(readText(navigation.getParam('title')) || 'Lists'),
+  },
+  ContinueWatching: {
+    load: () => import('./ContinueWatchingScreen'),
+    navigationOptions: ({ navigation }) => ({
+      ...titled('Continue watching'),
+      headerRight: <HeaderIcon iconName="history" onPress={() => callParam(navigation, 'goToActivity')} />,
+    }),
+  },
+  Activity: { load: () => import('./ActivityScreen'), navigationOptions: titled('History') },
+};

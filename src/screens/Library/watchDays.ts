@@ -1,0 +1,13 @@
+import { DateTimeUtils } from '../../utils/DateTimeUtils';
+import { readNumber, readPath } from '../../utils/read';
+
+/** For each watched lesson, whether it is the first of its day; the date stands above it then. */
+export function firstOfDays(lessons: readonly unknown[]): readonly boolean[] {
+  let day = 0;
+  return lessons.map((lesson) => {
+    const watchedAt = readNumber(readPath(lesson, 'watch_info.updated_at'));
+    if (day && DateTimeUtils.checkSameDate(day, watchedAt) === 0) return false;
+    day = watchedAt;
+    return true;
+  });
+}
