@@ -3,6 +3,7 @@ import { useStore } from 'react-redux';
 import { type CurrentGoal, currentGoalFromNode } from '../../models/CurrentGoal';
 import { goalHomeTarget } from '../../navigation/homeTabs';
 import type { ScreenProps } from '../../navigation/types';
+import { setSyllabusDeeplinkRedirectionUrl } from '../../store/slices/syllabus';
 import { getTopologyNodeSelf } from '../../store/slices/topology';
 import { selectCurrentGoal, selectUser, setCurrentGoalProps } from '../../store/slices/user';
 import type { AppStore } from '../../store/store';
@@ -18,9 +19,10 @@ export default function GoalHome({ navigation }: ScreenProps) {
 
   const openHome = useCallback(async () => {
     setFailed(false);
-    const { goalId, isSubscribed, drawerNav, tabIndex } = navigation.state.params;
+    const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl } = navigation.state.params;
     const goal = await settleGoal(store, readOptionalText(goalId), isSubscribed);
     if (!navigation.isFocused()) return;
+    if (typeof syllabusUrl === 'string') store.dispatch(setSyllabusDeeplinkRedirectionUrl(syllabusUrl));
     setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, readNumber(tabIndex))]));
   }, [navigation, store]);
 

@@ -6,11 +6,11 @@ export const goalHomeRoutes: FeatureRoutes = {
   GoalHome: {
     load: () => import('./GoalHome'),
     path: 'navigation_reset',
+    linkParams: ['goalId'],
     navigationOptions: { header: null },
   },
   // A feature that brings one of these screens takes its name over.
   Schedule: firstTab,
   ZelraUnsubscribedHome: firstTab,
-  Explore: firstTab,
   SpecialClasses: firstTab,
 };

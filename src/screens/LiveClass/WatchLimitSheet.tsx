@@ -23,5 +23,9 @@ export function WatchLimitSheet({ onPlansPress, onLeave }: Props) {
   );
 }
 
-const CONTENT = { padding: T.SPACING_SMALL, gap: T.SPACING_MEDIUM } as const;
+const CONTENT = {
+  paddingHorizontal: T.SPACING_SMALL,
+  paddingBottom: T.SPACING_SMALL,
+  gap: T.SPACING_MEDIUM,
+} as const;
 const BUTTONS = { flexDirection: 'row', gap: T.SPACING_XSMALL } as const;

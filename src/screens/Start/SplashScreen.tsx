@@ -1,10 +1,8 @@
 import { leaveBreadcrumb } from '@kovani/platform/crashReporter';
-import { activity } from '@kovani/platform/host';
+import { activity, withTimeLimit } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
-import { hideSplash } from '@kovani/platform/splash';
 import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
 import { CREDIT_SHOWN_TIME, storage } from '../../services/storage';
-import type { Dispatch } from '../../store/requestAction';
 import {
   type LaunchProperties,
   resetAppStartTime,
@@ -16,7 +14,7 @@ import {
   setStreakSetupCalled,
   type UserRootState,
 } from '../../store/slices/user';
-import { customConnect } from '../../store/storeHelpers';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { readText } from '../../utils/read';
@@ -25,50 +23,55 @@ import { settleGoal } from './settleGoal';
 
 const REPLACE_PAUSE = 150;
 
-/** The next screen is drawn by then, so that the learner sees no empty page. */
-const NEXT_SCREEN_TIME = 80;
+/** So long a screen's start waits for the learner's goal. A home waits for its own goal by itself. */
+const GOAL_TIME_LIMIT = 1500;
 
-interface Props extends BaseScreenProps {
+const actions = {
+  resetAppStartTime,
+  resetDeepLinkUrl,
+  resetDefaultLandingToZelraExp,
+  setIsDeepLinkOpen,
+  setStreakSetupCalled,
+  settleGoal,
+};
+
+interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
   readonly auth: LaunchProperties;
   readonly isStreakSetupCalled: boolean;
-  readonly dispatch: Dispatch;
 }
 
 /** The first route, empty behind the phone's own splash picture: settles the goal and follows the address. */
 class SplashScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
-    const { auth, dispatch, navigation } = this.props;
-    const address = readText(navigation.getParam('internalResetLink')) || openableAddress(auth.url);
+    const { auth, navigation } = this.props;
+    const address = openableAddress(navigation.getParam('internalResetLink')) || openableAddress(auth.url);
     const goalUid = auth.user_default_goal_id || auth.user_feed_goal_id || '';
 
-    if (auth.app_start_time !== undefined) dispatch(resetAppStartTime());
-    if (address) {
-      dispatch(settleGoal(goalUid));
-      this.#follow(address, goalUid);
-    }
-    dispatch(resetDefaultLandingToZelraExp());
+    if (auth.app_start_time !== undefined) this.props.resetAppStartTime();
+    if (address) this.#follow(address, goalUid);
+    this.props.resetDefaultLandingToZelraExp();
     if (auth.is_anonymous && !auth.is_subscribed_to_goal) {
       storage.change(CREDIT_SHOWN_TIME, (stored) => stored || 45);
     }
   }
 
-  protected override onScreenUnmount() {
-    setTimeout(hideSplash, NEXT_SCREEN_TIME);
-  }
-
   #follow(address: string, goalUid: string) {
-    const { dispatch, isStreakSetupCalled, navigation, user = null } = this.props;
-    dispatch(setIsDeepLinkOpen());
-    dispatch(resetDeepLinkUrl());
+    const { isStreakSetupCalled, navigation, user = null } = this.props;
+    const goalSettled = this.props.settleGoal(goalUid);
+    this.props.setIsDeepLinkOpen();
+    this.props.resetDeepLinkUrl();
     const { routeName, params } = findFirstScreen(address, user, goalUid);
     if (!isStreakSetupCalled) {
       activity.setupStreak?.();
-      dispatch(setStreakSetupCalled());
+      this.props.setStreakSetupCalled();
     }
     leaveBreadcrumb('path and routeName', { path: address, routeName });
-    this.after(REPLACE_PAUSE, () => {
-      if (!navigation.replace(routeName, params)) navigation.replace('GoalHome', { goalId: goalUid });
-    });
+    const awaited = routeName === 'GoalHome' ? undefined : goalSettled;
+    this.whenAnswered(withTimeLimit(awaited, GOAL_TIME_LIMIT), () =>
+      this.after(REPLACE_PAUSE, () => {
+        if (!navigation.replace(routeName, params)) navigation.replace('GoalHome', { goalId: goalUid });
+      }),
+    );
   }
 
   override render() {
@@ -83,7 +86,8 @@ class SplashScreen extends BaseScreen<Props> {
 }
 
 /** Addresses that only count a click on a link lead nowhere. */
-function openableAddress(url = ''): string {
+function openableAddress(link: unknown): string {
+  const url = readText(link);
   return settings.webHosts.some((host) => url.includes(`${host}/webview/open?link_click_id=`)) ? '' : url;
 }
 
@@ -95,6 +99,6 @@ const mapState = (state: UserRootState) => ({
 
 export default customConnect(
   mapState,
-  (dispatch) => ({ dispatch }),
+  (dispatch) => custombindActionCreators(actions, dispatch, 'SplashScreen'),
   'SplashScreen',
 )(withKvTheme(SplashScreen));

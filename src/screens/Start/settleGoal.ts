@@ -1,8 +1,8 @@
-import { currentGoalFromHost, currentGoalFromNode } from '../../models/CurrentGoal';
+import { currentGoalFromHost } from '../../models/CurrentGoal';
 import { EVENT_BUS_SETUP_TTK, eventBus } from '../../services/eventBus';
 import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '../../services/storage';
+import { loadCurrentGoal } from '../../store/loadCurrentGoal';
 import type { Thunk } from '../../store/requestAction';
-import { getTopologyNodeSelf } from '../../store/slices/topology';
 import {
   selectLaunchProperties,
   selectUser,
@@ -10,26 +10,22 @@ import {
   type UserRootState,
   updateDarkModeOptionVisibility,
 } from '../../store/slices/user';
-import { isRecord, parseJson } from '../../utils/read';
+import { parseJson, readRecord, readText } from '../../utils/read';
 
 /** The learner sees the goal's first screen before a sales sheet is prepared. */
 const SALES_SHEET_PAUSE = 500;
 
-/** Makes the goal that the app starts with the learner's current one. */
+/** Makes the goal that the app starts with the learner's current one: as the host app tells it, or the server. */
 export const settleGoal =
   (goalUid: string): Thunk<Promise<void>, UserRootState> =>
-  async (dispatch, getState) => {
+  async (dispatch, getState, screenKey) => {
     dispatch(offerDarkMode());
-    const subscribed = selectUser(getState())?.zelraSubscriptionUids ?? [];
-    const given = parseJson(selectLaunchProperties(getState()).current_goal);
-    if (isRecord(given)) {
-      const goal = currentGoalFromHost(given, subscribed.includes(goalUid));
-      dispatch(setCurrentGoalProps(goal));
-    } else if (goalUid) {
-      const answer = await dispatch(getTopologyNodeSelf(goalUid));
-      if (answer)
-        dispatch(setCurrentGoalProps(currentGoalFromNode(answer.result, subscribed.includes(goalUid))));
-    }
+    const isSubscribed = (uid: string) =>
+      selectUser(getState())?.zelraSubscriptionUids.includes(uid) ?? false;
+    const given = readRecord(parseJson(selectLaunchProperties(getState()).current_goal));
+    const givenUid = readText(given.uid);
+    if (givenUid) dispatch(setCurrentGoalProps(currentGoalFromHost(given, isSubscribed(givenUid))));
+    else if (goalUid) await loadCurrentGoal(goalUid, isSubscribed(goalUid))(dispatch, getState, screenKey);
     setTimeout(() => eventBus.publish(EVENT_BUS_SETUP_TTK, {}), SALES_SHEET_PAUSE);
   };
 

@@ -1,0 +1,96 @@
+import type { StyleProp, ViewProps, ViewStyle } from 'react-native';
+import type User from '../../models/User';
+import { Avatar } from '../../ui-components/Avatar';
+import { Button } from '../../ui-components/Button';
+import { ContentCard } from '../../ui-components/composite/ContentCard';
+import { EducatorName } from '../../ui-components/composite/EducatorName';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { Stats } from '../../ui-components/Stats';
+import { P, Span } from '../../ui-components/texts';
+
+interface Props extends ThemedProps {
+  readonly user: User;
+  /** One line under the name. */
+  readonly subText?: string;
+  readonly followButtonLabel?: string;
+  readonly onProfilePress?: (username: string) => void;
+  /** Also called for "Watch", which the button says while the educator is live. */
+  readonly onFollowButtonPress?: (user: User) => void;
+  readonly onCoursesPress?: (user: User) => void;
+  readonly isLive?: boolean;
+  readonly onLayout?: ViewProps['onLayout'];
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+class DetailedEducatorCardView extends ContentCard<Props> {
+  protected override readonly drawn = { user: drawnOf };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'detailed_educator_card', 'Component Name': 'DetailedEducatorCard' };
+  }
+
+  private readonly openProfile = (username: string) => this.props.onProfilePress?.(username);
+  private readonly openCourses = () => this.props.onCoursesPress?.(this.props.user);
+  private readonly follow = () => this.props.onFollowButtonPress?.(this.props.user);
+
+  override render() {
+    const { theme, user, subText, isLive, followButtonLabel, onCoursesPress, onLayout, style } = this.props;
+    const styles = sheets(theme);
+    const courseCount = user.courseCount || 0;
+    return (
+      <KvView onLayout={onLayout} style={[styles.card, style]}>
+        <KvView style={styles.row}>
+          <Avatar uri={user.avatar} username={user.username ?? ''} onPress={this.openProfile} />
+          <KvView style={styles.texts}>
+            <EducatorName educator={user} size="large" showAvatar={false} onPress={this.openProfile} />
+            <Span text={subText} numberOfLines={1} ellipsizeMode="tail" />
+          </KvView>
+        </KvView>
+        <KvView style={styles.bio}>
+          {user.bio ? <P text={user.bio} numberOfLines={3} ellipsizeMode="tail" /> : null}
+        </KvView>
+        <KvView style={styles.row}>
+          <Stats
+            stats={courseCount}
+            statsLabel={courseCount === 1 ? 'Course' : 'Courses'}
+            onStatPress={onCoursesPress && this.openCourses}
+          />
+          <Button
+            size="fullWidth"
+            type={isLive ? 'hollow' : 'fill'}
+            label={isLive ? 'Watch' : followButtonLabel}
+            active={!user.isFollowing}
+            onPress={this.follow}
+          />
+        </KvView>
+      </KvView>
+    );
+  }
+}
+
+const drawnOf = ({ uid, name, avatar, bio, relativeLink, courseCount, isFollowing }: User) => [
+  uid,
+  name,
+  avatar,
+  bio,
+  relativeLink,
+  courseCount,
+  isFollowing,
+];
+
+const sheets = themedSheets((colors) => ({
+  card: { padding: T.SPACING_SMALL, gap: T.SPACING_SMALL, backgroundColor: colors.cardBg },
+  row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_SMALL },
+  texts: { flex: 1, gap: T.SPACING_DWARF },
+  /** Takes the room that is left, so that the buttons of cards in a row stand in line. */
+  bio: { flexGrow: 1 },
+}));
+
+/** An educator with what they say of themselves. */
+export const DetailedEducatorCard = withKvTheme(DetailedEducatorCardView);

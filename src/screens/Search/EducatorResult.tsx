@@ -1,0 +1,23 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import type User from '../../models/User';
+import { formatUtils } from '../../utils/formatUtils';
+import { DetailedEducatorCard } from './DetailedEducatorCard';
+
+interface Props {
+  readonly educator: User;
+  readonly onProfilePress: (username: string) => void;
+  readonly onFollow: (educator: User) => void;
+  readonly onCoursesPress?: (educator: User) => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** An educator that a search found, with their followers. */
+export const EducatorResult = ({ educator, onFollow, ...card }: Props) => (
+  <DetailedEducatorCard
+    user={educator}
+    subText={formatUtils.pluralize(educator.followerCount || 0, 'Follower')}
+    followButtonLabel={educator.isFollowing ? 'Following' : 'Follow'}
+    onFollowButtonPress={onFollow}
+    {...card}
+  />
+);

@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import type SearchFilter from '../../models/SearchFilter';
+import { KvScrollView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { readRecord, readText, type UnknownRecord } from '../../utils/read';
+import { PillDropDown } from './PillDropDown';
+
+interface Props {
+  readonly filters: readonly SearchFilter[] | null;
+  /** The value of each filter by its key, as the server applied it to the last results. */
+  readonly appliedFilters: UnknownRecord | null;
+  readonly onChoose: (key: string, value: UnknownRecord | null) => void;
+}
+
+/** The ways to narrow results down. A new choice shows at once, until the results come for which it holds. */
+export function FilterPills({ filters, appliedFilters, onChoose }: Props) {
+  const [chosen, setChosen] = useState<UnknownRecord>({});
+  const [seen, setSeen] = useState(appliedFilters);
+  if (seen !== appliedFilters) {
+    setSeen(appliedFilters);
+    setChosen({});
+  }
+  const pills = (filters ?? []).filter(({ key }) => key !== 'entity_type');
+  if (pills.length === 0) return null;
+  const values = { ...appliedFilters, ...chosen };
+  return (
+    <KvScrollView
+      horizontal
+      keyboardShouldPersistTaps="handled"
+      showsHorizontalScrollIndicator={false}
+      style={STYLES.bar}
+      contentContainerStyle={STYLES.pills}
+    >
+      {pills.map((filter) => {
+        const names = (filter.values ?? []).map(({ name }) => readText(name));
+        return (
+          <PillDropDown
+            key={filter.key}
+            filterKey={filter.key}
+            items={names}
+            selectedIndex={names.indexOf(readText(readRecord(values[filter.key]).name))}
+            onItemSelect={(index) => {
+              const value = filter.values?.[index] ?? null;
+              setChosen({ ...chosen, [filter.key]: value });
+              onChoose(filter.key, value);
+            }}
+          />
+        );
+      })}
+    </KvScrollView>
+  );
+}
+
+const STYLES = {
+  bar: { flexGrow: 0 },
+  pills: {
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingBottom: T.SPACING_TINY,
+  },
+} as const;

@@ -1,0 +1,94 @@
+import { windowSize } from '@kovani/platform/device';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { type DropdownFrame, KvModalDropdown } from '../../ui-components/KvModalDropdown';
+import {
+  AnalyticsComponent,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { Pills } from '../../ui-components/Pills';
+import { Span } from '../../ui-components/texts';
+
+interface Props extends ThemedProps {
+  readonly items: readonly string[];
+  /** Below 0 nothing is chosen. */
+  readonly selectedIndex?: number;
+  /** Says what the items are about. */
+  readonly filterKey?: string;
+  readonly actionName?: string;
+  readonly onItemSelect?: (index: number) => void;
+  readonly onVisibilityChange?: (isShown: boolean) => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+const HEADINGS: Readonly<Partial<Record<string, string>>> = {
+  language: 'PREFERRED LANGUAGE',
+  order: 'SORT RESULTS BY',
+};
+
+class PillDropDownView extends AnalyticsComponent<Props> {
+  override initialzeAnalyticsData() {
+    const { actionName = 'DefaultPillDropDown' } = this.props;
+    this.analyticsData = {
+      key: 'pill_drop_down',
+      'Component Name': 'PillDropDown',
+      'Action Name': actionName,
+    };
+  }
+
+  /** Across the whole width, a little below the pill, and as high as its rows need. */
+  readonly #place = ({ top: offered }: DropdownFrame): DropdownFrame => {
+    const top = offered + T.SPACING_SMALL;
+    const height = (this.props.items.length + 1) * T.BUTTON_HEIGHT_DEFAULT;
+    return { top, left: 0, right: 0, height: Math.min(height, windowSize().height - top) };
+  };
+
+  readonly #renderHeading = () => {
+    const { theme, filterKey = '' } = this.props;
+    return (
+      <KvView style={sheets(theme).heading}>
+        <Span text={HEADINGS[filterKey] ?? 'SEARCH IN'} numberOfLines={1} />
+      </KvView>
+    );
+  };
+
+  override render() {
+    const { items, selectedIndex = -1, onItemSelect, onVisibilityChange, style } = this.props;
+    return (
+      <KvModalDropdown
+        options={items}
+        defaultIndex={selectedIndex}
+        adjustFrame={this.#place}
+        renderHeader={this.#renderHeading}
+        onDropdownWillShow={() => onVisibilityChange?.(true)}
+        onDropdownWillHide={() => onVisibilityChange?.(false)}
+        onSelect={(index) => onItemSelect?.(index)}
+      >
+        <Pills
+          type="dropdown"
+          clickable={false}
+          label={items[selectedIndex] ?? 'Select'}
+          style={[WIDTH, style]}
+        />
+      </KvModalDropdown>
+    );
+  }
+}
+
+const WIDTH = { maxWidth: T.PILLS_MAX_WIDTH };
+
+const sheets = themedSheets((colors) => ({
+  heading: {
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    justifyContent: 'center',
+    paddingHorizontal: T.SPACING_SMALL,
+    borderTopWidth: 1,
+    borderTopColor: colors.dividerLight,
+  },
+}));
+
+/** A filter as a chip that tells the chosen value and opens a list of all. */
+export const PillDropDown = withKvTheme(PillDropDownView);

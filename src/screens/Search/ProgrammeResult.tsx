@@ -1,0 +1,22 @@
+import type Programme from '../../models/Programme';
+import { ZelraProgrammeCardV2 } from '../../ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
+import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+
+interface Props {
+  readonly programme: Programme;
+  readonly onPress: () => void;
+  readonly onEducatorPress: (username: string) => void;
+}
+
+/** A course of the subscription as a row of results. */
+export const ProgrammeResult = ({ programme, onPress, onEducatorPress }: Props) => (
+  <ZelraProgrammeCardV2
+    isFeedCard
+    course={programme}
+    onPress={onPress}
+    onPressEducatorName={onEducatorPress}
+    style={WIDE}
+  />
+);
+
+const WIDE = { width: T.SCREEN_WIDTH - 2 * T.SPACING_SMALL, margin: T.SPACING_SMALL };

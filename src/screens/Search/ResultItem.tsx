@@ -1,0 +1,53 @@
+import { memo } from 'react';
+import Course from '../../models/Course';
+import Lesson from '../../models/Lesson';
+import Programme from '../../models/Programme';
+import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
+import { KvLessonItemCard } from '../../ui-components/composite/KvLessonItemCard';
+import { isRecord, readRecord } from '../../utils/read';
+import { ProgrammeResult } from './ProgrammeResult';
+import type { ResultActions } from './resultActions';
+
+interface Props {
+  /** The server's record: a kind as `type`, and the thing itself as `value`. */
+  readonly result: unknown;
+  readonly index: number;
+  readonly actions: ResultActions;
+}
+
+/** One row of the results. Kinds that the app doesn't know are left out. */
+export const ResultItem = memo(function ResultItem({ result, index, actions }: Props) {
+  const { type, value } = readRecord(result);
+  if (!isRecord(value)) return null;
+  if (type === 'collection') {
+    return (
+      <CourseCard
+        isNewCourseCard
+        showTopologySaveButton
+        course={new Course(value)}
+        onPress={actions.openCourse}
+        onBookmarkPress={actions.saveCourse}
+      />
+    );
+  }
+  if (type === 'post') {
+    return (
+      <KvLessonItemCard
+        isNewLessonCard
+        showDownload={false}
+        showBookmark={false}
+        lesson={new Lesson(value)}
+        onPress={actions.openLesson}
+      />
+    );
+  }
+  if (type !== 'zelra_course' || !isRecord(value.programme)) return null;
+  const programme = new Programme(value.programme);
+  return (
+    <ProgrammeResult
+      programme={programme}
+      onPress={() => actions.openProgramme(programme, index)}
+      onEducatorPress={actions.openZelraEducator}
+    />
+  );
+});

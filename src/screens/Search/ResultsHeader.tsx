@@ -1,0 +1,101 @@
+import { memo } from 'react';
+import type { RootState } from '../../store/store';
+import { Divider } from '../../ui-components/Divider';
+import {
+  KvText,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
+import { H2, Span, Title } from '../../ui-components/texts';
+import { formatUtils } from '../../utils/formatUtils';
+import { readText } from '../../utils/read';
+import { QueryList } from './QueryList';
+import { ResultItem } from './ResultItem';
+import { EducatorsSection, TopicsSection, ZelraCoursesSection } from './ResultSections';
+import type { ResultActions } from './resultActions';
+
+interface Props {
+  /** What the results are for. */
+  readonly query: string;
+  readonly search: RootState['search'];
+  readonly isEmpty: boolean;
+  readonly total?: number;
+  /** The results that stand above the related searches. */
+  readonly lead: readonly unknown[];
+  readonly actions: ResultActions;
+}
+
+/** What a search found by kind, above the list of courses and lessons. */
+export const ResultsHeader = memo(function ResultsHeader(props: Props) {
+  const { query, search, isEmpty, total, lead, actions } = props;
+  const styles = sheets(useKvTheme());
+  const [spelling] = search.dym;
+  const keys = rowKeys(lead, 'value.uid');
+  return (
+    <>
+      {spelling && !isEmpty && (
+        <DidYouMean query={query} spelling={readText(spelling.suggestion)} onPress={actions.search} />
+      )}
+      <TopicsSection items={search.topologies} actions={actions} />
+      <EducatorsSection items={search.educators} actions={actions} />
+      <ZelraCoursesSection items={search.zelraCourses} actions={actions} />
+      <KvView style={styles.count}>
+        <H2 text={spelling && isEmpty ? 'No results found' : 'All courses and lessons'} />
+        {total ? <Title text={`(${formatUtils.nFormatter(total, 1)})`} /> : null}
+      </KvView>
+      {lead.map((result, index) => (
+        <KvView key={keys[index]}>
+          <ResultItem result={result} index={index} actions={actions} />
+          <Divider />
+        </KvView>
+      ))}
+      {lead.length > 0 && (
+        <>
+          <QueryList
+            heading="Related searches"
+            queries={search.relatedSearches.map((related) => readText(related.query))}
+            onPress={actions.search}
+          />
+          <Divider />
+        </>
+      )}
+    </>
+  );
+});
+
+interface DidYouMeanProps {
+  readonly query: string;
+  readonly spelling: string;
+  readonly onPress: (query: string) => void;
+}
+
+function DidYouMean({ query, spelling, onPress }: DidYouMeanProps) {
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  return (
+    <KvView style={styles.spelling}>
+      <Title text={`Showing results for "${query}"`} />
+      <KvTouchable accessibilityRole="link" hitSlop={T.SPACING_TINY} onPress={() => onPress(spelling)}>
+        <KvText numberOfLines={1}>
+          <Span text="Did you mean " />
+          <Span bold text={spelling} style={{ color: theme.colors.blue }} />
+        </KvText>
+      </KvTouchable>
+    </KvView>
+  );
+}
+
+const sheets = themedSheets(() => ({
+  spelling: { padding: T.SPACING_SMALL, gap: T.SPACING_TINY },
+  count: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingTop: T.SPACING_SMALL,
+  },
+}));

@@ -1,0 +1,82 @@
+import { memo, useCallback, useMemo } from 'react';
+import type { PaginatedListState } from '../../store/paginatedLists';
+import type { RootState } from '../../store/store';
+import { CardSkeleton } from '../../ui-components/composite/cardParts/CardSkeleton';
+import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { readText } from '../../utils/read';
+import { QueryList } from './QueryList';
+import { ResultItem } from './ResultItem';
+import { ResultsHeader } from './ResultsHeader';
+import type { ResultActions } from './resultActions';
+
+interface Props {
+  /** What the results are for. */
+  readonly query: string;
+  readonly found: PaginatedListState;
+  readonly search: RootState['search'];
+  readonly actions: ResultActions;
+  readonly onLoadMore: () => void;
+}
+
+/** So many results stand above the related searches, if there are any. */
+const LEAD = 3;
+
+/** All that a search found. */
+export const SearchResults = memo(function SearchResults(props: Props) {
+  const { query, found, search, actions, onLoadMore } = props;
+  const { results } = found;
+  const leadSize = results.length > LEAD && search.relatedSearches.length > 0 ? LEAD : 0;
+  const [lead, rows] = useMemo(
+    () => [results.slice(0, leadSize), results.slice(leadSize)],
+    [results, leadSize],
+  );
+  const renderRow = useCallback(
+    (result: unknown, index: number) => (
+      <ResultItem result={result} index={leadSize + index} actions={actions} />
+    ),
+    [actions, leadSize],
+  );
+  if (!found.loaded) return <Loading />;
+  const spellings = search.dym.map(({ suggestion }) => readText(suggestion));
+  return (
+    <PaginatedList
+      seperator
+      paginate={found}
+      rows={rows}
+      keyProperty="value.uid"
+      renderItem={renderRow}
+      header={found.pageCount > 0}
+      renderHeader={() => (
+        <ResultsHeader
+          query={query}
+          search={search}
+          isEmpty={results.length === 0}
+          total={found.total}
+          lead={lead}
+          actions={actions}
+        />
+      )}
+      renderEmpty
+      emptyMsg="No results found. Try changing the filters or search query."
+      renderCustomEmptyView={
+        spellings.length > 0
+          ? () => <QueryList heading="Did you mean" queries={spellings} onPress={actions.search} />
+          : undefined
+      }
+      loadMore={onLoadMore}
+    />
+  );
+});
+
+const Loading = () => (
+  <KvView>
+    {[1, 2, 3, 4, 5, 6].map((row) => (
+      <CardSkeleton key={row} isRow picture={PICTURE} style={MIRRORED} />
+    ))}
+  </KvView>
+);
+
+const PICTURE = { width: T.THUMBNAIL_WIDTH, height: T.THUMBNAIL_HEIGHT };
+/** Results have their picture at the right. */
+const MIRRORED = { flexDirection: 'row-reverse', justifyContent: 'space-between' } as const;

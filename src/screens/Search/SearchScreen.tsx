@@ -1,0 +1,383 @@
+import { pushBackHandler } from '@kovani/platform/backKey';
+import { generateUUID } from '@kovani/platform/idUtils';
+import { dismissKeyboard } from '@kovani/platform/keyboard';
+import { analyticsSender } from '../../analytics/analyticsSender';
+import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
+import { sendCourseTap } from '../../analytics/courseTapEvents';
+import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
+import type PopularSearch from '../../models/PopularSearch';
+import type SearchResult from '../../models/SearchResult';
+import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '../../models/topologyHelpers';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import type { SearchFilters } from '../../services/endpoints/search';
+import { getLibrary, toggleFollowUser } from '../../store/slices/profile';
+import {
+  bookmarkSearchResultsCourseItem,
+  getAutoCompleteElaboratedData,
+  getPopularSearchesData,
+  getSearchResults,
+  resetSearchResults,
+  selectSearchResults,
+} from '../../store/slices/search';
+import {
+  selectCurrentGoal,
+  selectLaunchProperties,
+  selectUser,
+  selectVariation,
+} from '../../store/slices/user';
+import { toggleBookmarkItem } from '../../store/slices/userFeed';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { KvView, THEME_CONSTANTS as T, themedSheets, withKvTheme } from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { readRecord, readText, type UnknownRecord } from '../../utils/read';
+import { FilterPills } from './FilterPills';
+import type { ResultActions } from './resultActions';
+import { SearchBar } from './SearchBar';
+import { SearchResults } from './SearchResults';
+import { SuggestionList } from './SuggestionList';
+import { placeholderFor, readSearchParams } from './searchContext';
+import { isOpenable } from './suggestionTexts';
+
+/** Milliseconds without a new letter before suggestions are asked for. */
+const TYPING_PAUSE = 300;
+
+const actions = {
+  getAutoCompleteElaboratedData,
+  getPopularSearchesData,
+  getSearchResults,
+  resetSearchResults,
+  toggleBookmarkItem,
+  toggleFollowUser,
+  getLibrary,
+};
+
+type Props = BaseScreenProps & BoundActionCreators<typeof actions> & ReturnType<typeof mapState>;
+
+interface State extends BaseScreenState {
+  /** What the bar shows. */
+  readonly query: string;
+  /** The bar shows `query` because a suggestion was chosen, not because it was typed. */
+  readonly forceSearchTextValue: boolean;
+  /** The learner is at the bar; the results, if there are any, wait beneath the suggestions. */
+  readonly getInputFocus: boolean;
+  /** What the results are for; empty before the first search. */
+  readonly searchedQuery: string;
+  /** What narrows the results down, by the filters' keys. */
+  readonly appliedFilters: SearchFilters;
+  /** The store holds suggestions for what is being typed, not for an earlier search. */
+  readonly hasSuggestions: boolean;
+  /** The same for the ways to narrow the results down. */
+  readonly hasFilters: boolean;
+}
+
+/** The bar for what to search for, with suggestions below it while the learner types, and then what was found. */
+class SearchScreen extends BaseScreen<Props, State> {
+  readonly #given = readSearchParams(this.props.navigation);
+  readonly #tapId = generateUUID();
+  #requestId = '';
+  #refreshMyLibrary = false;
+  #stopSuggesting = () => {};
+
+  override state: State = {
+    query: '',
+    forceSearchTextValue: false,
+    getInputFocus: this.#given.query === '',
+    searchedQuery: '',
+    appliedFilters: this.#given.filters,
+    hasSuggestions: false,
+    hasFilters: false,
+  };
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    this.until(pushBackHandler(this.#returnToResults), navigation.addListener('focus', this.#startSearch));
+    this.props.getPopularSearchesData();
+    this.#search(this.#given.query);
+  }
+
+  protected override onScreenUnmount() {
+    const { resetSearchResults, getLibrary } = this.props;
+    resetSearchResults();
+    if (this.#refreshMyLibrary) getLibrary(T.STORY_TYPE_COURSE, true, true);
+  }
+
+  override componentDidUpdate() {
+    this.#startSearch();
+  }
+
+  // Searching
+
+  readonly #search = (text: string) => {
+    const query = text.trim();
+    if (!query) return;
+    this.#stopSuggesting();
+    this.setState({ query, forceSearchTextValue: true, getInputFocus: false, searchedQuery: query });
+    this.props.resetSearchResults();
+  };
+
+  /** Asks for the results once they have been emptied, by this screen or by a search that was opened above it. */
+  readonly #startSearch = () => {
+    const { search, navigation } = this.props;
+    const { searchedQuery } = this.state;
+    if (!search.resetResults || !searchedQuery || !navigation.isFocused()) return;
+    this.#requestId = generateUUID();
+    analyticsSender.updateSourceMeta(searchedQuery);
+    this.#loadMore();
+  };
+
+  readonly #loadMore = () => void this.#load(this.state.searchedQuery, true);
+
+  /** Answers whether there was anything to ask for. */
+  #load(query: string, loadMore: boolean): boolean {
+    const { getSearchResults } = this.props;
+    const ids = [this.#tapId, this.#requestId] as const;
+    const request = getSearchResults(query, loadMore, this.state.appliedFilters, false, undefined, ...ids);
+    if (!request) return false;
+    this.whenAnswered(request, (answer) => {
+      if (answer) this.setState({ hasFilters: true });
+    });
+    return true;
+  }
+
+  readonly #narrowDown = (key: string, value: UnknownRecord | null) => {
+    this.setState(({ appliedFilters }) => ({ appliedFilters: { ...appliedFilters, [key]: value } }));
+    this.props.resetSearchResults();
+  };
+
+  // The bar
+
+  readonly #takeText = (text: string) => {
+    // The bar also tells of the text that it was given.
+    if (text === this.state.query) return;
+    this.setState({ query: text, forceSearchTextValue: false });
+    this.#suggest(text);
+  };
+
+  readonly #takeFocus = () => {
+    const { getInputFocus, query } = this.state;
+    if (getInputFocus) return;
+    this.setState({ getInputFocus: true, hasSuggestions: false });
+    this.#suggest(query);
+  };
+
+  #suggest(text: string) {
+    const query = text.trim();
+    this.#stopSuggesting();
+    if (!query) {
+      this.setState({ hasSuggestions: false });
+      return;
+    }
+    this.#stopSuggesting = this.after(TYPING_PAUSE, () => {
+      const { getAutoCompleteElaboratedData, isVersion4 } = this.props;
+      const request = getAutoCompleteElaboratedData(query, isVersion4, this.#tapId, generateUUID());
+      this.whenAnswered(request, (answer) => this.setState({ hasSuggestions: Boolean(answer) }));
+    });
+  }
+
+  /** From the suggestions back to the results that wait beneath them. */
+  readonly #returnToResults = () => {
+    const { getInputFocus, searchedQuery } = this.state;
+    if (!getInputFocus || !searchedQuery || !this.props.navigation.isFocused()) return false;
+    this.#stopSuggesting();
+    this.setState({ getInputFocus: false, query: searchedQuery, forceSearchTextValue: true });
+    return true;
+  };
+
+  protected override goBack() {
+    if (!this.#returnToResults()) super.goBack();
+  }
+
+  // Suggestions
+
+  /** People and places open by themselves; everything else is searched for. */
+  readonly #takeSuggestion = (suggestion: SearchResult) => {
+    const { label, type, details } = suggestion;
+    dismissKeyboard();
+    const isOpen =
+      isOpenable(suggestion) &&
+      (type === 'user'
+        ? navigationHelper.gotoProfile(this.props.navigation, readText(details.username))
+        : this.#openPlace(details.level, readText(details.uid), readText(details.relative_link)));
+    if (!isOpen) {
+      this.#search(label);
+      return;
+    }
+    this.#requestId = generateUUID();
+    // Results that are there already stay.
+    if (this.#load(label, false)) this.setState({ searchedQuery: label });
+  };
+
+  readonly #takePopular = ({ label, type }: PopularSearch, index: number) => {
+    this.#search(label);
+    const version = this.props.search.searchMeta?.sv3_searchable_group;
+    const kind = type === 'recent' ? 'Recent' : 'Trending';
+    analyticsSender.sendRecentTrendingSelectedEvent(version, kind, index, label);
+  };
+
+  /** Opens a goal or what is below it. There is no page for what is above. */
+  #openPlace(level: unknown, uid: string, relativeLink: string): boolean {
+    const { navigation } = this.props;
+    switch (getLevelName(level)) {
+      case OBJECTIVE:
+        return navigationHelper.gotoRevampedGoal(navigation, uid, relativeLink);
+      case TOPIC:
+      case CONCEPT:
+      case GROUP:
+        return navigationHelper.gotoNewTopic(navigation, uid, relativeLink);
+      default:
+        return false;
+    }
+  }
+
+  // Results
+
+  readonly #actions: ResultActions = {
+    search: this.#search,
+
+    openCourse: (course) => {
+      const { navigation, search } = this.props;
+      if (course.forZelra) {
+        navigationHelper.gotoZelraSalesCourseV1(navigation, course, 'Search');
+      } else {
+        const version = search.searchMeta?.sv3_searchable_group ?? 0;
+        navigationHelper.gotoCourse(navigation, course, { [KEYS.SEARCH_VERSION]: version });
+      }
+    },
+
+    saveCourse: (course, storyType) => {
+      if (!this.checkSignedIn()) return;
+      const { toggleBookmarkItem, goalUid } = this.props;
+      this.#refreshMyLibrary = true;
+      toggleBookmarkItem(course, storyType, goalUid, bookmarkSearchResultsCourseItem(course.uid));
+    },
+
+    openLesson: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),
+
+    openProgramme: (course, index) => {
+      const { navigation, user, currentGoal } = this.props;
+      const extraEventsData = readRecord(navigation.getParam('extraEventsData'));
+      sendCourseTap({ course, index, user, extraEventsData });
+      courseAnalytics.sendCourseViewed(currentGoal?.uid, currentGoal?.name, course, 'Kovani Zelra');
+      navigationHelper.gotoZelraSalesCourseV1(navigation, course, 'Search');
+    },
+
+    openZelraEducator: (username) =>
+      navigationHelper.gotoZelraEducatorProfileScreen(this.props.navigation, username),
+
+    openTopic: ({ level, uid, name, relativeLink }, index) => {
+      if (!this.#openPlace(level, uid, relativeLink)) return;
+      const { appliedFilters, searchMeta } = this.props.search;
+      const nameOf = (filter: string) => readText(readRecord(appliedFilters?.[filter]).name);
+      const { sendSearchSelectedForGoal, sendSearchSelectedForTopic } = analyticsSender;
+      const send = getLevelName(level) === OBJECTIVE ? sendSearchSelectedForGoal : sendSearchSelectedForTopic;
+      send(
+        this.state.searchedQuery,
+        nameOf('context'),
+        nameOf('language'),
+        nameOf('order'),
+        uid,
+        name,
+        this.#given.source,
+        index,
+        searchMeta,
+      );
+    },
+
+    openProfile: (username) => navigationHelper.gotoProfile(this.props.navigation, username),
+
+    follow: ({ username, isFollowing, isEducator }) => {
+      if (!this.checkSignedIn() || !username) return;
+      this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', isEducator);
+    },
+
+    seeAll: (type) =>
+      navigationHelper.gotoSearchResults(this.props.navigation, this.state.searchedQuery, type),
+  };
+
+  // Drawing
+
+  override render() {
+    const { theme, search, searchResults, navigation } = this.props;
+    const { query, forceSearchTextValue, getInputFocus, searchedQuery, appliedFilters } = this.state;
+    const { hasSuggestions, hasFilters, isOffline, showLoginModal } = this.state;
+    const isSuggesting = getInputFocus || !searchedQuery;
+    return (
+      <ScreenWrapper>
+        <KvView style={sheets(theme).top}>
+          <SearchBar
+            materialIconName="arrow-back"
+            onBackPress={this._goBack}
+            getInputFocus={getInputFocus}
+            onFocus={this.#takeFocus}
+            searchTextValue={query}
+            forceSearchTextValue={forceSearchTextValue}
+            onSearchTextChange={this.#takeText}
+            onSubmit={() => this.#search(query)}
+            placeholder={placeholderFor(appliedFilters)}
+            showClearButton={query !== ''}
+            onPressClearButton={() => this.setState({ getInputFocus: true })}
+          />
+          {hasFilters && !isSuggesting && (
+            <FilterPills
+              filters={search.filters}
+              appliedFilters={search.appliedFilters}
+              onChoose={this.#narrowDown}
+            />
+          )}
+        </KvView>
+        {isOffline && this.getOfflineView(navigation)}
+        {!isOffline && searchedQuery !== '' && (
+          <KvView style={isSuggesting ? HIDDEN : FILLING}>
+            <SearchResults
+              query={searchedQuery}
+              found={searchResults}
+              search={search}
+              actions={this.#actions}
+              onLoadMore={this.#loadMore}
+            />
+          </KvView>
+        )}
+        {!isOffline && isSuggesting && (
+          <SuggestionList
+            query={query}
+            suggestions={hasSuggestions ? search.suggestions : null}
+            popularSearches={search.popularSearches}
+            onSuggestionPress={this.#takeSuggestion}
+            onPopularPress={this.#takePopular}
+          />
+        )}
+        {showLoginModal && this._renderLoginModal()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const FILLING = { flex: 1 };
+const HIDDEN = { display: 'none' } as const;
+
+const sheets = themedSheets((colors) => ({
+  top: {
+    zIndex: 1,
+    backgroundColor: colors.bg,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.divider,
+  },
+}));
+
+const mapState = (state: RootState) => ({
+  user: selectUser(state),
+  currentGoal: selectCurrentGoal(state),
+  goalUid: selectLaunchProperties(state).user_default_goal_id,
+  isVersion4: selectVariation(state, EXPERIMENT_KEYS.AUTO_COMPLETE_V4) !== 'Control',
+  search: state.search,
+  searchResults: selectSearchResults(state),
+});
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'Search'),
+  'Search',
+)(withKvTheme(SearchScreen));

@@ -1,0 +1,55 @@
+import { windowSize } from '@kovani/platform/device';
+import type PopularSearch from '../../models/PopularSearch';
+import type SearchResult from '../../models/SearchResult';
+import { KvScrollView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
+import { SearchResultItem } from './SearchResultItem';
+
+interface Props {
+  /** What the learner has typed so far. */
+  readonly query: string;
+  readonly suggestions: readonly SearchResult[] | null;
+  readonly popularSearches: readonly PopularSearch[] | null;
+  readonly onSuggestionPress: (suggestion: SearchResult) => void;
+  readonly onPopularPress: (search: PopularSearch, index: number) => void;
+}
+
+/** What to search for: what fits the typed words, or else what the learner and many others searched for. */
+export function SuggestionList(props: Props) {
+  const { query, suggestions, popularSearches, onSuggestionPress, onPopularPress } = props;
+  const isSuggesting = query !== '' && Boolean(suggestions?.length);
+  const keys = rowKeys((isSuggesting ? suggestions : popularSearches) ?? [], 'label');
+  return (
+    <KvScrollView
+      keyboardShouldPersistTaps="always"
+      keyboardDismissMode="on-drag"
+      contentContainerStyle={{ paddingBottom: roomForKeyboard() }}
+    >
+      {isSuggesting
+        ? suggestions?.map((suggestion, index) => (
+            <SearchResultItem
+              key={keys[index]}
+              showElaboratedAutoSuggestionResult
+              type="suggestion"
+              searchItem={suggestion}
+              query={query}
+              onPress={() => onSuggestionPress(suggestion)}
+            />
+          ))
+        : popularSearches?.map((search, index) => (
+            <SearchResultItem
+              key={keys[index]}
+              type={search.type === 'recent' ? 'recent' : 'trending'}
+              searchItem={search}
+              onPress={() => onPopularPress(search, index)}
+            />
+          ))}
+    </KvScrollView>
+  );
+}
+
+/** Lets the last rows be scrolled up from behind the keyboard. */
+function roomForKeyboard(): number {
+  const rows = Math.ceil((windowSize().height - 480) / 48);
+  return rows > 0 ? (rows + 1) * T.SPACING_XLARGE : 0;
+}

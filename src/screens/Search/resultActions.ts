@@ -1,0 +1,21 @@
+import type Course from '../../models/Course';
+import type Lesson from '../../models/Lesson';
+import type Programme from '../../models/Programme';
+import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
+import type User from '../../models/User';
+import type { SeeAllType } from '../../store/slices/search';
+
+/** What a learner can do with what a search found. An `index` is the thing's place among its like. */
+export interface ResultActions {
+  readonly openCourse: (course: Course) => void;
+  readonly saveCourse: (course: Course, storyType: number) => void;
+  readonly openLesson: (lesson: Lesson) => void;
+  readonly openProgramme: (programme: Programme, index?: number) => void;
+  /** The educator's profile in the subscription. */
+  readonly openZelraEducator: (username: string) => void;
+  readonly openTopic: (topic: TopologyNodeDetails, index: number) => void;
+  readonly openProfile: (username: string) => void;
+  readonly follow: (educator: User) => void;
+  readonly seeAll: (type: SeeAllType) => void;
+  readonly search: (query: string) => void;
+}

@@ -1,0 +1,18 @@
+import type { FeatureRoutes } from '../../navigation/types';
+
+export const searchRoutes: FeatureRoutes = {
+  Search: {
+    load: () => import('./SearchScreen'),
+    path: 'search',
+    linkParams: ['query', 'context', 'cid'],
+    navigationOptions: { header: null },
+  },
+  SearchResultsSeeAll: {
+    load: () => import('./SearchResultsSeeAll'),
+    navigationOptions: ({ navigation }) => ({
+      title: navigation.getParam('filterType') === 'zelra' ? 'Kovani Zelra' : 'All educators',
+      headerType: 'light',
+      isHeaderElevated: true,
+    }),
+  },
+};

@@ -1,0 +1,167 @@
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { back } from '../../router/actions';
+import type { RouteParams } from '../../router/types';
+import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '../../services/eventBus';
+import { getSearchResults } from '../../store/slices/search';
+import { parseJson } from '../../utils/read';
+import { searchRoutes } from './routes';
+
+afterEach(cleanup);
+
+async function openSearch(params: RouteParams = {}, app = createTestStore()) {
+  const opened = await openTestApp({ ...searchRoutes, Profile: emptyPage }, app);
+  await opened.open('Search', params);
+  const searches = () =>
+    opened.service.requests
+      .map(({ address }) => new URL(address))
+      .filter(({ pathname }) => pathname.endsWith('/search_v3/search/'))
+      .map(({ searchParams }) => ({
+        query: searchParams.get('q'),
+        filters: parseJson(searchParams.get('filters_applied') ?? ''),
+      }));
+  return { ...opened, searches };
+}
+
+const bar = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Search' });
+const type = (text: string) => fireEvent.change(bar(), { target: { value: text } });
+const tap = async (name: string | RegExp) => fireEvent.click(await screen.findByText(name));
+/** Buttons of covered screens don't count. */
+async function tapFirst(name: string) {
+  const [button] = await screen.findAllByRole('button', { name });
+  if (button) fireEvent.click(button);
+}
+const heading = () => screen.findByText('All courses and lessons');
+const saveButton = () => screen.findByRole('button', { name: 'Save' });
+const isSaved = async () => (await saveButton()).getAttribute('aria-selected');
+
+it('leads from a suggestion to what was found, and back to it from other suggestions', async () => {
+  const { searches } = await openSearch();
+  await screen.findByText('Rotational Motion');
+  type('gravitation');
+  await tap(/for Your Exam/);
+  await heading();
+  expect(bar().value).toBe('Gravitation for Your Exam');
+  await tap('All languages');
+  await tap('English');
+  await expect.poll(searches).toEqual([
+    { query: 'Gravitation for Your Exam', filters: {} },
+    {
+      query: 'Gravitation for Your Exam',
+      filters: { language: expect.objectContaining({ name: 'English' }) },
+    },
+  ]);
+  await screen.findByText(/No results found/);
+
+  fireEvent.focus(bar());
+  type('opt');
+  await screen.findByText('Optics');
+  fireEvent.click(screen.getByRole('button', { name: 'Back' }));
+  expect(bar().value).toBe('Gravitation for Your Exam');
+  expect(screen.queryByText('Optics')).toBeNull();
+});
+
+it('marks a course as saved at once, not for good if the server refuses, and opens it', async () => {
+  const { service } = await openSearch({ query: 'Gravitation for Your Exam' });
+  const asked = eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) => answer(''));
+  const before = await isSaved();
+  const counted = () => screen.getByText(/for Your Exam/).closest('a, [role=link]')?.textContent;
+  const text = counted();
+  service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 30 });
+  fireEvent.click(await saveButton());
+  expect(await isSaved()).not.toBe(before);
+  await expect.poll(isSaved).toBe(before);
+  expect(counted()).toBe(text);
+  fireEvent.click(await saveButton());
+  await expect.poll(() => service.requests.at(-1)?.status).toBe(200);
+  expect(await isSaved()).not.toBe(before);
+
+  await tap(/for Your Exam/);
+  asked.remove();
+  expect(hostCalls).toContainEqual({
+    name: 'Activity.gotoCourse',
+    args: [expect.stringMatching(/^FRE/), { search_version: 5 }],
+  });
+});
+
+it('lets guests look, and asks them to sign up before they save or follow', async () => {
+  const { service } = await openSearch({ query: 'vikram' }, createTestStore({ learner: 'guest' }));
+  await heading();
+  const sent = service.requests.length;
+  await tapFirst('Follow');
+  await screen.findByText('Sign up or Login to continue actions');
+  expect(service.requests).toHaveLength(sent);
+});
+
+it('puts related searches after the first three results, and goes on with one of them', async () => {
+  const { store } = await openSearch({ query: 'mechanics' });
+  await heading();
+  expect(screen.queryByText('Related searches')).toBeNull();
+  await act(async () => void store.dispatch(getSearchResults('mechanics', true)));
+  const related = await screen.findByText('Related searches');
+  const follows = (element: Element) =>
+    Boolean(related.compareDocumentPosition(element) & Node.DOCUMENT_POSITION_FOLLOWING);
+  const educators = screen.getAllByText('Vikram Rathore');
+  expect(educators.filter((element) => !follows(element))).toHaveLength(3);
+  expect(educators.filter(follows).length).toBeGreaterThan(0);
+  await tap('Kinematics');
+  expect(bar().value).toBe('Kinematics');
+});
+
+it('offers another spelling where nothing was found', async () => {
+  await openSearch({ query: 'Mechanisc' });
+  await screen.findByText('No results found');
+  await tap('Mechanics');
+  await heading();
+  expect(bar().value).toBe('Mechanics');
+});
+
+it('tries again when the server failed', async () => {
+  const app = createTestStore();
+  app.service.faults.add({ path: 'search_v3/search', answer: 404, times: 1 });
+  const { searches } = await openSearch({ query: 'optics' }, app);
+  await tap('Try Again');
+  await heading();
+  expect(searches()).toHaveLength(2);
+});
+
+it('opens a person at once, and still has its own results when another search has been left', async () => {
+  const { open, openRoutes, store, searches } = await openSearch({ query: 'genetics' });
+  await heading();
+  fireEvent.focus(bar());
+  type('vikram');
+  await tap('Vikram Rathore');
+  expect(openRoutes().at(-1)).toBe('Profile');
+  expect(searches()).toHaveLength(1);
+
+  await open('Search', { query: 'optics' });
+  await expect.poll(searches).toHaveLength(2);
+  await act(async () => void store.dispatch(back()));
+  await act(async () => void store.dispatch(back()));
+  await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'genetics' });
+});
+
+it('shows all educators, whose labels change when the server has agreed', async () => {
+  const { service, searches } = await openSearch({ query: 'physics' });
+  await heading();
+  await tapFirst('See all');
+  await screen.findByText('All educators');
+  await expect
+    .poll(() => searches().at(-1))
+    .toEqual({
+      query: 'physics',
+      filters: { context: { context: 'generic' }, entity_type: { id: 'educators' }, language: { id: 'any' } },
+    });
+  const followed = () => screen.queryAllByRole('button', { name: 'Following' }).length;
+  const follows = () => service.requests.filter(({ method }) => method === 'POST');
+  service.faults.add({ path: '/follow', delay: 30 });
+  await tapFirst('Follow');
+  await tapFirst('Follow');
+  expect(followed()).toBe(0);
+  await expect.poll(follows).toHaveLength(2);
+  await act(() => new Promise((answered) => setTimeout(answered, 20)));
+  expect(followed()).toBe(1);
+});

@@ -1,0 +1,30 @@
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
+import { Span } from '../../ui-components/texts';
+
+interface Props {
+  readonly enrolled: number;
+  readonly upcoming: number;
+  /** Stands in place of the enrolments where there are none. */
+  readonly otherwise?: string;
+}
+
+/** The courses of a subscriber: those that they take and those to come. */
+export function CourseCounts({ enrolled, upcoming, otherwise }: Props) {
+  const { colors } = useKvTheme();
+  const hasFirst = enrolled > 0 || otherwise !== undefined;
+  return (
+    <KvView style={FACTS}>
+      {enrolled > 0 ? (
+        <Span bold text={`${enrolled} enrolled`} style={{ color: colors.success }} />
+      ) : (
+        otherwise !== undefined && <Span text={otherwise} />
+      )}
+      {hasFirst && upcoming > 0 && <Span text="•" style={DOT} />}
+      {upcoming > 0 && <Span text={`${upcoming} upcoming`} />}
+    </KvView>
+  );
+}
+
+export const FACTS = { flexDirection: 'row', alignItems: 'center', marginTop: T.SPACING_MINIMUM } as const;
+
+const DOT = { marginHorizontal: T.SPACING_TINY };

@@ -1,0 +1,45 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { Icon } from '../../ui-components/icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { P } from '../../ui-components/texts';
+
+/** The ground of the pill and of what opens from it, the same in both themes. */
+export const PILL_COLOR = '#3C4852';
+export const PILL_WIDTH = scaledSize(140);
+export const PILL_BOTTOM = scaledSize(50);
+/** What a page leaves free at its end, so that the pill covers nothing there. */
+export const PILL_ROOM = PILL_BOTTOM + T.BUTTON_HEIGHT_DEFAULT;
+
+interface Props {
+  readonly icon: string;
+  readonly label: string;
+  readonly onPress: () => void;
+}
+
+/** Floats over the lower end of a long page and opens its table of contents. */
+export function FloatingPill({ icon, label, onPress }: Props) {
+  return (
+    <KvView pointerEvents="box-none" style={STYLES.place}>
+      <KvTouchable onPress={onPress} style={STYLES.pill}>
+        <Icon kvIcon name={icon} size="mid" color="white_pure" />
+        <P bold color="white_pure" text={label} />
+      </KvTouchable>
+    </KvView>
+  );
+}
+
+const STYLES = {
+  place: { position: 'absolute', right: 0, bottom: PILL_BOTTOM, left: 0, alignItems: 'center' },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: T.SPACING_TINY,
+    minWidth: PILL_WIDTH,
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    paddingHorizontal: T.SPACING_SMALL,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+    backgroundColor: PILL_COLOR,
+    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.3)',
+  },
+} as const;

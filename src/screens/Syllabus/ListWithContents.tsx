@@ -1,0 +1,89 @@
+import { Component, type ReactNode } from 'react';
+import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
+import { FloatingPill } from './FloatingPill';
+
+export interface SectionRow {
+  readonly key: string;
+  /** The place of the row's section. */
+  readonly section: number;
+}
+
+/** What a table of contents is given. */
+export interface ContentsProps {
+  /** The section at which the learner is. */
+  readonly currentIndex: number;
+  readonly isShown: boolean;
+  readonly onSelect: (section: number) => void;
+  readonly onClose: () => void;
+}
+
+interface Props<Content, Row> extends PaginatedListProps<Row> {
+  readonly content: Content;
+  /** Called once for each content. */
+  readonly toRows: (content: Content) => readonly Row[];
+  /** The button that opens the contents; without it there are none. */
+  readonly pill?: { readonly icon: string; readonly label: string };
+  readonly renderContents: (contents: ContentsProps) => ReactNode;
+}
+
+interface State {
+  readonly isShown: boolean;
+  readonly currentIndex: number;
+  /** The row to go to. */
+  readonly scrollIndex?: number;
+}
+
+interface InView {
+  readonly viewableItems: readonly { readonly item: SectionRow }[];
+}
+
+/** A long list in sections, with a button to go to one of them. Scrolling draws nothing anew but new rows. */
+export class ListWithContents<Content, Row extends SectionRow> extends Component<Props<Content, Row>, State> {
+  override state: State = { isShown: false, currentIndex: 0 };
+
+  #content?: Content;
+  #rows: readonly Row[] = [];
+  #inView = 0;
+  #chosen?: number;
+
+  readonly #follow = ({ viewableItems }: InView) => {
+    const rows = viewableItems.map(({ item }) => item);
+    const isAtEnd = rows.at(-1)?.key === this.#rows.at(-1)?.key;
+    // At the end the chosen section may be too short to come up to the top.
+    const chosen = isAtEnd ? rows.find(({ section }) => section === this.#chosen) : undefined;
+    this.#inView = (chosen ?? rows[0])?.section ?? this.#inView;
+  };
+
+  readonly #open = () => this.setState({ isShown: true, currentIndex: this.#inView, scrollIndex: undefined });
+
+  readonly #close = () => this.setState({ isShown: false });
+
+  readonly #select = (section: number) => {
+    this.#chosen = section;
+    this.#inView = section;
+    const scrollIndex = this.#rows.findIndex((row) => row.section === section);
+    this.setState({ isShown: false, scrollIndex });
+  };
+
+  override render() {
+    const { content, toRows, pill, renderContents, ...list } = this.props;
+    const { isShown, currentIndex, scrollIndex } = this.state;
+    if (content !== this.#content) {
+      this.#content = content;
+      this.#rows = toRows(content);
+    }
+    return (
+      <>
+        <PaginatedList
+          {...list}
+          rows={this.#rows}
+          keyProperty="key"
+          scrollIndex={scrollIndex}
+          onViewableItemsChanged={this.#follow}
+        />
+        {pill && !isShown && <FloatingPill {...pill} onPress={this.#open} />}
+        {pill && renderContents({ currentIndex, isShown, onSelect: this.#select, onClose: this.#close })}
+      </>
+    );
+  }
+}

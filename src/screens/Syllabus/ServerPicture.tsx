@@ -1,0 +1,20 @@
+import type { ImageStyle, StyleProp } from 'react-native';
+import { KvImage, useKvTheme } from '../../ui-components/KvPrimitives';
+import { formatUtils } from '../../utils/formatUtils';
+
+interface Props {
+  readonly name: 'syllabus_bottom' | 'courses_illustration';
+  readonly style: StyleProp<ImageStyle>;
+}
+
+/** A drawing of the image server, which has each one for both themes. */
+export function ServerPicture({ name, style }: Props) {
+  const { dark } = useKvTheme();
+  const uri = formatUtils.getImageUrl(`${name}${dark ? '_dark' : ''}.png`);
+  return <KvImage aria-hidden source={{ uri }} resizeMode="contain" style={style} />;
+}
+
+/** The end of a syllabus page, at the lower right. */
+export const SyllabusBottom = () => <ServerPicture name="syllabus_bottom" style={BOTTOM} />;
+
+const BOTTOM = { alignSelf: 'flex-end', width: '100%', maxWidth: 480, aspectRatio: 2 } as const;

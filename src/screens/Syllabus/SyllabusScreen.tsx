@@ -1,0 +1,119 @@
+import { analyticsSender } from '../../analytics/analyticsSender';
+import { checkoutAnalytics } from '../../analytics/catalogues/checkoutAnalytics';
+import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
+import { handleEvent } from '../../analytics/handleEvent';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { PROFILE_UI_KEYS } from '../../analytics/profileUiKeys';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
+import type { CurrentGoal } from '../../models/CurrentGoal';
+import { goalAccess } from '../../models/goalAccess';
+import { isUpgradeFor, purchaseState } from '../../models/learnerGoals';
+import type { PendingPaymentStatus } from '../../models/PendingPaymentStatus';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
+import {
+  type LaunchProperties,
+  selectCurrentGoal,
+  selectLaunchProperties,
+  selectUser,
+} from '../../store/slices/user';
+import { fetchPendingPaymentStatus, selectPendingPayment } from '../../store/slices/zelra';
+import type { RootState } from '../../store/store';
+import type { BoundActionCreators } from '../../store/storeHelpers';
+import { Button } from '../../ui-components/Button';
+import type { EventRedirection } from '../../ui-components/KvPrimitives';
+
+export const syllabusActions = { handleEvent, fetchPendingPaymentStatus };
+
+/** The learner, the goal and how the one stands to the other. */
+export function selectSyllabusLearner(state: RootState) {
+  const currentGoal = selectCurrentGoal(state);
+  return {
+    auth: selectLaunchProperties(state),
+    user: selectUser(state),
+    currentGoal,
+    pendingPayment: selectPendingPayment(state, currentGoal?.uid ?? ''),
+    currentRoute: selectCurrentRoute(state),
+    previousRoute: selectPreviousRoute(state),
+  };
+}
+
+export interface SyllabusScreenProps extends BaseScreenProps, BoundActionCreators<typeof syllabusActions> {
+  readonly auth: LaunchProperties;
+  readonly currentGoal: CurrentGoal | null;
+  readonly pendingPayment?: PendingPaymentStatus;
+}
+
+/** A page of the goal's syllabus, which knows what the learner's plan opens and leads to the plans. */
+export abstract class SyllabusScreen<
+  Props extends SyllabusScreenProps = SyllabusScreenProps,
+  State extends BaseScreenState = BaseScreenState,
+> extends BaseScreen<Props, State> {
+  /** The screen in the events about waiting times, and as the place where a purchase began. */
+  protected abstract readonly names: { readonly screen: string; readonly source: string };
+  abstract readonly handleEvent: EventRedirection;
+
+  /** A covered screen stays as it is until the learner comes back to it. */
+  override shouldComponentUpdate({ currentRoute, navigation }: Readonly<Props>): boolean {
+    return currentRoute === navigationHelper.getThisRouteName(navigation);
+  }
+
+  protected get goalUid(): string {
+    return this.props.currentGoal?.uid ?? '';
+  }
+
+  protected get access() {
+    return goalAccess(this.props.user, this.goalUid, this.props.pendingPayment);
+  }
+
+  protected checkPendingPaymentStatus() {
+    if (!this.props.pendingPayment) this.props.fetchPendingPaymentStatus(this.goalUid);
+  }
+
+  readonly gotoZelraSubscriptionPricing = () => {
+    const { auth, currentGoal, navigation } = this.props;
+    const source = {
+      [KEYS.GOAL_ID]: this.goalUid,
+      [KEYS.GOAL_NAME]: currentGoal?.name ?? '',
+      [KEYS.LAST_PRIMARY_SOURCE]: this.names.source,
+    };
+    if (auth.uid) analyticsSender.sendGetSubscriptionClickEvent(auth.uid, auth.username ?? '', source);
+    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_GET_SUBSCRIPTION_CLICK, {
+      screenName: this.names.screen,
+      interactionType: SCREEN_LOAD_NAMES.SUBSCRIPTION_PRICING_LANDING_SCREEN_LOAD,
+    });
+    navigationHelper.gotoZelraSubscriptionPricing(navigation, this.goalUid, source);
+  };
+
+  protected renderPlansButton() {
+    const { user } = this.props;
+    return (
+      <Button
+        size="fullWidth"
+        label={this.access.plansLabel}
+        onPress={this.gotoZelraSubscriptionPricing}
+        uiKey={PROFILE_UI_KEYS.GET_SUBSCRIPTION_BUTTON}
+        eventData="-"
+        eventExtraData={{
+          [KEYS.PURCHASE_TYPE]: purchaseState(user, this.goalUid),
+          [KEYS.IS_UPGRADE]: isUpgradeFor(user, this.goalUid, 0),
+          ...checkoutAnalytics.getDefaultCheckoutStartedItems(),
+        }}
+        eventRedirection={this.handleEvent}
+      />
+    );
+  }
+
+  /** What may come up over any page of the syllabus. */
+  protected renderOverlays() {
+    return (
+      <>
+        {this.renderFAB()}
+        {this.renderTalkToKovaniBS()}
+        {this.renderQmvBs()}
+      </>
+    );
+  }
+}

@@ -1,0 +1,296 @@
+import { activity, onHostEvent } from '@kovani/platform/host';
+import { RefreshControl } from '@kovani/platform/refreshControl';
+import { syllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
+import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
+import { eventReporter } from '../../analytics/handleEvent';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { BaseScreenState } from '../../screen-frame/BaseScreen';
+import {
+  EVENT_BUS_CHECK_FOR_VERIFICATION,
+  EVENT_SYLLABUS_TAB_CLICKED,
+  eventBus,
+} from '../../services/eventBus';
+import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
+import {
+  type BannerEntry,
+  fetchSyllabusTopicGroups,
+  getVideoLibraryBanner,
+  resetSyllabusDeeplinkRedirectionUrl,
+  selectSyllabusRedirection,
+  selectTopicGroups,
+  selectVideoLibraryBanner,
+  type TopicGroup,
+} from '../../store/slices/syllabus';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { GradientLayer } from '../../ui-components/GradientLayer';
+import {
+  KvScrollView,
+  KvText,
+  KvView,
+  THEME_CONSTANTS as T,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { Picture } from '../../ui-components/pictures/Picture';
+import { ScreenLoader } from '../../ui-components/ScreenLoader';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H2, P } from '../../ui-components/texts';
+import { SyllabusBottom } from './ServerPicture';
+import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
+import {
+  SyllabusScreen,
+  type SyllabusScreenProps,
+  selectSyllabusLearner,
+  syllabusActions,
+} from './SyllabusScreen';
+import { TopicGroupCard } from './TopicGroupCard';
+import { TopicGroupChooser, VideoLibraryBanner } from './VideoLibraryBanner';
+
+const SCREEN = 'SyllabusTopicGroupScreen';
+
+/** The learner sees the tab before a page of it opens by an address. */
+const LINK_PAUSE = 150;
+
+const actions = {
+  ...syllabusActions,
+  fetchSyllabusTopicGroups,
+  getVideoLibraryBanner,
+  resetSyllabusDeeplinkRedirectionUrl,
+};
+
+interface Props extends SyllabusScreenProps, BoundActionCreators<typeof actions> {
+  readonly topicGroup?: readonly TopicGroup[];
+  readonly videoLibraryBanner?: readonly BannerEntry[];
+  /** An address that waits for this tab. */
+  readonly redirectionUrl: string | null;
+}
+
+interface State extends BaseScreenState {
+  readonly isRefreshing: boolean;
+  readonly hasFailed: boolean;
+  /** The host app has an update ready. */
+  readonly showSnackBar: boolean;
+  readonly showVideoLibraryBS: boolean;
+}
+
+/** The syllabus tab of a goal: its subjects, its recorded lessons and, without a plan, the way to one. */
+class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
+  override state: State = {
+    isRefreshing: false,
+    hasFailed: false,
+    showSnackBar: false,
+    showVideoLibraryBS: false,
+  };
+
+  protected override readonly names = { screen: SCREEN, source: 'Syllabus Topic Group Screen' };
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    this.updateInternetConnectionStatus();
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SYLLAUS_TOPIC_GROUP_SCREEN_LOAD);
+    this.handleEvent('syllabus_tab_icon', '-', 'onclick');
+    this.#openWaitingAddress();
+    navigation.setParams({
+      title: this.props.currentGoal?.name,
+      onMenuClick: () => {
+        this.setDrawerMenuPressed();
+        navigation.openDrawer();
+      },
+      getCurrentGoal: () => this.props.currentGoal ?? { uid: this.props.auth.user_default_goal_id },
+    });
+    this.checkMenuButtonTapped();
+    this.#load();
+    activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
+    this.checkPendingPaymentStatus();
+    this.until(
+      onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
+      eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
+      eventBus.subscribe(EVENT_SYLLABUS_TAB_CLICKED, () =>
+        syllabusEvents.sendSyllabusTabClicked(this.props.currentGoal),
+      ),
+    );
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>, before: State) {
+    this.checkRouteAndLoadStreak(previous);
+    if (before.isOffline && !this.state.isOffline) this.#load();
+  }
+
+  #openWaitingAddress() {
+    const { navigation, redirectionUrl } = this.props;
+    if (!redirectionUrl) return;
+    this.after(LINK_PAUSE, () => {
+      const isOpen = navigationHelper.openScreenBasedOnUrl(navigation, redirectionUrl);
+      if (isOpen) this.props.resetSyllabusDeeplinkRedirectionUrl();
+    });
+  }
+
+  readonly #load = () => {
+    this.setState({ hasFailed: false });
+    this.props.getVideoLibraryBanner(this.goalUid);
+    this.whenAnswered(this.props.fetchSyllabusTopicGroups(this.goalUid), (answer) =>
+      this.setState({ hasFailed: !answer, isRefreshing: false }),
+    );
+  };
+
+  readonly #refresh = () => {
+    this.setState({ isRefreshing: true });
+    this.#load();
+  };
+
+  readonly #openGroup = ({ uid, title }: TopicGroup) => {
+    const { currentGoal, navigation } = this.props;
+    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_TOPIC_GROUP_CLICK, {
+      screenName: SCREEN,
+      interactionType: SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_SCREEN_LOAD,
+    });
+    syllabusEvents.sendSyllabusCardClicked(currentGoal, uid, 'Topic Group', title);
+    navigationHelper.goToSyllabusTopicScreen(navigation, uid);
+  };
+
+  // Recorded lessons
+
+  readonly #openLibrary = ({ name, uid }: BannerEntry) =>
+    this.setState({ showVideoLibraryBS: false }, () =>
+      navigationHelper.gotoRecordedContentTopicScreen(this.props.navigation, name, uid),
+    );
+
+  readonly #closeChooser = () => this.setState({ showVideoLibraryBS: false });
+
+  #renderVideoLibraryBanner() {
+    const { currentGoal, videoLibraryBanner: entries = [] } = this.props;
+    const [first, ...others] = entries;
+    if (!first || !currentGoal?.isSorvexAvailable) return null;
+    return (
+      <>
+        <VideoLibraryBanner
+          entries={entries}
+          onPress={() =>
+            others.length > 0 ? this.setState({ showVideoLibraryBS: true }) : this.#openLibrary(first)
+          }
+        />
+        <TopicGroupChooser
+          entries={entries}
+          isShown={this.state.showVideoLibraryBS}
+          onChoose={this.#openLibrary}
+          onClose={this.#closeChooser}
+        />
+      </>
+    );
+  }
+
+  // The page
+
+  override render() {
+    const { topicGroup, theme } = this.props;
+    const { isOffline, hasFailed, isRefreshing, showSnackBar } = this.state;
+    if (isOffline) return this.getOfflineView();
+    if (!topicGroup) return hasFailed ? this.getFailureView(this.#load) : renderLoader();
+
+    const { isSubscribed, isLight } = this.access;
+    const shown = topicGroup.filter(({ total_count }) => total_count > 0);
+    return (
+      <ScreenWrapper>
+        <GradientLayer colors={[theme.colors.bg, theme.colors.skyBlue]} showGapLine={false} />
+        <KvScrollView
+          contentContainerStyle={styles.page}
+          showsVerticalScrollIndicator={false}
+          refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={this.#refresh} />}
+        >
+          <KvView style={styles.cards}>
+            {!isSubscribed && this.#renderTopBanner()}
+            {this.#renderVideoLibraryBanner()}
+            {shown.map((group) => (
+              <TopicGroupCard
+                key={group.uid}
+                group={group}
+                isSubscribed={isSubscribed}
+                onPress={this.#openGroup}
+                eventRedirection={this.handleEvent}
+              />
+            ))}
+          </KvView>
+          {shown.length === 0 && <NoSubjects />}
+          {isSubscribed || isLight ? <SyllabusBottom /> : this.#renderSubscriptionTouchPoint(topicGroup)}
+        </KvScrollView>
+        {showSnackBar && this.renderUpdateSnackBar()}
+        {this.renderOverlays()}
+      </ScreenWrapper>
+    );
+  }
+
+  #renderTopBanner() {
+    const { colors } = this.props.theme;
+    return (
+      <KvView>
+        <P text="Subscribe and access" />
+        <KvText style={[styles.slogan, { color: colors.heading }]}>
+          {`Complete ${this.props.currentGoal?.name ?? ''} Syllabus with`}
+          <KvText style={{ color: colors.success }}> Structured Courses</KvText>
+        </KvText>
+      </KvView>
+    );
+  }
+
+  #renderSubscriptionTouchPoint(groups: readonly TopicGroup[]) {
+    const { currentGoal } = this.props;
+    return (
+      <SubscriptionTouchPoint
+        before="Access more than"
+        courseCount={groups.reduce((sum, { total_count }) => sum + total_count, 0)}
+        after={currentGoal ? [`for ${currentGoal.name}`] : []}
+      >
+        {this.renderPlansButton()}
+      </SubscriptionTouchPoint>
+    );
+  }
+}
+
+const renderLoader = () => (
+  <ScreenWrapper>
+    <ScreenLoader />
+    <SyllabusBottom />
+  </ScreenWrapper>
+);
+
+const NoSubjects = () => (
+  <KvView style={styles.empty}>
+    <Picture name="syllabus" />
+    <H2 text="No courses yet" />
+    <P text="The subjects of this goal show here as soon as they have courses." style={styles.centred} />
+  </KvView>
+);
+
+const styles = {
+  page: { flexGrow: 1, justifyContent: 'space-between' },
+  cards: { padding: T.SPACING_SMALL, gap: T.SPACING_XSMALL },
+  slogan: {
+    marginTop: T.SPACING_DWARF,
+    fontFamily: T.AVERTA_FONT_BOLD,
+    fontSize: T.HEADING_APPBAR_SIZE,
+    lineHeight: T.HEADING_APPBAR_LINE_HEIGHT,
+  },
+  empty: { alignItems: 'center', gap: T.SPACING_TINY, padding: T.SPACING_MEDIUM },
+  centred: { textAlign: 'center' },
+} as const;
+
+const mapState = (state: RootState) => {
+  const learner = selectSyllabusLearner(state);
+  const goalUid = learner.currentGoal?.uid ?? '';
+  return {
+    ...learner,
+    ...selectStreakLoad(state),
+    topicGroup: selectTopicGroups(state, goalUid),
+    videoLibraryBanner: selectVideoLibraryBanner(state, goalUid),
+    redirectionUrl: selectSyllabusRedirection(state),
+  };
+};
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators({ ...actions, ...streakActions }, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(SyllabusTopicGroupScreen));

@@ -1,0 +1,204 @@
+import { syllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
+import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
+import { eventReporter } from '../../analytics/handleEvent';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { ScreenProps } from '../../navigation/types';
+import type { BaseScreenState } from '../../screen-frame/BaseScreen';
+import {
+  fetchSyllabusTopics,
+  type SyllabusConcept,
+  selectSyllabusTopics,
+  selectTopicGroups,
+  type TopicGroupChildren,
+} from '../../store/slices/syllabus';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { GradientLayer } from '../../ui-components/GradientLayer';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+import { Picture } from '../../ui-components/pictures/Picture';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H2 } from '../../ui-components/texts';
+import { readText } from '../../utils/read';
+import { ConceptCard } from './ConceptCard';
+import { PILL_ROOM } from './FloatingPill';
+import { ListWithContents } from './ListWithContents';
+import { SectionTitle } from './SectionTitle';
+import { SyllabusBottom } from './ServerPicture';
+import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
+import {
+  SyllabusScreen,
+  type SyllabusScreenProps,
+  selectSyllabusLearner,
+  syllabusActions,
+} from './SyllabusScreen';
+import { onlyConceptIn, type SyllabusRow, syllabusRows, topicsIn } from './syllabusRows';
+import { TopicMenu } from './TopicMenu';
+
+const SCREEN = 'SyllabusTopicScreen';
+
+const actions = { ...syllabusActions, fetchSyllabusTopics };
+
+interface Props extends SyllabusScreenProps, BoundActionCreators<typeof actions> {
+  readonly topic?: TopicGroupChildren;
+  readonly title?: string;
+}
+
+interface State extends BaseScreenState {
+  readonly isRefreshing: boolean;
+  /** The learner has seen the page, which then stays even if a refresh leaves a single concept. */
+  readonly wasRefreshed: boolean;
+  readonly hasFailed: boolean;
+}
+
+/** What lies under one subject of the syllabus: its concepts, in most subjects under their topics. */
+class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
+  override state: State = { isRefreshing: false, wasRefreshed: false, hasFailed: false };
+
+  protected override readonly names = { screen: SCREEN, source: 'Syllabus Topic Screen' };
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  #shown?: TopicGroupChildren;
+
+  protected override onScreenMount() {
+    this.props.navigation.setParams({ title: this.props.title });
+    this.checkPendingPaymentStatus();
+    this.#show();
+    if (!this.#onlyConcept) this.makeInitialCalls(false);
+  }
+
+  override componentDidUpdate() {
+    this.#show();
+  }
+
+  readonly makeInitialCalls = (isRefresh: boolean) => {
+    const { fetchSyllabusTopics, navigation } = this.props;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_SCREEN_LOAD);
+    this.setState(({ wasRefreshed }) => ({
+      hasFailed: false,
+      isRefreshing: isRefresh,
+      wasRefreshed: wasRefreshed || isRefresh,
+    }));
+    this.whenAnswered(fetchSyllabusTopics(readText(navigation.getParam('uid'))), (answer) =>
+      this.setState({ hasFailed: !answer, isRefreshing: false }),
+    );
+  };
+
+  readonly #load = () => this.makeInitialCalls(false);
+  readonly #refresh = () => this.makeInitialCalls(true);
+
+  /** Takes up what has come: a title for the page, or the one concept that stands in the page's place. */
+  #show() {
+    const { topic, navigation } = this.props;
+    if (!topic || topic === this.#shown) return;
+    this.#shown = topic;
+    const concept = this.#onlyConcept;
+    if (concept) navigationHelper.goToSyllabusTopicDetailsScreen(navigation, concept.uid, true);
+    else navigation.setParams({ title: topic.name });
+  }
+
+  get #onlyConcept(): SyllabusConcept | undefined {
+    const { topic } = this.props;
+    if (!topic || (this.state.wasRefreshed && topicsIn(topic).length === 0)) return undefined;
+    return onlyConceptIn(topic);
+  }
+
+  readonly onConceptPress = ({ uid, title }: SyllabusConcept) => {
+    const { currentGoal, navigation } = this.props;
+    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_TOPIC_CLICK, {
+      screenName: SCREEN,
+      interactionType: SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_DETAILS_SCREEN_LOAD,
+    });
+    syllabusEvents.sendSyllabusCardClicked(currentGoal, uid, 'Topic', title);
+    navigationHelper.goToSyllabusTopicDetailsScreen(navigation, uid);
+  };
+
+  override render() {
+    const { topic, theme } = this.props;
+    const { hasFailed, isRefreshing } = this.state;
+    if (!topic) return hasFailed ? this.getFailureView(this.#load) : this.getLoader();
+    if (this.#onlyConcept) return this.getLoader();
+
+    return (
+      <ScreenWrapper>
+        <GradientLayer colors={[theme.colors.bg, theme.colors.skyBlue]} showGapLine={false} />
+        <ListWithContents
+          content={topic}
+          toRows={syllabusRows}
+          renderItem={this.#renderRow}
+          extraData={this.access.isSubscribed}
+          initialNumToRender={10}
+          refreshing={isRefreshing}
+          onRefresh={this.#refresh}
+          renderEmpty
+          renderCustomEmptyView={renderNothing}
+          renderEnd={this.#renderEnd}
+          ListFooterComponentStyle={styles.end}
+          pill={topicsIn(topic).length > 1 ? { icon: 'topic', label: 'Topics' } : undefined}
+          renderContents={(menu) => (
+            <TopicMenu {...menu} topics={topicsIn(topic)} eventRedirection={this.handleEvent} />
+          )}
+        />
+        {this.renderOverlays()}
+      </ScreenWrapper>
+    );
+  }
+
+  readonly #renderRow = (row: SyllabusRow) => {
+    if (row.kind === 'title') return <SectionTitle text={row.topic.title} color={row.topic.color} />;
+    return (
+      <ConceptCard
+        concept={row.concept}
+        isFirst={row.isFirst}
+        isLast={row.isLast}
+        isSubscribed={this.access.isSubscribed}
+        onPress={this.onConceptPress}
+        eventRedirection={this.handleEvent}
+      />
+    );
+  };
+
+  readonly #renderEnd = () => {
+    const { isSubscribed, isLight } = this.access;
+    if (isSubscribed || isLight) return <SyllabusBottom />;
+    const { topic } = this.props;
+    const { children = [], name } = topic ?? {};
+    return (
+      <SubscriptionTouchPoint
+        style={topic && topicsIn(topic).length > 1 && styles.abovePill}
+        courseCount={children.reduce((sum, { upcoming_this_month }) => sum + upcoming_this_month, 0)}
+        after={['starting this month', ...(name ? [`in ${name}`] : [])]}
+      >
+        {this.renderPlansButton()}
+      </SubscriptionTouchPoint>
+    );
+  };
+}
+
+const renderNothing = () => (
+  <KvView style={styles.empty}>
+    <Picture name="syllabus" />
+    <H2 text="No topics yet" />
+  </KvView>
+);
+
+const styles = {
+  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: T.SPACING_TINY },
+  abovePill: { marginBottom: PILL_ROOM },
+  end: { flexGrow: 1, justifyContent: 'flex-end', paddingTop: T.SPACING_SMALL },
+} as const;
+
+const mapState = (state: RootState, { navigation }: ScreenProps) => {
+  const learner = selectSyllabusLearner(state);
+  const uid = readText(navigation.getParam('uid'));
+  const topic = selectSyllabusTopics(state, uid);
+  const groups = selectTopicGroups(state, learner.currentGoal?.uid ?? '');
+  return { ...learner, topic, title: topic?.name ?? groups?.find((group) => group.uid === uid)?.name };
+};
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(SyllabusTopicScreen));

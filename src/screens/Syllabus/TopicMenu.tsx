@@ -1,0 +1,64 @@
+import type { SyllabusTopic } from '../../store/slices/syllabus';
+import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
+import {
+  type EventRedirection,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { P } from '../../ui-components/texts';
+import type { ContentsProps } from './ListWithContents';
+
+interface Props extends ContentsProps {
+  readonly topics: readonly SyllabusTopic[];
+  readonly eventRedirection: EventRedirection;
+}
+
+/** The topics of a subject; a press leads to the place where one begins. */
+export function TopicMenu({ topics, currentIndex, isShown, onSelect, onClose, eventRedirection }: Props) {
+  const styles = sheets(useKvTheme());
+  return (
+    <CustomBottomSheet
+      hideBSHeader
+      showBottomSheet={isShown}
+      handleBSClose={onClose}
+      innerWrapperStyle={styles.sheet}
+    >
+      <KvView style={styles.list}>
+        {topics.map(({ uid, title }, index) => (
+          <KvTouchable
+            key={uid}
+            uiKey="menu_item"
+            eventData="-"
+            eventRedirection={eventRedirection}
+            accessibilityState={{ selected: index === currentIndex }}
+            onPress={() => onSelect(index)}
+            style={styles.item}
+          >
+            <P bold color="primary" text={title} style={index === currentIndex && styles.current} />
+          </KvTouchable>
+        ))}
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  sheet: {
+    width: '66.7%',
+    minHeight: 0,
+    marginBottom: T.SPACING_MEDIUM,
+    borderRadius: T.BORDER_RADIUS_BS,
+    backgroundColor: colors.cardBg,
+  },
+  list: { paddingVertical: T.SPACING_TINY },
+  item: {
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    justifyContent: 'center',
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_TINY,
+  },
+  current: { color: colors.success },
+}));

@@ -1,0 +1,79 @@
+import type { FilterOption, FilterOptions } from '../../../store/slices/syllabus';
+import { Icon } from '../../../ui-components/icons/Icon';
+import {
+  KvScrollView,
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../../ui-components/KvPrimitives';
+import { P } from '../../../ui-components/texts';
+import { COURSE_FILTER_NAMES, COURSE_FILTERS, type CourseFilter, filterLabel } from './courseFilters';
+
+interface Props {
+  readonly filters: FilterOptions;
+  readonly onPress: (filter: CourseFilter) => void;
+}
+
+/** Says which further courses are shown, and leads to the choices. */
+export function CourseFilterBar({ filters, onPress }: Props) {
+  return (
+    <KvScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      overScrollMode="never"
+      style={sheets(useKvTheme()).bar}
+      contentContainerStyle={BUTTONS}
+    >
+      {COURSE_FILTER_NAMES.map((filter) => (
+        <FilterButton
+          key={filter}
+          filter={filter}
+          chosen={filters[COURSE_FILTERS[filter].field]}
+          onPress={onPress}
+        />
+      ))}
+    </KvScrollView>
+  );
+}
+
+interface ButtonProps extends Pick<Props, 'onPress'> {
+  readonly filter: CourseFilter;
+  readonly chosen: FilterOption | null;
+}
+
+function FilterButton({ filter, chosen, onPress }: ButtonProps) {
+  const styles = sheets(useKvTheme());
+  const label = filterLabel(filter, chosen);
+  const { placeholder } = COURSE_FILTERS[filter];
+  return (
+    <KvTouchable
+      accessibilityLabel={chosen ? `${placeholder}: ${label}` : placeholder}
+      hitSlop={T.SPACING_MINIMUM}
+      onPress={() => onPress(filter)}
+      style={[styles.button, chosen && styles.chosen]}
+    >
+      <P bold color="primary" text={label} style={chosen && styles.onAccent} />
+      <Icon kvIcon name="arrow-drop-down" size="mid" color={chosen ? styles.onAccent.color : 'heading'} />
+    </KvTouchable>
+  );
+}
+
+const BUTTONS = { gap: T.SPACING_TINY, padding: T.SPACING_SMALL, paddingBottom: T.SPACING_TINY };
+
+const sheets = themedSheets((colors) => ({
+  /** Courses pass beneath it. */
+  bar: { backgroundColor: colors.bg },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_MINIMUM,
+    paddingVertical: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_XSMALL,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS_MAX,
+    borderColor: colors.borderColorV4,
+  },
+  chosen: { borderColor: colors.success, backgroundColor: colors.success },
+  onAccent: { color: colors.onAccent },
+}));

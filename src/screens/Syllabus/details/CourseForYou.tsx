@@ -1,0 +1,61 @@
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
+import type { GoalAccess } from '../../../models/goalAccess';
+import type { PurchaseState } from '../../../models/learnerGoals';
+import type { SyllabusCourseItem } from '../../../store/slices/syllabus';
+import { Button } from '../../../ui-components/Button';
+import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { CourseProgressCard } from './CourseProgressCard';
+import { EnrolButton } from './EnrolButton';
+
+interface Props {
+  readonly item: SyllabusCourseItem;
+  readonly access: GoalAccess;
+  readonly purchaseType: PurchaseState;
+  readonly isEnrolled: boolean;
+  readonly isEnrolling: boolean;
+  readonly onPress: (uid: string) => void;
+  readonly onEnrol: (uid: string) => void;
+  readonly onPlansPress: () => void;
+  readonly eventRedirection: EventRedirection;
+}
+
+/** A course that the learner could take, with the next step towards it. */
+export function CourseForYou(props: Props) {
+  const { item, access, onPress, onEnrol, onPlansPress, eventRedirection } = props;
+  const events = { eventData: item.dataKey, eventRedirection };
+  return (
+    <>
+      <CourseProgressCard
+        isCourseForYou
+        isSubscribed={access.isSubscribed}
+        data={item.programme}
+        onPress={onPress}
+        uiKey="syllabus_for_you_course_card"
+        {...events}
+      />
+      {!access.isLight && (
+        <KvView style={BUTTON}>
+          {access.isSubscribed ? (
+            <EnrolButton
+              {...events}
+              isEnrolled={props.isEnrolled}
+              isEnrolling={props.isEnrolling}
+              onPress={() => onEnrol(item.uid)}
+            />
+          ) : (
+            <Button
+              {...events}
+              size="fullWidth"
+              label={access.plansLabel}
+              onPress={onPlansPress}
+              uiKey="courses_for_you_get_subscription"
+              eventExtraData={{ [KEYS.PURCHASE_TYPE]: props.purchaseType }}
+            />
+          )}
+        </KvView>
+      )}
+    </>
+  );
+}
+
+const BUTTON = { height: T.BUTTON_HEIGHT_DEFAULT, marginTop: T.SPACING_XSMALL };

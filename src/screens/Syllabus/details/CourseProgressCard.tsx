@@ -1,0 +1,103 @@
+import type { SyllabusCourse } from '../../../store/slices/syllabus';
+import { BulletDot } from '../../../ui-components/BulletDot';
+import { CourseTag } from '../../../ui-components/CourseTag';
+import { CardLink } from '../../../ui-components/composite/cardParts/CardLink';
+import { CoursePicture } from '../../../ui-components/composite/cardParts/CoursePicture';
+import { Icon } from '../../../ui-components/icons/Icon';
+import {
+  type EventProps,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../../ui-components/KvPrimitives';
+import { ProgressBar } from '../../../ui-components/ProgressBar';
+import { H2, P, Span } from '../../../ui-components/texts';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { educatorName, lessonsWord, nextLessonLine, progressPercent, startLine } from './courseTexts';
+
+interface Props extends EventProps {
+  readonly data: SyllabusCourse;
+  readonly isSubscribed: boolean;
+  /** A proposal, as against a course that the learner takes. */
+  readonly isCourseForYou?: boolean;
+  readonly onPress: (uid: string) => void;
+}
+
+/** A course with a large picture, as wide as its place. */
+export function CourseProgressCard({ data, isSubscribed, isCourseForYou, onPress, ...card }: Props) {
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  return (
+    <CardLink card={card} onPress={() => onPress(data.uid)} style={styles.card}>
+      <KvView style={styles.picture}>
+        <CoursePicture uri={data.cover_photo} sizeType="fill" borderRadius={T.BORDER_RADIUS_HUGE} />
+        {data.language_display !== '' && (
+          <CourseTag disableDarkMode text={data.language_display.toUpperCase()} style={styles.language} />
+        )}
+        {!isSubscribed && (
+          <KvView style={styles.lock}>
+            <Icon kvIcon name="lock" size="mid" color={T.COLOR_HEADING} accessibilityLabel="Locked" />
+          </KvView>
+        )}
+      </KvView>
+      {!isCourseForYou && (
+        <>
+          <P
+            bold
+            color="primary"
+            text={`${data.lessons_completed}/${data.item_count} ${lessonsWord(data)} completed`}
+          />
+          <ProgressBar
+            strokeWidth={5}
+            fillPercentage={progressPercent(data)}
+            backgroundColor={theme.colors.halfGrey}
+          />
+        </>
+      )}
+      <H2 text={data.name} numberOfLines={1} ellipsizeMode="tail" />
+      {isCourseForYou ? (
+        <StartAndLessons course={data} isSubscribed={isSubscribed} />
+      ) : (
+        <Span text={nextLessonLine(data)} />
+      )}
+      <Span color="primary" text={educatorName(data)} numberOfLines={1} ellipsizeMode="tail" />
+    </CardLink>
+  );
+}
+
+/** A start to come stands in front for those who would still have to subscribe. */
+function StartAndLessons({ course, isSubscribed }: { course: SyllabusCourse; isSubscribed: boolean }) {
+  const styles = sheets(useKvTheme());
+  const start = startLine(course.starts_at);
+  const lessons = `${course.item_count} ${lessonsWord(course)}`;
+  const isUrgent = !isSubscribed && !DateTimeUtils.checkPastTime(course.starts_at);
+  return (
+    <KvView style={styles.facts}>
+      {isUrgent ? <Span bold text={start} style={styles.urgent} /> : <Span text={lessons} />}
+      <BulletDot />
+      <Span text={isUrgent ? lessons : start} />
+    </KvView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  card: { gap: T.SPACING_MINIMUM },
+  picture: { width: '100%', aspectRatio: 16 / 9, marginBottom: T.SPACING_MINIMUM },
+  language: {
+    position: 'absolute',
+    bottom: T.SPACING_TINY,
+    left: T.SPACING_TINY,
+    backgroundColor: T.COLOR_WHITE,
+  },
+  lock: {
+    position: 'absolute',
+    top: T.SPACING_TINY,
+    right: T.SPACING_TINY,
+    padding: T.SPACING_MINIMUM,
+    borderRadius: T.BORDER_RADIUS,
+    backgroundColor: T.COLOR_WHITE,
+  },
+  facts: { flexDirection: 'row', alignItems: 'center' },
+  urgent: { color: colors.orangeVariant },
+}));

@@ -1,0 +1,54 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import type { SyllabusCourseItem } from '../../../store/slices/syllabus';
+import { Button } from '../../../ui-components/Button';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { formatUtils } from '../../../utils/formatUtils';
+import { SectionTitle } from './SectionTitle';
+
+interface Props {
+  readonly title: string;
+  readonly courses: readonly SyllabusCourseItem[];
+  /** How many show until the learner asks for all. */
+  readonly shown: number;
+  readonly renderCourse: (item: SyllabusCourseItem) => ReactNode;
+  readonly onViewMore?: () => void;
+  /** All are drawn. */
+  readonly onAllShown?: () => void;
+}
+
+/** The first courses of a kind, and a button for the others; nothing without courses. */
+export function CourseSection({ title, courses, shown, renderCourse, onViewMore, onAllShown }: Props) {
+  const [isFull, setFull] = useState(false);
+  useEffect(() => {
+    if (isFull) onAllShown?.();
+  }, [isFull, onAllShown]);
+  if (courses.length === 0) return null;
+
+  const hidden = isFull ? 0 : courses.length - shown;
+  const showAll = () => {
+    onViewMore?.();
+    setFull(true);
+  };
+  return (
+    <>
+      <SectionTitle text={title} />
+      {(hidden > 0 ? courses.slice(0, shown) : courses).map(renderCourse)}
+      {hidden > 0 && (
+        <KvView style={BUTTON}>
+          <Button
+            type="hollow"
+            size="fullWidth"
+            label={`+${formatUtils.pluralize(hidden, 'more course')}`}
+            onPress={showAll}
+          />
+        </KvView>
+      )}
+    </>
+  );
+}
+
+const BUTTON = {
+  height: T.BUTTON_HEIGHT_DEFAULT,
+  marginHorizontal: T.SPACING_SMALL,
+  marginTop: T.SPACING_TINY,
+};

@@ -1,0 +1,37 @@
+import { type ReactNode, useState } from 'react';
+import type { SyllabusCourseItem } from '../../../store/slices/syllabus';
+import { CardCarousel } from '../../../ui-components/CardCarousel';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { PagerDots } from '../../../ui-components/PagerDots';
+import { SectionTitle } from './SectionTitle';
+
+interface Props {
+  readonly courses: readonly SyllabusCourseItem[];
+  readonly renderCourse: (item: SyllabusCourseItem) => ReactNode;
+}
+
+/** Proposes courses on a topic, one at a time. */
+export function CoursesForYou({ courses, renderCourse }: Props) {
+  const [position, setPosition] = useState(0);
+  // A refresh can bring fewer courses than there were.
+  const index = Math.min(position, courses.length - 1);
+  return (
+    <>
+      <SectionTitle text="Courses for you" detail={`${index + 1}/${courses.length}`} />
+      <CardCarousel
+        data={courses}
+        keyOf={({ uid }) => uid}
+        itemWidth={CARD_WIDTH + GAP}
+        onSnapToItem={setPosition}
+        renderItem={(item) => <KvView style={CARD}>{renderCourse(item)}</KvView>}
+      />
+      {courses.length > 1 && <PagerDots isBar noOfDots={courses.length} activeDot={index} style={DOTS} />}
+    </>
+  );
+}
+
+const CARD_WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
+const GAP = T.SPACING_TINY;
+
+const CARD = { marginHorizontal: GAP / 2 };
+const DOTS = { marginTop: T.SPACING_SMALL, marginHorizontal: T.SPACING_SMALL };

@@ -1,0 +1,66 @@
+import type { GoalAccess } from '../../../models/goalAccess';
+import type { PracticeTopicData } from '../../../store/slices/practiceSet';
+import type { TopicNote } from '../../../store/slices/syllabus';
+import { Button } from '../../../ui-components/Button';
+import type { EventRedirection } from '../../../ui-components/KvPrimitives';
+import { notesCount } from './noteTexts';
+import { TopicMaterial, TopicMaterials } from './TopicMaterial';
+
+interface Props {
+  readonly access: GoalAccess;
+  /** Only of a topic that can be practised. */
+  readonly practice?: PracticeTopicData;
+  readonly notes?: readonly TopicNote[];
+  readonly isResuming: boolean;
+  readonly onPracticePress: () => void;
+  readonly onNotesPress: () => void;
+  readonly eventRedirection: EventRedirection;
+}
+
+/** What a topic has besides courses: questions to practise and notes to read. */
+export function LearningMaterial(props: Props) {
+  const { access, practice, notes = [], isResuming, onPracticePress, onNotesPress, eventRedirection } = props;
+  const [note, ...otherNotes] = notes;
+  if (!practice && !note) return null;
+  const canPractise = access.isSubscribed || access.isLight;
+  return (
+    <TopicMaterials>
+      {practice && (
+        <TopicMaterial
+          picture="practice"
+          title="Practice Questions"
+          subtitle={canPractise ? undefined : LOCKED}
+          onPress={canPractise && !isResuming ? onPracticePress : undefined}
+          uiKey="syllabus_practice_card"
+          eventRedirection={eventRedirection}
+          isLocked={!canPractise}
+        >
+          {canPractise && practice.latest_session_uid && (
+            <Button
+              label={isResuming ? 'Resuming' : 'Resume'}
+              type={isResuming ? 'disabled' : 'fill'}
+              disabled={isResuming}
+              onPress={onPracticePress}
+              uiKey="syllabus_practice_resume_btn"
+              eventData="-"
+              eventRedirection={eventRedirection}
+            />
+          )}
+        </TopicMaterial>
+      )}
+      {note && (
+        <TopicMaterial
+          picture="notes"
+          title={otherNotes.length > 0 ? 'Notes' : note.name}
+          subtitle={access.isSubscribed ? notesCount([note, ...otherNotes]) : LOCKED}
+          onPress={access.isSubscribed ? onNotesPress : undefined}
+          uiKey="syllabus_notes_card"
+          eventRedirection={eventRedirection}
+          isLocked={!access.isSubscribed}
+        />
+      )}
+    </TopicMaterials>
+  );
+}
+
+const LOCKED = 'Subscribe to unlock';

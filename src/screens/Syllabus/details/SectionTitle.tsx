@@ -1,0 +1,25 @@
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { H2, P } from '../../../ui-components/texts';
+
+interface Props {
+  readonly text: string;
+  /** Stands at the end of the line. */
+  readonly detail?: string;
+}
+
+/** Heads a part of the page. */
+export const SectionTitle = ({ text, detail }: Props) => (
+  <KvView style={ROW}>
+    <H2 text={text} style={TEXT} />
+    {detail !== undefined && <P text={detail} />}
+  </KvView>
+);
+
+const ROW = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  paddingHorizontal: T.SPACING_SMALL,
+  paddingTop: T.SPACING_MEDIUM,
+  paddingBottom: T.SPACING_XSMALL,
+} as const;
+const TEXT = { flex: 1 };

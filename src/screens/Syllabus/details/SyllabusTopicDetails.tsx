@@ -1,0 +1,523 @@
+import {
+  TOPOLOGY_LEVEL_CONCEPTS,
+  TOPOLOGY_LEVEL_SUB_TOPIC,
+} from '../../../analytics/catalogues/quizAnalytics';
+import { CLICK_EVENT_NAMES as CLICKS } from '../../../analytics/clickNames';
+import { eventReporter } from '../../../analytics/handleEvent';
+import { interactionTimer } from '../../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES as LOADS } from '../../../analytics/loadNames';
+import { purchaseState } from '../../../models/learnerGoals';
+import { CONCEPT, getLevelName } from '../../../models/topologyHelpers';
+import { navigationHelper } from '../../../navigation/navigationHelper';
+import type { BaseScreenState } from '../../../screen-frame/BaseScreen';
+import {
+  EVENT_BUS_COURSE_ENROLL,
+  EVENT_BUS_TOPOLOGY_STATS_UPDATED,
+  eventBus,
+} from '../../../services/eventBus';
+import type { PaginatedListState } from '../../../store/paginatedLists';
+import {
+  courseLanguageList,
+  courseStatusList,
+  courseTypeList,
+  type FilterOption,
+  type FilterOptions,
+  type SyllabusCourse,
+  type SyllabusCourseItem,
+  syllabusCourseOf,
+  type TopicNote,
+} from '../../../store/slices/syllabus';
+import { custombindActionCreators, customConnect } from '../../../store/storeHelpers';
+import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
+import { PracticeTopicSheet } from '../../../ui-components/composite/practice/PracticeTopicSheet';
+import type { SessionRequest } from '../../../ui-components/composite/practice/practiceChoice';
+import { resumePractice } from '../../../ui-components/composite/practice/resumePractice';
+import { EmptyStateCard } from '../../../ui-components/EmptyStateCard';
+import { FailureView } from '../../../ui-components/FailureView';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../../ui-components/PaginatedList';
+import { NextPageNote } from '../../../ui-components/paginatedList/ListEnds';
+import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
+import { SyllabusScreen } from '../SyllabusScreen';
+import { ChangeFiltersMessage } from './ChangeFiltersMessage';
+import { CourseFilterBar } from './CourseFilterBar';
+import { CourseForYou } from './CourseForYou';
+import { CourseProgressCard } from './CourseProgressCard';
+import { CourseSection } from './CourseSection';
+import { CoursesForYou } from './CoursesForYou';
+import {
+  COURSE_FILTERS,
+  type CourseFilter,
+  type CourseRow,
+  courseRows,
+  NO_FILTERS,
+  withFilter,
+} from './courseFilters';
+import { FilterOptionList } from './FilterOptionList';
+import { LearningMaterial } from './LearningMaterial';
+import { practiceTopology } from './practiceTopology';
+import { SectionTitle } from './SectionTitle';
+import { SyllabusCourseCard } from './SyllabusCourseCard';
+import { TopicNoteCard } from './TopicNoteCard';
+import { firstRequests, mapTopicState, type TopicProps, topicActions } from './topicDetails';
+
+const SCREEN = 'SyllabusTopicDetails';
+
+/** The host takes a moment to open its screen. */
+const RESUMING_TIME = 1000;
+
+/** The sheet slides away before the practice opens. */
+const SHEET_CLOSE_TIME = 100;
+
+type Sheet = CourseFilter | 'practice' | 'notes';
+
+/** The events of the sheets about waiting times. */
+const SHEET_EVENTS = {
+  ...COURSE_FILTERS,
+  practice: { closeClick: CLICKS.ON_TOPIC_BS_CLOSE, toggle: LOADS.PRACTICE_TOPIC_BS_TOGGLE },
+  notes: undefined,
+};
+
+interface State extends BaseScreenState {
+  /** The first requests are under way, or those of a refresh. */
+  readonly loading: boolean;
+  readonly isRefreshing: boolean;
+  readonly isResuming: boolean;
+  readonly openSheet?: Sheet;
+  /** The course that the learner is just taking. */
+  readonly enrollingUid?: string;
+  /** Taken while the page is open, here or elsewhere. */
+  readonly enrolledCoursesInSessionUids: readonly string[];
+}
+
+/** All that there is for one topic or concept of the syllabus: practice, notes and courses. */
+class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
+  override state: State = {
+    loading: true,
+    isRefreshing: false,
+    isResuming: false,
+    enrolledCoursesInSessionUids: [],
+  };
+
+  protected override readonly names = { screen: SCREEN, source: 'Syllabus Topic Details Screen' };
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  /** How long the server took for the last enrolment. */
+  #enrollResponseTime = 0;
+  #drawn?: Pick<TopicProps, 'moreCourses' | 'filterOptions'> & {
+    readonly list: PaginatedListState & { readonly results: readonly CourseRow[] };
+  };
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(LOADS.SYLLABUS_TOPIC_DETAILS_SCREEN_LOAD);
+    this.initializeEventBus();
+    this.#showTitle();
+    this.checkPendingPaymentStatus();
+    this.makeInitialCalls(false);
+  }
+
+  initializeEventBus() {
+    this.until(
+      eventBus.subscribe(EVENT_BUS_TOPOLOGY_STATS_UPDATED, () =>
+        this.props.fetchPracticeTopologyData(this.props.uid),
+      ),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid, isEnrolled, responseTime) =>
+        this.#noteEnrolment(courseUid, isEnrolled, responseTime),
+      ),
+    );
+  }
+
+  override componentDidUpdate(_: unknown, before: State) {
+    this.#showTitle();
+    const { openSheet, enrolledCoursesInSessionUids } = this.state;
+    if (openSheet !== before.openSheet) {
+      this.#trackToggle(before.openSheet, false);
+      this.#trackToggle(openSheet, true);
+    }
+    if (enrolledCoursesInSessionUids !== before.enrolledCoursesInSessionUids) {
+      interactionTimer.trackReactionEvent(LOADS.ENROLL_ACTION_RESOLVED, {
+        networkResponseTimer: this.#enrollResponseTime,
+      });
+    }
+  }
+
+  #showTitle() {
+    const { node, navigation } = this.props;
+    if (node && navigation.getParam('title') !== node.name) navigation.setParams({ title: node.name });
+  }
+
+  // Loading
+
+  readonly makeInitialCalls = (isRefresh: boolean) => {
+    const { uid, currentGoal, courseFilters } = this.props;
+    this.setState({ loading: true, isRefreshing: isRefresh });
+    this.props.updateFilterOptions(NO_FILTERS);
+    this.props.getTopologyNodeSelf(uid);
+    if (!courseFilters) this.props.fetchCourseFilters(this.goalUid);
+    const requests = firstRequests(uid, currentGoal?.isPracticeAvailable === true);
+    this.whenAnswered(this.props.resolveFirstRequests(requests), () =>
+      this.setState({ loading: false, isRefreshing: false }),
+    );
+  };
+
+  readonly #refresh = () => this.makeInitialCalls(true);
+
+  fetchMoreCourses(filters: FilterOptions, fromStart = false) {
+    const {
+      selectedCourseStatus: status,
+      selectedCourseType: type,
+      selectedCourseLanguage: language,
+    } = filters;
+    const values = [status?.value ?? null, type?.value ?? null, language?.value ?? null] as const;
+    this.props.getMoreCourses(this.props.uid, ...values, true, fromStart);
+  }
+
+  /** The next page, or all once more when not even the first one came. */
+  readonly #loadMore = () => {
+    if (this.props.moreCourses.pageCount === 0) this.makeInitialCalls(false);
+    else this.fetchMoreCourses(this.props.filterOptions);
+  };
+
+  readonly #retryFiltered = () => this.fetchMoreCourses(this.props.filterOptions, true);
+
+  // Sheets
+
+  #trackToggle(sheet: Sheet | undefined, isToggleOn: boolean) {
+    const events = sheet && SHEET_EVENTS[sheet];
+    if (events) interactionTimer.trackReactionEvent(events.toggle, { meta: { isToggleOn } });
+  }
+
+  readonly handleBSClose = (isSilent = false) => {
+    const events = this.state.openSheet && SHEET_EVENTS[this.state.openSheet];
+    if (events && !isSilent) {
+      interactionTimer.trackActionEvent(events.closeClick, {
+        screenName: SCREEN,
+        interactionType: events.toggle,
+      });
+    }
+    this.setState({ openSheet: undefined });
+  };
+
+  readonly #closeSheet = () => this.handleBSClose();
+
+  readonly #openFilter = (openSheet: CourseFilter) => {
+    const { openClick, toggle } = COURSE_FILTERS[openSheet];
+    interactionTimer.trackActionEvent(openClick, { screenName: SCREEN, interactionType: toggle });
+    this.setState({ openSheet });
+  };
+
+  #chooseFilter(filter: CourseFilter, option: FilterOption) {
+    const filters = withFilter(this.props.filterOptions, filter, option);
+    this.handleBSClose();
+    this.props.updateFilterOptions(filters);
+    this.fetchMoreCourses(filters, true);
+  }
+
+  // Practice and notes
+
+  readonly onPressPracticeCard = () => {
+    const { practiceData, currentGoal, node, navigation, uid } = this.props;
+    if (!practiceData || !currentGoal) return;
+    if (!practiceData.latest_session_uid) {
+      this.setState({ openSheet: 'practice' });
+      return;
+    }
+    interactionTimer.trackActionEvent(CLICKS.ON_PRACTICE_RESUME_CLICK, {
+      screenName: SCREEN,
+      interactionType: LOADS.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD,
+    });
+    this.setState({ isResuming: true });
+    this.after(RESUMING_TIME, () => this.setState({ isResuming: false }));
+    this.props.updateTopologySource({ uid });
+    const isConcept = getLevelName(node?.level) === CONCEPT;
+    const level = isConcept ? TOPOLOGY_LEVEL_CONCEPTS : TOPOLOGY_LEVEL_SUB_TOPIC;
+    resumePractice(navigation, currentGoal, practiceData, level);
+  };
+
+  readonly startPracticeSession = ({ uid, no_of_questions }: SessionRequest) => {
+    const { practiceData, navigation } = this.props;
+    interactionTimer.trackActionEvent(CLICKS.ON_START_PRACTICE_SESSION_CLICK, {
+      screenName: SCREEN,
+      interactionType: LOADS.PRACTICE_REDIRECTION_SCREEN_LOAD,
+    });
+    this.handleBSClose(true);
+    this.props.setcurrentPracticeSessionGoalId(this.goalUid);
+    this.props.updateTopologySource({ uid: this.props.uid });
+    const session = {
+      topology_id: uid || practiceData?.uid,
+      question_count: no_of_questions,
+      topology_color: practiceData?.practice_session_color,
+      goal_uid: this.goalUid,
+    };
+    this.after(SHEET_CLOSE_TIME, () =>
+      navigationHelper.goToPracticeDeeplinkRedirectionScreen(navigation, session, this.access.isSubscribed),
+    );
+  };
+
+  readonly #openNotes = () => {
+    const { notes: [note, ...others] = [] } = this.props;
+    if (others.length > 0) this.setState({ openSheet: 'notes' });
+    else if (note) this.onNotePress(note);
+  };
+
+  readonly onNotePress = ({ name, url }: TopicNote) =>
+    navigationHelper.gotToSubjectiveViewPdfScreen(this.props.navigation, name, url);
+
+  // Courses
+
+  readonly goToCourseScreen = (uid: string) => navigationHelper.gotoZelraCourse(this.props.navigation, uid);
+
+  readonly #openCourse = ({ uid }: SyllabusCourse) => this.goToCourseScreen(uid);
+
+  #noteEnrolment(courseUid: string, isEnrolled: boolean, responseTime: number) {
+    this.#enrollResponseTime = responseTime;
+    this.setState(({ enrolledCoursesInSessionUids }) => {
+      const others = enrolledCoursesInSessionUids.filter((uid) => uid !== courseUid);
+      return { enrolledCoursesInSessionUids: isEnrolled ? [...others, courseUid] : others };
+    });
+  }
+
+  readonly onEnrollButtonPress = (courseUid: string) => {
+    if (this.state.enrollingUid) return;
+    interactionTimer.trackActionEvent(CLICKS.ON_ENROLL_BUTTON_CLICK, {
+      screenName: SCREEN,
+      interactionType: LOADS.ENROLL_ACTION_RESOLVED,
+      waitingForNetworkResponse: true,
+    });
+    const startedAt = Date.now();
+    this.setState({ enrollingUid: courseUid });
+    this.whenAnswered(this.props.enrollZelraCourseInSubscription(courseUid, true), (answer) => {
+      this.setState({ enrollingUid: undefined });
+      if (answer) this.#noteEnrolment(courseUid, true, Date.now() - startedAt);
+      else this.props.raiseError('Something went wrong. Please try again.');
+    });
+  };
+
+  readonly #trackViewMore = () =>
+    interactionTimer.trackActionEvent(CLICKS.ON_VIEW_MORE_ENROLLED_COURSES_CLICK, {
+      screenName: SCREEN,
+      interactionType: LOADS.VIEW_MORE_ENROLLED_COURSES_ACTION_RESOLVED,
+    });
+
+  // The page
+
+  override render() {
+    const list = this.#list();
+    return (
+      <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
+        <PaginatedList
+          paginate={list}
+          loadMore={this.#loadMore}
+          renderItem={this.#renderRow}
+          extraData={this.access.isSubscribed}
+          header
+          renderHeader={this.#renderHeader}
+          stickyHeaderIndices={list.results.length > 0 ? FIRST_ROW : undefined}
+          refreshing={this.state.isRefreshing}
+          onRefresh={this.#refresh}
+          renderEmpty={this.#hasNoCourses()}
+          renderCustomEmptyView={renderNoCourses}
+        />
+        {this.#renderSheet()}
+        {this.renderOverlays()}
+      </ScreenWrapper>
+    );
+  }
+
+  /** The further courses with what else stands among them. */
+  #list() {
+    const { moreCourses, filterOptions } = this.props;
+    if (moreCourses !== this.#drawn?.moreCourses || filterOptions !== this.#drawn.filterOptions) {
+      const list = { ...moreCourses, results: courseRows(moreCourses, filterOptions) };
+      this.#drawn = { moreCourses, filterOptions, list };
+    }
+    return this.#drawn.list;
+  }
+
+  #hasNoCourses(): boolean {
+    const { enrolledCourses = [], coursesForYou = [], completedCourses, moreCourses } = this.props;
+    const lists = [enrolledCourses, coursesForYou, completedCourses.results, moreCourses.results];
+    return moreCourses.loaded && lists.every(({ length }) => length === 0);
+  }
+
+  readonly #renderRow = (row: CourseRow) => {
+    if ('programme' in row) {
+      const list = this.access.isSubscribed
+        ? 'MORE_COURSES_POST_SUBSCRIPTION'
+        : 'MORE_COURSES_PRE_SUBSCRIPTION';
+      return (
+        <SyllabusCourseCard
+          data={row.programme}
+          listType={list}
+          onPress={this.#openCourse}
+          uiKey="syllabus_more_course_card"
+          eventData={row.dataKey}
+          eventRedirection={this.handleEvent}
+        />
+      );
+    }
+    if (row.uid === 'filterOptions')
+      return <CourseFilterBar filters={row.filters} onPress={this.#openFilter} />;
+    return row.uid === 'failure' ? <FailureView onRetry={this.#retryFiltered} /> : <ChangeFiltersMessage />;
+  };
+
+  readonly #renderHeader = () => {
+    const { enrolledCourses, coursesForYou, completedCourses, notes, node } = this.props;
+    const { access } = this;
+    const hasPractice = this.props.currentGoal?.isPracticeAvailable && node?.isPracticeAvailable;
+    const isProposing = !access.isSubscribed || enrolledCourses?.length === 0;
+    return (
+      <>
+        <LearningMaterial
+          access={access}
+          practice={hasPractice ? this.props.practiceData : undefined}
+          notes={notes}
+          isResuming={this.state.isResuming}
+          onPracticePress={this.onPressPracticeCard}
+          onNotesPress={this.#openNotes}
+          eventRedirection={this.handleEvent}
+        />
+        {access.isSubscribed && enrolledCourses && (
+          <CourseSection
+            title="Enrolled courses"
+            courses={enrolledCourses}
+            shown={2}
+            renderCourse={this.#renderEnrolled}
+            onViewMore={this.#trackViewMore}
+            onAllShown={trackAllShown}
+          />
+        )}
+        {isProposing && coursesForYou && coursesForYou.length > 0 && (
+          <CoursesForYou courses={coursesForYou} renderCourse={this.#renderCourseForYou} />
+        )}
+        <CourseSection
+          title="Completed courses"
+          courses={completedCourses.results.map(syllabusCourseOf)}
+          shown={3}
+          renderCourse={this.#renderCompleted}
+        />
+        {this.#isIncomplete() && <NextPageNote onRetry={this.#retry} />}
+        {this.#list().results.length > 0 && <SectionTitle text="More courses" />}
+      </>
+    );
+  };
+
+  /** Something didn't come, while the list below has. */
+  #isIncomplete(): boolean {
+    const { node, enrolledCourses, coursesForYou, notes, moreCourses } = this.props;
+    const isMissing = [node, enrolledCourses, coursesForYou, notes].includes(undefined);
+    return isMissing && !this.state.loading && moreCourses.pageCount > 0;
+  }
+
+  readonly #retry = () => this.makeInitialCalls(false);
+
+  readonly #renderEnrolled = ({ uid, programme, dataKey }: SyllabusCourseItem) => (
+    <KvView key={uid} style={styles.enrolled}>
+      <CourseProgressCard
+        isSubscribed
+        data={programme}
+        onPress={this.goToCourseScreen}
+        uiKey="syllabus_enrolled_course_card"
+        eventData={dataKey}
+        eventRedirection={this.handleEvent}
+      />
+    </KvView>
+  );
+
+  readonly #renderCompleted = ({ uid, programme }: SyllabusCourseItem) => (
+    <SyllabusCourseCard key={uid} data={programme} listType="COMPLETED_COURSES" onPress={this.#openCourse} />
+  );
+
+  readonly #renderCourseForYou = (item: SyllabusCourseItem) => (
+    <CourseForYou
+      item={item}
+      access={this.access}
+      purchaseType={purchaseState(this.props.user, this.goalUid)}
+      isEnrolled={this.state.enrolledCoursesInSessionUids.includes(item.uid)}
+      isEnrolling={this.state.enrollingUid === item.uid}
+      onPress={this.goToCourseScreen}
+      onEnrol={this.onEnrollButtonPress}
+      onPlansPress={this.gotoZelraSubscriptionPricing}
+      eventRedirection={this.handleEvent}
+    />
+  );
+
+  #renderSheet() {
+    const { openSheet } = this.state;
+    if (!openSheet) return null;
+    if (openSheet === 'practice') return this.#renderPracticeSheet();
+    const title = openSheet === 'notes' ? 'PDF Notes' : COURSE_FILTERS[openSheet].title;
+    return (
+      <CustomBottomSheet showBottomSheet title={title} handleBSClose={this.#closeSheet}>
+        {openSheet === 'notes' ? this.#renderNotes() : this.#renderOptions(openSheet)}
+      </CustomBottomSheet>
+    );
+  }
+
+  #renderPracticeSheet() {
+    const { practiceData, practiceTopologies } = this.props;
+    if (!practiceData) return null;
+    const topology = practiceTopology(practiceData, practiceTopologies);
+    return (
+      <PracticeTopicSheet
+        showSelectAll
+        currentTopology={topology}
+        subSections={topology.sub_sections}
+        themeColor={practiceData.practice_session_color}
+        createSession={this.startPracticeSession}
+        handleBSClose={this.#closeSheet}
+        handleEvent={this.handleEvent}
+        screenName={SCREEN}
+      />
+    );
+  }
+
+  #renderNotes() {
+    return (
+      <KvView style={styles.notes}>
+        {this.props.notes?.map((note) => (
+          <TopicNoteCard key={note.url} note={note} onNotePress={this.onNotePress} />
+        ))}
+      </KvView>
+    );
+  }
+
+  #renderOptions(filter: CourseFilter) {
+    const options = {
+      courseStatus: courseStatusList,
+      courseType: courseTypeList,
+      courseLanguage: courseLanguageList(this.props.courseFilters),
+    };
+    return (
+      <FilterOptionList
+        options={options[filter]}
+        chosen={this.props.filterOptions[COURSE_FILTERS[filter].field]}
+        onChoose={(option) => this.#chooseFilter(filter, option)}
+      />
+    );
+  }
+}
+
+const FIRST_ROW = [1];
+
+const trackAllShown = () =>
+  interactionTimer.trackReactionEvent(LOADS.VIEW_MORE_ENROLLED_COURSES_ACTION_RESOLVED);
+
+const renderNoCourses = () => (
+  <EmptyStateCard
+    iconName="courses"
+    title="No courses yet"
+    subTitle="Courses on this topic show here as soon as there are any."
+  />
+);
+
+const styles = {
+  enrolled: { paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM },
+  notes: { gap: T.SPACING_XSMALL, paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM },
+} as const;
+
+export default customConnect(
+  mapTopicState,
+  (dispatch) => custombindActionCreators(topicActions, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(SyllabusTopicDetails));

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { Icon } from '../../../ui-components/icons/Icon';
+import {
+  type EventRedirection,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../../ui-components/KvPrimitives';
+import { Picture, type PictureName } from '../../../ui-components/pictures/Picture';
+import { P, Span } from '../../../ui-components/texts';
+
+interface Props {
+  readonly picture: PictureName;
+  readonly title: string;
+  readonly subtitle?: string;
+  readonly isLocked: boolean;
+  readonly onPress?: () => void;
+  readonly uiKey: string;
+  readonly eventRedirection: EventRedirection;
+  /** Stands at the end of the row in place of the arrow. */
+  readonly children?: ReactNode;
+}
+
+/** Something to learn with besides courses. */
+export function TopicMaterial({ picture, title, subtitle, isLocked, children, ...touchable }: Props) {
+  return (
+    <KvTouchable {...touchable} eventData="-" style={sheets(useKvTheme()).row}>
+      <Picture name={picture} size={T.ICON_SIZE_LARGE} />
+      <KvView style={TEXTS}>
+        <P bold color="primary" text={title} numberOfLines={2} ellipsizeMode="tail" />
+        {subtitle && <Span text={subtitle} />}
+      </KvView>
+      {children || <Icon kvIcon name={isLocked ? 'lock' : 'chevron2_right'} size="mid" color="inactive" />}
+    </KvTouchable>
+  );
+}
+
+/** Makes one card of them. */
+export const TopicMaterials = ({ children }: { readonly children: ReactNode }) => (
+  <KvView style={sheets(useKvTheme()).card}>{children}</KvView>
+);
+
+const TEXTS = { flex: 1 };
+
+const sheets = themedSheets((colors) => ({
+  /** Its ground shows as a line between the rows. */
+  card: {
+    gap: T.BORDER_WIDTH,
+    margin: T.SPACING_SMALL,
+    marginBottom: 0,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    borderColor: colors.border,
+    backgroundColor: colors.border,
+    overflow: 'hidden',
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    padding: T.SPACING_XSMALL,
+    backgroundColor: colors.cardBg,
+  },
+}));

@@ -1,0 +1,78 @@
+import { CLICK_EVENT_NAMES as CLICKS } from '../../../analytics/clickNames';
+import { SCREEN_LOAD_NAMES as LOADS } from '../../../analytics/loadNames';
+import type { PaginatedListState } from '../../../store/paginatedLists';
+import {
+  type FilterOption,
+  type FilterOptions,
+  type SyllabusCourseItem,
+  syllabusCourseOf,
+} from '../../../store/slices/syllabus';
+
+/** The filters of a topic's further courses, in the order of their buttons. */
+export const COURSE_FILTERS = {
+  courseStatus: {
+    field: 'selectedCourseStatus',
+    placeholder: 'Status',
+    title: 'Course status',
+    openClick: CLICKS.ON_COURSE_STATUS_CLICK,
+    closeClick: CLICKS.ON_COURSE_STATUS_BS_CLOSE_CLICK,
+    toggle: LOADS.COURSE_STATUS_BS_TOGGLE,
+  },
+  courseType: {
+    field: 'selectedCourseType',
+    placeholder: 'Type',
+    title: 'Course type',
+    openClick: CLICKS.ON_COURSE_TYPE_CLICK,
+    closeClick: CLICKS.ON_COURSE_TYPE_BS_CLOSE_CLICK,
+    toggle: LOADS.COURSE_TYPE_BS_TOGGLE,
+  },
+  courseLanguage: {
+    field: 'selectedCourseLanguage',
+    placeholder: 'Language',
+    title: 'Course language',
+    openClick: CLICKS.ON_COURSE_LANGUAGE_CLICK,
+    closeClick: CLICKS.ON_COURSE_LANGUAGE_BS_CLOSE_CLICK,
+    toggle: LOADS.COURSE_LANGUAGE_BS_TOGGLE,
+  },
+} as const;
+
+export type CourseFilter = keyof typeof COURSE_FILTERS;
+
+export const COURSE_FILTER_NAMES: readonly CourseFilter[] = ['courseStatus', 'courseType', 'courseLanguage'];
+
+export const NO_FILTERS: FilterOptions = {
+  selectedCourseStatus: null,
+  selectedCourseType: null,
+  selectedCourseLanguage: null,
+};
+
+/** "Upcoming" for "Upcoming courses"; the filter's own name without a choice. */
+export const filterLabel = (filter: CourseFilter, chosen: FilterOption | null) =>
+  chosen ? chosen.label.replace(' courses', '') : COURSE_FILTERS[filter].placeholder;
+
+/** The option for everything is never kept. */
+export const withFilter = (
+  filters: FilterOptions,
+  filter: CourseFilter,
+  option: FilterOption,
+): FilterOptions => ({ ...filters, [COURSE_FILTERS[filter].field]: option.value === 0 ? null : option });
+
+interface NoteRow {
+  readonly uid: 'filterOptions' | 'changeFiltersMessage' | 'failure';
+  readonly filters: FilterOptions;
+}
+
+/** Below the filters stand the courses, or a word on why there are none. */
+export type CourseRow = NoteRow | SyllabusCourseItem;
+
+/** No rows as long as there is nothing to filter. */
+export function courseRows(courses: PaginatedListState, filters: FilterOptions): readonly CourseRow[] {
+  const isFiltered = Object.values(filters).some(Boolean);
+  const { results, isFetching, loaded, pageCount } = courses;
+  if (results.length === 0 && !isFiltered) return [];
+  const rows: CourseRow[] = [{ uid: 'filterOptions', filters }, ...results.map(syllabusCourseOf)];
+  if (results.length === 0 && loaded && !isFetching) {
+    rows.push({ uid: pageCount > 0 ? 'changeFiltersMessage' : 'failure', filters });
+  }
+  return rows;
+}

@@ -1,0 +1,88 @@
+import type { SyllabusCourse } from '../../../store/slices/syllabus';
+import { readDate, shortMonth, twoDigits } from '../../../utils/calendar';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import { formatUtils } from '../../../utils/formatUtils';
+
+const { checkIfToday, checkIfTomorrow, checkPastTime, formatDateMonth, formatTime, timeAgoSinceDate } =
+  DateTimeUtils;
+
+const STATES = { UPCOMING: 7, ONGOING: 10, COMPLETED: 20 };
+
+const SEPARATOR = '  •  ';
+
+/** "Mar 05" */
+function monthAndDay(time: string): string {
+  const date = readDate(time);
+  return date ? `${shortMonth(date)} ${twoDigits(date.getDate())}` : '';
+}
+
+/** "6:30 PM" */
+const timeOfDay = (time: string) => formatTime(time).toUpperCase();
+
+export type CourseListType =
+  'COMPLETED_COURSES' | 'MORE_COURSES_PRE_SUBSCRIPTION' | 'MORE_COURSES_POST_SUBSCRIPTION';
+
+interface CourseStatus {
+  readonly label: string;
+  readonly dateLine: string;
+  /** Some labels stand out. */
+  readonly look?: 'completed' | 'upcoming';
+}
+
+/** Where a course of a list stands, as a word and as a line of lessons and dates. */
+export function courseStatus(course: SyllabusCourse, listType: CourseListType): CourseStatus {
+  const { state, starts_at, ends_at, item_count } = course;
+  if (listType === 'COMPLETED_COURSES') {
+    const lessons = `Lesson${formatUtils.getPluralSuffix(item_count)}`;
+    return { label: 'COMPLETED', dateLine: `${lessons} ${item_count}/${item_count}`, look: 'completed' };
+  }
+  const lineOf = (dates: string) => formatUtils.pluralize(item_count, 'lesson') + SEPARATOR + dates;
+  if (state === STATES.COMPLETED) {
+    const ended = checkIfToday(ends_at) ? 'Ended today' : timeAgoSinceDate(ends_at, true);
+    return { label: 'COMPLETED', dateLine: lineOf(ended) };
+  }
+  if (state === STATES.UPCOMING || (state === STATES.ONGOING && !checkPastTime(starts_at))) {
+    const look = listType === 'MORE_COURSES_PRE_SUBSCRIPTION' ? 'upcoming' : undefined;
+    return { label: 'UPCOMING', dateLine: lineOf(startText(starts_at)), look };
+  }
+  if (state !== STATES.ONGOING) return { label: '', dateLine: '' };
+  const started = checkIfToday(starts_at) ? 'Started today' : `Started on ${monthAndDay(starts_at)}`;
+  return { label: 'ONGOING', dateLine: lineOf(started) };
+}
+
+function startText(startsAt: string): string {
+  const time = timeOfDay(startsAt);
+  if (checkIfToday(startsAt)) return `Starting today, ${time}`;
+  if (checkIfTomorrow(startsAt)) return `Starts tomorrow, ${time}`;
+  return `Starts on ${monthAndDay(startsAt)}, ${time}`;
+}
+
+/** "Started on 5 Mar", "Starting tomorrow, 6:30 pm", "Starts on 5 Mar" */
+export function startLine(startsAt: string): string {
+  if (checkPastTime(startsAt)) return `Started on ${formatDateMonth(startsAt)}`;
+  const isToday = checkIfToday(startsAt);
+  if (isToday || checkIfTomorrow(startsAt)) {
+    return `Starting ${isToday ? 'today' : 'tomorrow'}, ${formatTime(startsAt)}`;
+  }
+  return `Starts on ${formatDateMonth(startsAt)}`;
+}
+
+/** What comes next in a course that the learner takes, or how long ago it ended. */
+export function nextLessonLine({ ends_at, next_session }: SyllabusCourse): string {
+  if (checkPastTime(ends_at)) return timeAgoSinceDate(ends_at, true);
+  const { start_time, live_at } = next_session?.properties ?? {};
+  const time = start_time || live_at;
+  return `Next lesson on ${formatDateMonth(time) || '-'}, ${formatTime(time) || '-'}`;
+}
+
+/** A course that was not begun yet still shows a sliver of its bar. */
+const LEAST_PROGRESS = 1.5;
+
+export const progressPercent = ({ lessons_completed, item_count }: SyllabusCourse) =>
+  (item_count > 0 && (100 * lessons_completed) / item_count) || LEAST_PROGRESS;
+
+export const lessonsWord = ({ item_count }: SyllabusCourse) =>
+  `lesson${formatUtils.getPluralSuffix(item_count)}`;
+
+export const educatorName = ({ author }: SyllabusCourse) =>
+  [author.first_name, author.last_name].filter(Boolean).join(' ');

@@ -1,0 +1,11 @@
+import type { TopicNote } from '../../../store/slices/syllabus';
+import { formatUtils } from '../../../utils/formatUtils';
+
+/** "PDF" or "DOCX" */
+export const fileType = ({ url }: TopicNote) => (formatUtils.getExtension(url) || 'pdf').toUpperCase();
+
+/** "1 PDF", "3 PDFs": the first note's type stands for all. */
+export function notesCount([first, ...others]: readonly [TopicNote, ...TopicNote[]]): string {
+  const count = others.length + 1;
+  return `${count} ${fileType(first)}${formatUtils.getPluralSuffix(count)}`;
+}

@@ -1,0 +1,22 @@
+import type { PracticeTopic, PracticeTopicData } from '../../../store/slices/practiceSet';
+import {
+  FEWEST_QUESTIONS,
+  type PracticeTopology,
+} from '../../../ui-components/composite/practice/practiceChoice';
+
+/** What the learner chooses from: all of the topic to begin with, also what can't be chosen by itself yet. */
+export function practiceTopology(topic: PracticeTopicData, subTopics: readonly PracticeTopic[] = []) {
+  const sub_sections = subTopics.map((one) => ({
+    ...one,
+    clickable: one.total_question_count >= FEWEST_QUESTIONS,
+    checked: true,
+  }));
+  const sum = subTopics.reduce((total, one) => total + one.total_question_count, 0);
+  const { uid, name, total_question_count } = topic;
+  return {
+    uid,
+    name,
+    total_question_count: total_question_count || sum,
+    sub_sections,
+  } satisfies PracticeTopology;
+}

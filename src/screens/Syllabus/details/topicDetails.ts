@@ -1,0 +1,65 @@
+import type { ScreenProps } from '../../../navigation/types';
+import { resolveFirstRequests } from '../../../store/firstRequests';
+import { raiseError } from '../../../store/slices/error';
+import {
+  fetchPracticeTopologies,
+  fetchPracticeTopologyData,
+  selectPracticeTopicData,
+  selectPracticeTopics,
+  setcurrentPracticeSessionGoalId,
+  updateTopologySource,
+} from '../../../store/slices/practiceSet';
+import * as syllabus from '../../../store/slices/syllabus';
+import { getTopologyNodeSelf, selectTopologyNode } from '../../../store/slices/topology';
+import { enrollZelraCourseInSubscription } from '../../../store/slices/zelra';
+import type { RootState } from '../../../store/store';
+import type { BoundActionCreators } from '../../../store/storeHelpers';
+import { readText } from '../../../utils/read';
+import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
+
+/** All that the page of a topic asks for when it opens. */
+export const firstRequests = (uid: string, hasPractice: boolean) => [
+  syllabus.fetchSyllabusEnrolledCourses(uid),
+  syllabus.fetchSyllabusCoursesForYou(uid),
+  syllabus.fetchSyllabusNotes(uid),
+  syllabus.getCompletedCourses(uid, true, true),
+  syllabus.getMoreCourses(uid, null, null, null, true, true),
+  ...(hasPractice ? [fetchPracticeTopologies(uid), fetchPracticeTopologyData(uid)] : []),
+];
+
+export const topicActions = {
+  ...syllabusActions,
+  resolveFirstRequests,
+  getTopologyNodeSelf,
+  fetchCourseFilters: syllabus.fetchCourseFilters,
+  getMoreCourses: syllabus.getMoreCourses,
+  updateFilterOptions: syllabus.updateFilterOptions,
+  enrollZelraCourseInSubscription,
+  fetchPracticeTopologyData,
+  setcurrentPracticeSessionGoalId,
+  updateTopologySource,
+  raiseError,
+};
+
+export function mapTopicState(state: RootState, { navigation }: ScreenProps) {
+  const learner = selectSyllabusLearner(state);
+  const uid = readText(navigation.getParam('uid'));
+  return {
+    ...learner,
+    uid,
+    node: selectTopologyNode(state, uid),
+    enrolledCourses: syllabus.selectTopicEnrolledCourses(state, uid),
+    coursesForYou: syllabus.selectTopicCoursesForYou(state, uid),
+    notes: syllabus.selectTopicNotes(state, uid),
+    practiceData: selectPracticeTopicData(state, uid),
+    practiceTopologies: selectPracticeTopics(state, uid),
+    completedCourses: syllabus.selectTopicCompletedCourses(state, uid),
+    moreCourses: syllabus.selectMoreCourses(state, uid),
+    filterOptions: syllabus.selectFilterOptions(state),
+    courseFilters: syllabus.selectCourseFilters(state, learner.currentGoal?.uid ?? ''),
+  };
+}
+
+export type TopicProps = SyllabusScreenProps &
+  ReturnType<typeof mapTopicState> &
+  BoundActionCreators<typeof topicActions>;

@@ -1,0 +1,104 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { useEffect, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import type { RecordedChapter } from '../../../store/slices/syllabus';
+import {
+  KvAnimated,
+  KvAnimatedView,
+  KvModal,
+  KvScrollView,
+  KvStyleSheet,
+  KvTheme,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '../../../ui-components/KvPrimitives';
+import { rowKeys } from '../../../ui-components/paginatedList/rowKeys';
+import { P } from '../../../ui-components/texts';
+import { PILL_BOTTOM, PILL_COLOR, PILL_WIDTH } from '../FloatingPill';
+import type { ContentsProps } from '../ListWithContents';
+
+interface Props extends ContentsProps {
+  readonly chapters: readonly RecordedChapter[];
+}
+
+/** The pill, widened to a list of the chapters. */
+export function ChapterMenu({ isShown, onClose, ...list }: Props) {
+  return (
+    <KvModal visible={isShown} transparent statusBarTranslucent animationType="fade" onRequestClose={onClose}>
+      <KvTouchable
+        accessible={false}
+        focusable={false}
+        activeOpacity={1}
+        onPress={onClose}
+        style={KvStyleSheet.absoluteFill}
+      />
+      <ChapterList {...list} />
+    </KvModal>
+  );
+}
+
+function ChapterList({ chapters, currentIndex, onSelect }: Omit<Props, 'isShown' | 'onClose'>) {
+  const keys = rowKeys(chapters, 'name');
+  const fullWidth = useWindowDimensions().width - 2 * T.SPACING_SMALL;
+  const [width] = useState(() => new KvAnimated.Value(PILL_WIDTH));
+  useEffect(() => {
+    const widen = KvAnimated.timing(width, { toValue: fullWidth, duration: 200, useNativeDriver: false });
+    widen.start();
+    return () => widen.stop();
+  }, [width, fullWidth]);
+  return (
+    <KvAnimatedView style={[STYLES.panel, { width }]}>
+      <KvScrollView style={STYLES.list}>
+        {chapters.map(({ name }, index) => {
+          const isCurrent = index === currentIndex;
+          return (
+            <KvTouchable
+              key={keys[index]}
+              accessibilityState={{ selected: isCurrent }}
+              onPress={() => onSelect(index)}
+              style={STYLES.item}
+            >
+              <KvView style={[STYLES.bar, isCurrent && STYLES.currentBar]} />
+              <P
+                bold
+                color="white_pure"
+                text={name}
+                numberOfLines={2}
+                ellipsizeMode="tail"
+                style={[STYLES.name, isCurrent && STYLES.currentName]}
+              />
+            </KvTouchable>
+          );
+        })}
+      </KvScrollView>
+    </KvAnimatedView>
+  );
+}
+
+/** The pill is as dark in the light theme. */
+const { success } = KvTheme.darkTheme.colors;
+
+const STYLES = {
+  panel: {
+    position: 'absolute',
+    bottom: PILL_BOTTOM,
+    alignSelf: 'center',
+    overflow: 'hidden',
+    borderRadius: T.BORDER_RADIUS_MAX,
+    backgroundColor: PILL_COLOR,
+  },
+  list: { maxHeight: scaledSize(500), paddingVertical: T.SPACING_TINY },
+  item: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    paddingVertical: T.SPACING_TINY,
+    paddingRight: T.SPACING_SMALL,
+  },
+  bar: { alignSelf: 'stretch', width: T.SPACING_DWARF_MAX, borderRadius: T.BORDER_RADIUS_MINIMUM },
+  currentBar: { backgroundColor: success },
+  name: { flex: 1 },
+  currentName: { color: success },
+} as const;

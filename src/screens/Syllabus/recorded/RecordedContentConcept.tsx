@@ -1,0 +1,144 @@
+import type { CurrentGoal } from '../../../models/CurrentGoal';
+import { navigationHelper } from '../../../navigation/navigationHelper';
+import type { ScreenProps } from '../../../navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../../screen-frame/BaseScreen';
+import {
+  listAllConcepts,
+  type RecordedChapter,
+  selectRecordedConcepts,
+} from '../../../store/slices/syllabus';
+import { selectCurrentGoal, selectUser } from '../../../store/slices/user';
+import type { RootState } from '../../../store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '../../../store/storeHelpers';
+import { ZelraCourseItemCard } from '../../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { Divider } from '../../../ui-components/Divider';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
+import { readText } from '../../../utils/read';
+import { ListWithContents } from '../ListWithContents';
+import { ChapterMenu } from './ChapterMenu';
+import { ChapterTitle } from './ChapterTitle';
+import { type ChapterRow, chapterRows } from './chapterRows';
+import { NoLessons } from './NoLessons';
+import { OfferBar, offerLabel } from './offer';
+
+const SCREEN = 'RecordedContentConcept';
+
+const actions = { listAllConcepts };
+
+interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
+  readonly currentGoal: CurrentGoal | null;
+  readonly chapters?: readonly RecordedChapter[];
+}
+
+interface State extends BaseScreenState {
+  readonly hasFailed: boolean;
+}
+
+/** The recorded lessons of a topic, chapter by chapter. */
+class RecordedContentConcept extends BaseScreen<Props, State> {
+  override state: State = { hasFailed: false };
+
+  protected override onScreenMount() {
+    this.#load();
+  }
+
+  readonly #load = () => {
+    const { navigation } = this.props;
+    this.setState({ hasFailed: false });
+    this.whenAnswered(this.props.listAllConcepts(readText(navigation.getParam('batchUid'))), (answer) =>
+      this.setState({ hasFailed: !answer }),
+    );
+  };
+
+  get #goalUid(): string {
+    return this.props.currentGoal?.uid ?? '';
+  }
+
+  get #isPremium(): boolean {
+    return this.props.user?.isSorvexAvailableInAllSubscriptionsForGoal(this.#goalUid) ?? false;
+  }
+
+  readonly #openLesson = (lesson: RecordedChapter['items'][number]) => {
+    if (!this.#isPremium) return;
+    navigationHelper.goToZelraLesson(this.props.navigation, lesson, '', this.#goalUid, true, true, true);
+  };
+
+  readonly #openPlans = () =>
+    navigationHelper.gotoZelraSubscriptionPricing(this.props.navigation, this.#goalUid, {}, { sorvex: true });
+
+  override render() {
+    const { user, navigation, chapters } = this.props;
+    if (!chapters) return this.state.hasFailed ? this.getFailureView(this.#load) : this.getLoader();
+
+    const hasContents = this.#isPremium && chapters.length > 1;
+    return (
+      <ScreenWrapper>
+        <ListWithContents
+          content={chapters}
+          toRows={chapterRows}
+          renderItem={this.#renderRow}
+          renderEmpty
+          renderCustomEmptyView={NoLessons}
+          contentContainerStyle={styles.page}
+          pill={hasContents ? { icon: 'list1', label: `${chapters.length} Chapters` } : undefined}
+          renderContents={(contents) => <ChapterMenu {...contents} chapters={chapters} />}
+        />
+        {!this.#isPremium && (
+          <KvView style={styles.bar}>
+            <OfferBar
+              topicGroupName={readText(navigation.getParam('topicGroupName'))}
+              label={offerLabel(user, this.#goalUid)}
+              onPress={this.#openPlans}
+            />
+          </KvView>
+        )}
+      </ScreenWrapper>
+    );
+  }
+
+  readonly #renderRow = (row: ChapterRow) => {
+    if (row.kind === 'title') return <ChapterTitle number={row.section + 1} chapter={row.chapter} />;
+    return (
+      <>
+        <KvView style={styles.lesson}>
+          <ZelraCourseItemCard
+            rcMode
+            lesson={row.lesson}
+            isTeskUser={this.props.user?.isTeskUser(this.#goalUid)}
+            onPress={this.#openLesson}
+          />
+        </KvView>
+        {row.isLast ? (
+          <Divider style={styles.end} />
+        ) : (
+          <KvView style={[styles.link, { backgroundColor: this.props.theme.colors.divider }]} />
+        )}
+      </>
+    );
+  };
+}
+
+const styles = {
+  page: { paddingTop: T.SPACING_SMALL, paddingBottom: 80 },
+  lesson: { marginHorizontal: T.SPACING_SMALL },
+  link: { alignSelf: 'center', width: T.BORDER_WIDTH_MID, height: T.SPACING_XSMALL },
+  end: { marginVertical: T.SPACING_SMALL },
+  bar: { position: 'absolute', right: 0, bottom: 0, left: 0 },
+} as const;
+
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  user: selectUser(state),
+  currentGoal: selectCurrentGoal(state),
+  chapters: selectRecordedConcepts(state, readText(navigation.getParam('batchUid'))),
+});
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(RecordedContentConcept));

@@ -1,0 +1,25 @@
+import type { RecordedSection } from '../../../store/slices/syllabus';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { P, Span } from '../../../ui-components/texts';
+import { CardRow } from '../CardRow';
+
+interface Props {
+  readonly topic: RecordedSection['children'][number];
+  readonly isFirst: boolean;
+  readonly isLast: boolean;
+  readonly onPress: (name: string, batchUid: string) => void;
+}
+
+export function RecordedTopicRow({ topic, isFirst, isLast, onPress }: Props) {
+  const { name, lessons_completed, item_count, batch_uid } = topic;
+  return (
+    <CardRow isFirst={isFirst} isLast={isLast} onPress={() => onPress(name, batch_uid)}>
+      <KvView style={STYLES.texts}>
+        <P bold color="primary" text={name} />
+        {lessons_completed > 0 && <Span text={`${lessons_completed}/${item_count} completed`} />}
+      </KvView>
+    </CardRow>
+  );
+}
+
+const STYLES = { texts: { flex: 1, gap: T.SPACING_MINIMUM } };
