@@ -2,12 +2,13 @@ import { settings } from '@kovani/platform/settings';
 import BatchModel from '../../src/models/BatchModel';
 import Course from '../../src/models/Course';
 import CourseList from '../../src/models/CourseList';
+import Lesson from '../../src/models/Lesson';
 import Programme from '../../src/models/Programme';
 import User from '../../src/models/User';
 import { readLessons } from '../../src/store/slices/zelra/lessons';
 import { batchRecord } from '../service/records/batches';
 import { courseDetails } from '../service/records/courses';
-import { collectionRecord, freeCourseRecord } from '../service/records/freeContent';
+import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../service/records/freeContent';
 import { personRecord } from '../service/records/people';
 import { itemRecord } from '../service/records/schedule';
 import { createWorld } from '../service/world';
@@ -37,6 +38,10 @@ const viewer = { world, state: world.stateOf(pick(learners, 0)), addresses: sett
 export const sample = {
   course: (index: number, changes: object = {}) =>
     new Course({ ...freeCourseRecord(viewer, pick(freeCourses, index)), ...changes }),
+
+  /** The first one of the free course with this number. */
+  lesson: (index: number, changes: object = {}) =>
+    new Lesson({ ...freeLessonRecord(viewer, pick(pick(freeCourses, index).lessons, 0)), ...changes }),
 
   programme: (uid: string, changes: object = {}) =>
     new Programme({ ...courseDetails(viewer, courseOf(uid)), ...changes }),

@@ -16,6 +16,7 @@ export const SEGMENT_PROPERTY_KEYS = {
   EDUCATOR_USERNAME_LIST_SEG: 'educator_username_list_seg',
   EDUCATOR_USERNAME_SEG: 'educator_username_seg',
   END_DATE: 'end_date',
+  ENTITY_TYPE_SEG: 'entity_type_seg',
   EXAM_NAME_SEG: 'exam_name_seg',
   EXAM_TIMELINE_SEG: 'exam_timeline_seg',
   FILTER_TYPE: 'filter_type',

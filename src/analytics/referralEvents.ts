@@ -1,6 +1,8 @@
+import type User from '../models/User';
 import { referralBannerHelper, type SubscriptionHolder } from '../services/referralBannerHelper';
 import { DEFAULT_EVENT_VALUE } from '../utils/constants';
 import { analyticsSender } from './analyticsSender';
+import { ANALYTICS_EVENT_NAMES as NAMES } from './eventNames';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';
 
 /** What learners do with an invitation to refer friends; only those who have or had a subscription count. */
@@ -17,4 +19,20 @@ export function sendReferralSegmentEvent(
     [KEYS.LAST_PRIMARY_SOURCE_SECTION_SC]: sourceSection,
   };
   analyticsSender.sendKv({ name, ...properties }, true);
+}
+
+/** The way to the host app's page for inviting friends was taken, from this section of the app. */
+export function sendReferAndEarnClick(
+  user: Pick<User, 'uid' | 'username'> | null | undefined,
+  goal: { readonly uid: string; readonly name: string } | null,
+  sourceSection: string,
+): void {
+  analyticsSender.sendKv({
+    name: NAMES.CLICK_ON_REFER_EARN,
+    [KEYS.GOAL_ID]: goal?.uid || '-',
+    [KEYS.GOAL_NAME]: goal?.name || '-',
+    [KEYS.LEARNER_ID]: user?.uid || '-',
+    [KEYS.LEARNER_USERNAME]: user?.username || '-',
+    [KEYS.LAST_PRIMARY_SOURCE_SECTION]: sourceSection,
+  });
 }

@@ -3,7 +3,7 @@ import { settings } from '@kovani/platform/settings';
 import { useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { AppNavigationRoot } from '../screen-frame/AppNavigationRoot';
-import type { UnknownRecord } from '../utils/read';
+import { readFlag, type UnknownRecord } from '../utils/read';
 import { store } from './appStore';
 import { followLearnerOnEventServer } from './eventServer';
 import { listenToHost } from './hostEvents';
@@ -25,7 +25,7 @@ export function AppRoot(properties: UnknownRecord) {
     };
   }, []);
   return (
-    <ErrorBoundary isDark={properties.is_dark_mode_on === true}>
+    <ErrorBoundary isDark={readFlag(properties.is_dark_mode_on)}>
       <Provider store={store}>
         <AppNavigationRoot navigator={AppNavigator} />
       </Provider>

@@ -32,7 +32,6 @@ const { dispatch, getState } = store;
 export function launch(properties: UnknownRecord): void {
   dispatch(setLaunchProperties(properties));
   dispatch({ type: RESET, routes: [{ routeName: 'Main' }] });
-  restoreStoredValues();
 
   const auth = selectLaunchProperties(getState());
   dispatch(setDarkMode(auth.is_dark_mode_on === true));
@@ -46,6 +45,7 @@ export function launch(properties: UnknownRecord): void {
   if (isRecord(accessControl)) dispatch(setLaunchAccessControl(goalUid, accessControl));
   takeFollowedGoals(auth.followed_objective);
   if (auth.levels) dispatch(setLevelsConfig(auth.levels));
+  restoreStoredValues();
 }
 
 /** The learner's profile as JSON text; text of another kind changes nothing. */

@@ -1,5 +1,4 @@
 import { type HomeTab, homes } from './homeTabs';
-import type { RouteName } from './routeNames';
 import type { FeatureRoutes, Navigator, RouteTable } from './types';
 
 /** The app's outermost navigator over the features' routes. A home is there as soon as one of its tabs is. */
@@ -27,7 +26,7 @@ function createHome(
   screens: FeatureRoutes,
 ): Navigator | undefined {
   const routes = tabs.flatMap(([tabName, tab]) => {
-    const inside = pick(screens, tab.screens);
+    const inside = pick(screens, tab);
     const navigator = createCustomStackNavigatorForDrawer(inside);
     return Object.keys(inside).length > 0 ? [[tabName, { navigator }] as const] : [];
   });
@@ -37,10 +36,10 @@ function createHome(
   return { kind: 'drawer', routes: { [`${name}Tabs`]: { navigator: tabNavigator } } };
 }
 
-function pick(screens: FeatureRoutes, names: readonly RouteName[]): RouteTable {
+function pick(screens: FeatureRoutes, tab: HomeTab): RouteTable {
   return Object.fromEntries(
-    names.flatMap((name) => {
-      const route = screens[name];
+    tab.screens.flatMap((name) => {
+      const route = screens[tab.versions?.[name] ?? name];
       return route ? [[name, route] as const] : [];
     }),
   );

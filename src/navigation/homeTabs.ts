@@ -19,6 +19,8 @@ import type { Tab } from './types';
 export interface HomeTab extends Omit<Tab, 'routeName'> {
   /** What opens inside the tab, its first screen first. */
   readonly screens: readonly RouteName[];
+  /** Routes behind which this home has another one's screen. */
+  readonly versions?: Readonly<Partial<Record<RouteName, RouteName>>>;
   /** The tab's name in links. */
   readonly path?: string;
 }
@@ -41,8 +43,9 @@ export const SyllabusPaths = {
   SyllabusTopicDetails: 'goal/:slug/:goalUid/syllabus/topic/:uid',
 } as const;
 
+const feed = makeStackConfig(['Explore'], 'Feed', 'list', 'feed');
 const freeTabs: HomeTabs = {
-  FeedHome: makeStackConfig(['Explore'], 'Feed', 'list', 'feed'),
+  FeedHome: feed,
   LibraryHome: makeStackConfig(['MyLibrarySpotifyVariation'], 'Library', 'save', 'library'),
   AccountHome: makeStackConfig(['Account'], 'Account', 'profile', 'account'),
 };
@@ -83,7 +86,7 @@ export const homes = {
     UpdatesHome: updates,
   },
   [ZELRA_MAIN_NON_EXAM]: { ZelraBrowseUnsubscribed: browse, Subscription: subscribe },
-  [NO_ZELRA]: freeTabs,
+  [NO_ZELRA]: { ...freeTabs, FeedHome: { ...feed, versions: { Explore: 'UserHomeFeedV2' } } },
   [SPECIAL_HOME]: {
     SpecialClassesHome: {
       ...makeStackConfig(['SpecialClasses'], 'Special classes', 'star-circle-outline'),

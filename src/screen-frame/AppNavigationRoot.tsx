@@ -33,6 +33,9 @@ const BACK_PRESS_TIME = 10;
 
 const MESSAGE_TIME = 3000;
 
+/** What comes next is drawn by then, so that the learner sees no empty page. */
+const SPLASH_TIME = 80;
+
 const routesWithNotice = new Set([
   'Explore',
   'Home',
@@ -51,6 +54,7 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
   const theme = useSelector(({ constants }: RootState) => constants.isDarkModeOn) ? darkTheme : lightTheme;
   useBackKey();
   const { canDraw, hasFailed, retry } = useLearner();
+  useSplash(canDraw);
   return (
     <ThemeProvider value={theme}>
       <DeviceStatusBar color={theme.colors.darkBg} content="light" />
@@ -65,7 +69,6 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
 }
 
 function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
-  useEffect(hideSplash, []);
   if (hasFailed) return <FailureView onRetry={onRetry} />;
   return (
     <KvView style={styles.fill}>
@@ -74,6 +77,17 @@ function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly
       <TabBarSkeleton />
     </KvView>
   );
+}
+
+/** The phone's own splash picture stays while there is nothing to see: the first route draws nothing. */
+function useSplash(canDraw: boolean) {
+  const isAtStart = useSelector((state: RootState) => selectCurrentRoute(state) === 'Main');
+  const isEmpty = canDraw && isAtStart;
+  useEffect(() => {
+    if (isEmpty) return undefined;
+    const timer = setTimeout(hideSplash, SPLASH_TIME);
+    return () => clearTimeout(timer);
+  }, [isEmpty]);
 }
 
 /** The back key of the whole app, for every press that no screen has taken. */

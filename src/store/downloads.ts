@@ -9,7 +9,7 @@ import { fillInList } from './slices/paginator';
 import { countDownloadStep } from './slices/user';
 import { zelraReducer } from './slices/zelra';
 import * as types from './slices/zelra/actionTypes';
-import type { CourseLesson, CourseLessons } from './slices/zelra/lessons';
+import { type ChangeLesson, type CourseLesson, changeLessons, lessonUidOf } from './slices/zelra/lessons';
 import type { ZelraRootState, ZelraState } from './slices/zelra/state';
 import { entryOf, type Handlers, rowsOf, withEntry } from './sliceTools';
 
@@ -19,42 +19,19 @@ const { NOT_DOWNLOADED } = DOWNLOAD_STATES;
 
 // Lessons
 
-const uidOf = (item: UnknownRecord) =>
-  readText(readRecord(item.properties).uid) || readText(readRecord(item.value).uid);
-
-/** The list after the change; the same list when nothing changed, so that nothing is drawn again. */
-function changeEach<Item>(items: readonly Item[], change: (item: Item) => Item): readonly Item[] {
-  const changed = items.map(change);
-  return changed.some((item, index) => item !== items[index]) ? changed : items;
-}
-
-type Change = <Item extends UnknownRecord>(item: Item) => Item;
-
 /**
  * Gives an item the state of its download. One without a download keeps its own, but not if the entries have
  * just come from the phone: then it isn't downloaded any more.
  */
-function markDownloads(entries: unknown, areFresh = false): Change {
+function markDownloads(entries: unknown, areFresh = false): ChangeLesson {
   const downloads = getDownloadedLessonsObject(entries);
   return (item) => {
-    const source = readRecord(entryOf(downloads, uidOf(item)) ?? (areFresh ? undefined : item));
+    const source = readRecord(entryOf(downloads, lessonUidOf(item)) ?? (areFresh ? undefined : item));
     const { download_state = NOT_DOWNLOADED, downloadProgress } = source;
     const isSame = item.download_state === download_state && item.downloadProgress === downloadProgress;
     return isSame ? item : { ...item, download_state, downloadProgress };
   };
 }
-
-const changeLessons = (lessons: CourseLessons, change: Change): CourseLessons => ({
-  ...lessons,
-  ...(lessons.all && { all: changeEach(lessons.all, change) }),
-  ...(lessons.results && { results: changeEach(lessons.results, change) }),
-  ...(lessons.weekWise && {
-    weekWise: changeEach(lessons.weekWise, (week) => {
-      const changed = changeEach(week.lessons, change);
-      return changed === week.lessons ? week : { ...week, lessons: changed };
-    }),
-  }),
-});
 
 /** A course's schedule as far as the phone holds its lessons. */
 function downloadedLessons(entries: readonly UnknownRecord[]): readonly CourseLesson[] {
@@ -72,7 +49,7 @@ const entriesOf = ({ downloadedLessonsForCourse }: ZelraState, courseUid: string
   entryOf(downloadedLessonsForCourse, courseUid) ?? [];
 
 /** The course's schedule changed, or made of its downloads where there is none. */
-function withLessons(state: ZelraState, courseUid: string, change: Change): ZelraState {
+function withLessons(state: ZelraState, courseUid: string, change: ChangeLesson): ZelraState {
   const held = entryOf(state.lessons, courseUid);
   const entries = entriesOf(state, courseUid);
   const isEmpty = !held?.all?.length && !held?.results?.length;
@@ -98,7 +75,9 @@ function withDownloadStep(state: ZelraState, action: PlainAction): ZelraState {
   const { lessonUid, previousDownloadState, currentDownloadState, downloadProgress } = action;
   const courseUid = readText(action.key);
   const marked = withLessons(state, courseUid, (item) =>
-    uidOf(item) === lessonUid ? { ...item, download_state: currentDownloadState, downloadProgress } : item,
+    lessonUidOf(item) === lessonUid
+      ? { ...item, download_state: currentDownloadState, downloadProgress }
+      : item,
   );
   const course = entryOf(state.data, courseUid);
   const counts = course && countDownloadStep(course, previousDownloadState, currentDownloadState);
@@ -125,7 +104,7 @@ export function zelraWithDownloads(state: ZelraState | undefined, action: PlainA
 
 // Answers
 
-function markAnswer(answer: unknown, mark: Change): unknown {
+function markAnswer(answer: unknown, mark: ChangeLesson): unknown {
   if (Array.isArray(answer)) return answer.map((item) => (isRecord(item) ? mark(item) : item));
   return isRecord(answer) ? { ...answer, results: rowsOf(answer).map(mark) } : answer;
 }

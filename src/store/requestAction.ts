@@ -1,4 +1,4 @@
-import type { ApiAnswer, ApiFailure, RequestClient } from '../services/apiTypes';
+import type { ApiAnswer, RequestClient } from '../services/apiTypes';
 import { isRecord } from '../utils/read';
 
 export interface PlainAction {
@@ -40,10 +40,6 @@ export const isExperimentAction = (action: RequestAction | ExperimentAction): ac
 
 export interface SuccessAction extends PlainAction {
   readonly result: unknown;
-}
-
-export interface FailureAction extends PlainAction {
-  readonly error: ApiFailure;
 }
 
 export type Thunk<Result = unknown, State = unknown> = (

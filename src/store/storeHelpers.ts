@@ -73,10 +73,9 @@ export function getInfiniteListDispatchAction(
 ) {
   return (loadMore?: boolean): Thunk<Promise<SuccessAction | undefined> | null, PaginatorRootState> =>
     (dispatch, getState, screenKey) => {
-      const { pageCount, isFetching, requestId, next } = selectList(getState(), name, listKey);
+      const { pageCount, isFetching, next } = selectList(getState(), name, listKey);
       const hasPage = pageCount > 0;
-      // A list that waits without a request of its own waits for the host app, which may have nothing to give.
-      const isWaiting = isFetching && requestId !== undefined && !fromStart;
+      const isWaiting = isFetching && !fromStart;
       const address = fromStart || next === undefined ? firstPage : next;
       if ((hasPage && !loadMore) || isWaiting || !address) return null;
       const action = createAction(address);

@@ -77,7 +77,7 @@ const COLORS = {
   selectedFilterBg: [p.greenTint, p.greenTintNight],
   selectedFilterBorder: [p.green, p.greenNight],
   shimmer: [p.ink50, p.night600],
-  skyBlue: ['#2F86C9', '#7FC4F5'],
+  skyBlue: ['#D9ECFA', '#1B3246'],
   solutionVideoBg: [p.ink100, p.night800],
   streakOngoing: ['rgba(255, 173, 59, 0.2)', 'rgba(255, 194, 107, 0.24)'],
   streakPrevious: ['rgba(154, 175, 191, 0.20)', 'rgba(179, 189, 198, 0.18)'],

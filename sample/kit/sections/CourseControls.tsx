@@ -1,3 +1,4 @@
+import { installHost } from '@kovani/platform/host';
 import { useState } from 'react';
 import ProgrammeItem from '../../../src/models/ProgrammeItem';
 import { CourseActionsSheet } from '../../../src/screens/Courses/CourseActionsSheet';
@@ -22,6 +23,20 @@ const itemOf = (place: (properties: Readonly<Record<string, unknown>>) => boolea
 };
 
 const recorded = lessons.findLast(({ rank, properties }) => properties.video_url && Number(rank) % 2 === 0);
+
+/** The sheet of a lesson asks the phone for the formats of its download. */
+installHost({
+  Activity: { getZrnCanvasVersion: (answer) => answer(10) },
+  DownloadHelper: {
+    getDownloadOptionsForVideo: (_uid, answer) =>
+      answer({
+        options: [
+          { resolution: 'HIGH', size: 210_000_000, file: 'high.mp4' },
+          { resolution: 'LOW', size: -1, file: 'low.mp4' },
+        ],
+      }),
+  },
+});
 
 const updateNeeded = async () => ({ result: { update_available: true } });
 

@@ -51,6 +51,7 @@ export const feedEndpoints: readonly Endpoint[] = [
     const all = [...ask.state.followedGoals].flatMap(storiesOf);
     return page(ask, all, (story) => ({ type: 'story', data: storyRecord(ask, story) }));
   }),
+  get(at.updatesSeenPath(':channel'), () => ({ is_unread: false })),
   get(at.followedChannelsPath(':goal'), (ask) => {
     const { subjects } = goalIn(ask);
     return educators

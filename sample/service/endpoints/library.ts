@@ -20,13 +20,20 @@ import { goalIn } from './goals';
 
 function bookmark(ask: Ask<{ readonly target: string }>, isSaved: boolean) {
   const uid = ask.body.target;
-  const { lists, bookmarks } = ask.state;
+  const { lists, bookmarks, saved } = ask.state;
+  const test = findScheduleItem(uid);
   found(
-    findFreeCourse(uid) ?? findFreeLesson(uid) ?? findCourse(uid) ?? findCollection(uid) ?? lists.get(uid),
+    findFreeCourse(uid) ??
+      findFreeLesson(uid) ??
+      findCourse(uid) ??
+      findCollection(uid) ??
+      lists.get(uid) ??
+      test,
     uid,
   );
-  if (isSaved) bookmarks.set(uid, ask.world.clock.now());
-  else bookmarks.delete(uid);
+  const kept = test ? saved : bookmarks;
+  if (isSaved) kept.set(uid, ask.world.clock.now());
+  else kept.delete(uid);
   return { success: true, target: uid, bookmarked: isSaved };
 }
 

@@ -308,7 +308,10 @@ export const profileEndpoints: readonly Endpoint[] = [
   get(at.learnerMilestonesPath(':user'), ownMilestones),
 
   get(at.ownMilestonesPath(), ownMilestones),
-  post(at.milestoneReadPath(':milestone'), null, () => ({ success: true })),
+  post(at.milestoneReadPath(':milestone'), null, ({ state, value }) => {
+    state.newMilestones.delete(value('milestone'));
+    return { success: true };
+  }),
   post(
     at.milestoneDedicationPath(':milestone'),
     { text: 'text', educator: 'text' },

@@ -72,10 +72,46 @@ const courses = ({ far, near, paper, line, ink, green, orange, red }: typeof lig
     ].join(''),
   );
 
-/** Drawings that the app's pages end with, by the names that it asks for. */
+/** A phone on which something is being kept. */
+const signup = ({ far, paper, line, ink, green, orange }: typeof light) =>
+  drawing(
+    129,
+    111,
+    [
+      `<circle cx="66" cy="56" r="52" fill="${far}"/>`,
+      `<rect x="40" y="12" width="52" height="92" rx="10" fill="${ink}"/>`,
+      `<rect x="45" y="18" width="42" height="80" rx="5" fill="${paper}"/>`,
+      `<rect x="50" y="24" width="32" height="20" rx="3" fill="${orange}"/><path d="M63 29l8 5-8 5z" fill="#fff"/>`,
+      [50, 58]
+        .map((y) => `<rect x="50" y="${y}" width="${y / 2}" height="4" rx="2" fill="${line}"/>`)
+        .join(''),
+      `<rect x="50" y="70" width="32" height="14" rx="4" fill="${green}"/>`,
+      `<circle cx="96" cy="38" r="17" fill="${green}"/><path d="M89 29h14v18l-7-5-7 5z" fill="#fff"/>`,
+    ].join(''),
+  );
+
+/** Classes and notes around a mortarboard. */
+const subscription = ({ far, near, paper, line, ink, green, shade, orange }: typeof light) =>
+  drawing(
+    140,
+    90,
+    [
+      `<ellipse cx="70" cy="50" rx="66" ry="38" fill="${far}"/>`,
+      `<rect x="14" y="22" width="58" height="42" rx="6" fill="${ink}"/><rect x="19" y="27" width="48" height="32" rx="3" fill="${near}"/>`,
+      `<path d="M38 35l13 8-13 8z" fill="#fff"/>`,
+      `<rect x="84" y="34" width="40" height="46" rx="5" fill="${paper}"/>`,
+      [43, 52, 61].map((y) => `<rect x="91" y="${y}" width="26" height="4" rx="2" fill="${line}"/>`).join(''),
+      `<path d="M56 62v12c8 7 28 7 36 0V62z" fill="${shade}"/><path d="M44 58l30-13 30 13-30 13z" fill="${green}"/>`,
+      `<path d="M101 59v15" stroke="${orange}" stroke-width="3" stroke-linecap="round"/><circle cx="101" cy="77" r="4" fill="${orange}"/>`,
+    ].join(''),
+  );
+
+/** Drawings beside the texts of the app's pages, by the names that it asks for. */
 export const illustrations: Readonly<Partial<Record<string, string>>> = {
   'syllabus_bottom.png': syllabusBottom(light),
   'syllabus_bottom_dark.png': syllabusBottom(dark),
   'courses_illustration.png': courses(light),
   'courses_illustration_dark.png': courses(dark),
+  'signup_poster.png': signup(light),
+  'zelra_feed_banner.png': subscription(light),
 };

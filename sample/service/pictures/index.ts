@@ -86,7 +86,7 @@ const FLAG =
 
 /** The picture at a path such as "covers/CRS0000001.svg"; nothing if there is none. */
 export function drawPicture(path: string): string | undefined {
-  const [, kind, uid = ''] = /^(\w+)\/(\w+)\.svg$/.exec(path) ?? [];
+  const [, kind, uid = ''] = /^(\w+)\/(\w+)\.(?:svg|png)$/.exec(path) ?? [];
   switch (kind) {
     case 'avatars': {
       const person = people.get(uid);

@@ -49,6 +49,7 @@ export function nodeDetails(viewer: Viewer, node: SyllabusNode) {
     ).length,
     lists_count: courseCollections.filter((list) => list.goal === goal).length,
     pinned_count: 12_800,
+    is_practice_session: goal?.offer.is_practice_session ?? false,
     ...(goal && node.level === GOAL ? goalOffer(viewer, goal) : {}),
   };
 }

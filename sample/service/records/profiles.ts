@@ -25,7 +25,7 @@ export function milestoneRecord(viewer: Viewer, milestone: Milestone) {
   const educator = educators.find(({ username }) => username === dedication?.educator);
   return {
     ...(reached ? { milestone: record } : { next_milestone: record }),
-    read: id !== 40,
+    read: !viewer.state.newMilestones.has(String(id)),
     created_at: reached && iso(viewer.world.clock.at(reached)),
     dedicate:
       dedication && educator ? { text: dedication.text, educator: personRecord(viewer, educator) } : null,

@@ -46,6 +46,8 @@ export interface LearnerState {
   readonly mutedChannels: Set<string>;
   /** The bell has been looked at. */
   hasSeenNotifications: boolean;
+  /** Reached milestones that the learner hasn't seen, by id. */
+  readonly newMilestones: Set<string>;
   /** Dedicated milestones, by id. */
   readonly dedications: Map<string, { readonly educator: string; readonly text: string }>;
   /** Content language by goal. */
@@ -60,6 +62,7 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
   const now = clock.now();
   const chosen = choices(learner.uid);
   const hasHistory = learner.subscriptions.length > 0;
+  const hasPlan = learner.subscriptions.some(({ expires }) => clock.at(expires) > now);
   const subscribed = new Set(learner.subscriptions.map(({ goal_uid }) => goal_uid));
   const enrolled = programmes
     .filter(({ goal }) => subscribed.has(goal.uid))
@@ -91,6 +94,7 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
     readNotifications: new Set(),
     mutedChannels: new Set(['TestReminder sms', 'DailyDigest email']),
     hasSeenNotifications: false,
+    newMilestones: new Set(hasHistory && !hasPlan ? ['40'] : []),
     dedications: new Map(),
     languages: new Map(hasHistory ? learner.goal_uids.map((uid) => [uid, 1]) : []),
     preferences: new Set(),

@@ -75,6 +75,11 @@ export const courseOperations = {
     }),
   ),
   gotoCourseDetailsScreen: opens('ZelraCourseDetailsScreen', (uid: string) => ({ uid })),
+  gotoZelraCourseFeedbackScreen: opens('TestFeedback', (courseUid: string, currentRating: number) => ({
+    courseUid,
+    currentRating,
+  })),
+  gotoTestSeriesStats: opens('TestSeriesStatsScreen', (uid: string) => ({ uid })),
   gotoCourseUpdatesScreen: opens('ZelraCourseUpdates', (uid: string) => ({ uid })),
   gotoTestSeriesPage: opens(
     'ZelraCourseLandingScreen',

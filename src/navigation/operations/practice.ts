@@ -27,6 +27,8 @@ export const practiceOperations = {
       'openPracticeAttemptScreen',
       Object.fromEntries(PRACTICE_FIELDS.map((field) => [field, options[field]])),
     ),
+  gotoPracticeSetResults: (quizUID: string) =>
+    openInHost('openPracticeResultScreen', { isDPPFlow: true, quizUID }),
   gotoPracticeQuestionScreen: opens(
     'PracticeQuestionAttempt',
     (

@@ -146,6 +146,7 @@ export const UPDATE_BATCH_ENROLL_STATUS = 'zelra/UPDATE_BATCH_ENROLL_STATUS';
 export const UPDATE_TOPIC_ENROLL_STATUS = 'zelra/UPDATE_TOPIC_ENROLL_STATUS';
 export const REMOVE_LESSON = 'zelra/REMOVE_LESSON';
 export const MARK_LESSON_WATCHED = 'zelra/MARK_LESSON_WATCHED';
+export const MARK_LESSON_SAVED = 'zelra/MARK_LESSON_SAVED';
 
 // What the learner chose
 export const SET_CHOICE = 'zelra/SET_CHOICE';

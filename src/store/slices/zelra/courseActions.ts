@@ -32,6 +32,14 @@ export const fetchLiveClassInfo = (lessonUid: string, sourceScreen = '') =>
 export const fetchIsClassVersionSupportedAction = (lessonUid: string, canvasVersion: string | number) =>
   getRequest(requests.FETCH_CLASS_VERSION, at.classVersionPath(lessonUid, canvasVersion));
 
+/** The learner saved a class or test of the course, or took it back. */
+export const markLessonSavedLocal = (courseUid: string, lessonUid: string, isSaved: boolean) => ({
+  type: types.MARK_LESSON_SAVED,
+  uid: courseUid,
+  lessonUid,
+  isSaved,
+});
+
 // The phone's downloads
 
 /** The phone's entries of the course's lessons, each with its lesson as `object`. */

@@ -23,7 +23,7 @@ import {
 import * as types from './actionTypes';
 import { byUid, keep } from './answers';
 import { withChoice } from './choices';
-import { readLessons } from './lessons';
+import { changeLessons, lessonUidOf, readLessons } from './lessons';
 import { refused, withEnrolment } from './listUpdates';
 import { readFeedbackForm, recordWith } from './records';
 import type { ZelraState } from './state';
@@ -58,6 +58,14 @@ export const courseAnswers: Handlers<ZelraState> = {
   ),
   [requestOf(requests.FETCH_LESSONS)]: keep('loadingLessonsError', () => ''),
   [types.FETCH_LESSONS_FAIL]: keep('loadingLessonsError', failureText),
+  [types.MARK_LESSON_SAVED]: keep('lessons', ({ uid, lessonUid, isSaved }, held) => {
+    const lessons = entryOf(held, readText(uid));
+    if (!lessons) return held;
+    const marked = changeLessons(lessons, (item) =>
+      lessonUidOf(item) === lessonUid ? { ...item, is_saved: isSaved } : item,
+    );
+    return withEntry(held, uid, marked);
+  }),
   [successOf(requests.FETCH_TEST_SERIES_SUMMARY)]: keep('testSeriesSummary', byUid(readRecord)),
   [successOf(requests.FETCH_CLASS_INFO)]: keep('classInfo', byUid(readRecord)),
 

@@ -3,7 +3,7 @@ import { ZELRA_HOME_URL } from '../../../services/servers';
 import type { PaginatorRootState } from '../../paginatorState';
 import type { Thunk } from '../../requestAction';
 import { requestOf, successOf } from '../../sliceTools';
-import { requests } from './actionTypes';
+import { LOAD_GOAL_HOME_FEED_RESET, requests } from './actionTypes';
 import { loadList } from './lists';
 import type { ZelraRootState } from './state';
 
@@ -20,7 +20,7 @@ export const getZelraGoalHomeFeed = (
   return loadList('zelraGoalHomeFeed', goalUid, goalHomeFeedPath(goalUid, options), loadMore, reset);
 };
 
-/** The host app fetches the goal's home for the start; meanwhile the list shows as loading. */
+/** The host app fetches the goal's home for the start; while its list shows as loading, nobody else asks. */
 export const setIsBaseOpen = (goalUid: string) => ({
   type: requestOf(requests.LOAD_GOAL_HOME_FEED),
   key: goalUid,
@@ -32,7 +32,9 @@ type LoadHome = Thunk<unknown, ZelraRootState & PaginatorRootState>;
 /** The host app has no home to give: this layer asks for it. */
 export const updateZelraHomeResponseAsError = (): LoadHome => (dispatch, getState) => {
   const { goalId, isOpen } = getState().zelra.baseOpen;
-  return isOpen && goalId ? dispatch(getZelraGoalHomeFeed(goalId)) : null;
+  if (!isOpen || !goalId) return null;
+  dispatch({ type: LOAD_GOAL_HOME_FEED_RESET, key: goalId });
+  return dispatch(getZelraGoalHomeFeed(goalId));
 };
 
 export const updateZelraHomeResponseFromNative =
@@ -52,9 +54,4 @@ export const updateZelraHomeResponseFromNative =
   };
 
 /** Asks for the goal's home at the start of the app, unless the host app does. */
-export const sendGoalHomeFeedLoadAction =
-  (goalUid: string): LoadHome =>
-  (dispatch, getState) => {
-    const { goalId, isOpen } = getState().zelra.baseOpen;
-    return isOpen && goalId === goalUid ? null : dispatch(getZelraGoalHomeFeed(goalUid));
-  };
+export const sendGoalHomeFeedLoadAction = (goalUid: string) => getZelraGoalHomeFeed(goalUid);

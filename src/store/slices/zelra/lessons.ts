@@ -4,6 +4,7 @@ import {
   readOptionalText,
   readRecord,
   readRecords,
+  readText,
   type UnknownRecord,
 } from '../../../utils/read';
 
@@ -65,4 +66,30 @@ function groupByWeek(lessons: readonly CourseLesson[]): readonly CourseWeek[] | 
     else weeks.set(week, [lesson]);
   }
   return [...weeks].map(([week, ofWeek]) => ({ week, lessons: ofWeek }));
+}
+
+// Changes
+
+export const lessonUidOf = (item: UnknownRecord) =>
+  readText(readRecord(item.properties).uid) || readText(readRecord(item.value).uid);
+
+export type ChangeLesson = <Item extends UnknownRecord>(item: Item) => Item;
+
+/** The schedule with the change in each place that holds the lesson; what stays the same isn't drawn again. */
+export const changeLessons = (lessons: CourseLessons, change: ChangeLesson): CourseLessons => ({
+  ...lessons,
+  ...(lessons.all && { all: changeEach(lessons.all, change) }),
+  ...(lessons.results && { results: changeEach(lessons.results, change) }),
+  ...(lessons.weekWise && {
+    weekWise: changeEach(lessons.weekWise, (week) => {
+      const changed = changeEach(week.lessons, change);
+      return changed === week.lessons ? week : { ...week, lessons: changed };
+    }),
+  }),
+});
+
+/** The list after the change; the same list when nothing changed. */
+function changeEach<Item>(items: readonly Item[], change: (item: Item) => Item): readonly Item[] {
+  const changed = items.map(change);
+  return changed.some((item, index) => item !== items[index]) ? changed : items;
 }

@@ -160,7 +160,7 @@ it('waits for the home that the host app fetches, and asks for it when the host 
   const { dispatch, getState, service } = open();
   const home = () => selectList(getState(), 'zelraGoalHomeFeed', goal.uid);
   dispatch(zelra.setIsBaseOpen(goal.uid));
-  dispatch(zelra.sendGoalHomeFeedLoadAction(goal.uid));
+  expect(dispatch(zelra.getZelraGoalHomeFeed(goal.uid))).toBeNull();
   expect(home().isFetching).toBe(true);
   expect(service.requests).toEqual([]);
   await dispatch(zelra.updateZelraHomeResponseAsError());

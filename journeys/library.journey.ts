@@ -1,0 +1,60 @@
+import { expect, it } from 'vitest';
+import { openApp } from './openApp';
+
+it('keeps courses, puts one on a new list, opens that by its address and deletes a download offline', async () => {
+  const { learner, service } = await openApp({ url: '/library' });
+  const { page } = learner;
+  const title = 'Introduction to Biodiversity';
+  const card = page.getByRole('link').filter({ hasText: title, visible: true }).first();
+
+  await learner.tap('Library');
+  await learner.see('Continue Learning');
+  await learner.tap('See all: Continue Learning');
+  await learner.see('Continue watching');
+  await learner.see('Introduction to Reflection');
+  await page.getByLabel('More options').filter({ visible: true }).first().click();
+  await learner.tap('Remove');
+  await learner.seeNo('Introduction to Reflection');
+  await learner.back();
+
+  await learner.tap('Courses');
+  await learner.see(title);
+  expect(await page.getByText(title).filter({ visible: true }).count()).toBe(1);
+  await card.getByLabel('More options').click();
+  await learner.tap('Add to list');
+  await learner.type('Create new list', 'Before the exam');
+  await learner.tap('Create list');
+  await learner.see('Course added to list successfully');
+  await learner.tap('Close');
+  await learner.back();
+
+  await learner.tap('Lists');
+  await learner.tap('Created');
+  await learner.tap('Before the exam');
+  await learner.see(title);
+  await learner.tap('Share');
+  const url = await page.evaluate(() => {
+    const shared = window.sampleHost.calls.findLast(({ name }) => name === 'Activity.share');
+    return String(shared?.args[3]);
+  });
+  await learner.back();
+  await learner.back();
+  await page.evaluate((url) => window.sampleHost.send('onUrlChange', { url }), url);
+  await learner.see('Before the exam');
+  await learner.see(title);
+  await learner.back();
+
+  await learner.tap('Courses');
+  const save = card.getByLabel('Save');
+  await save.click();
+  await expect.poll(() => save.getAttribute('aria-selected')).toBe('false');
+  expect(service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 });
+  await learner.back();
+
+  await page.context().setOffline(true);
+  await learner.tap('Downloads');
+  await card.getByLabel('More options').click();
+  await learner.tap('Delete Download');
+  await learner.seeNo(title);
+  await learner.see('Solved Examples: Graphs');
+});

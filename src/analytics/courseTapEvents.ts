@@ -1,0 +1,48 @@
+import type Programme from '../models/Programme';
+import type User from '../models/User';
+import { ANALYTICS_EVENT_NAMES } from './eventNames';
+import { marketingEvents } from './marketingEvents';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';
+import { type EventProperties, sendKv } from './transports';
+
+const SECONDS_A_DAY = 86_400;
+
+interface CourseTap {
+  readonly course: Programme;
+  /** Its place in the list that the learner sees. */
+  readonly index?: number;
+  readonly user: User | null;
+  /** What the screen was told of the way that led to it. */
+  readonly extraEventsData?: EventProperties;
+}
+
+/** Reports that the learner opens the page of a subscription course from a list. */
+export function sendCourseTap({ course, index, user, extraEventsData }: CourseTap): void {
+  const plan = user?.getSubscriptionDetailsForGoal(course.goalUid);
+  const event = {
+    ...extraEventsData,
+    name: ANALYTICS_EVENT_NAMES.ZELRA_TAP_COURSE_PAGE,
+    [KEYS.COURSE_ID]: course.uid,
+    [KEYS.COURSE_NAME]: course.name,
+    [KEYS.EDUCATOR_ID]: course.educatorId,
+    [KEYS.EDUCATOR_NAME]: course.educatorName,
+    [KEYS.INDEX]: index,
+    [KEYS.LEARNER_ID]: user?.uid,
+    [KEYS.LEARNER_USERNAME]: user?.username,
+    [KEYS.IS_USER_SUBSCRIBED]: Boolean(plan),
+    [KEYS.IS_SPECIAL]: course.isSpecialCourse,
+    [KEYS.ZELRA_SUBSCRIPTION_DURATION]: plan?.subscription.duration ?? 0,
+    [KEYS.DAYS_REMAINING_IN_SUBSCRIPTION]: Math.round((plan?.time_remaining ?? 0) / SECONDS_A_DAY),
+  };
+  marketingEvents.sendViewToFacebook({
+    [KEYS.FB_CONTENT_TYPE]: 'product',
+    [KEYS.FB_CONTENT_ID]: course.uid,
+    [KEYS.FB_CONTENT_NAME]: course.title,
+    [KEYS.FB_CONTENT_CATEGORY]: course.goalUid,
+    [KEYS.FB_LANGUAGE]: course.languageDisplay,
+    [KEYS.FB_CLASS_EDUCATOR]: course.educatorName,
+    [KEYS.FB_CLASS_START_TIME]: course.startsAt,
+  });
+  sendKv(event);
+  marketingEvents.sendZelraTapCourseToAppsFlyer(event);
+}
