@@ -4,7 +4,9 @@ import BatchModel from './BatchModel';
 import ClassItem from './ClassItem';
 import Course from './Course';
 import CourseList from './CourseList';
+import FeedStory from './FeedStory';
 import Lesson from './Lesson';
+import Milestone from './Milestone';
 import NamedRef from './NamedRef';
 import Programme from './Programme';
 import ProgrammeItem from './ProgrammeItem';
@@ -44,7 +46,9 @@ it.each([
     BatchModel,
     Course,
     CourseList,
+    FeedStory,
     Lesson,
+    Milestone,
     NamedRef,
     Programme,
     ProgrammeItem,

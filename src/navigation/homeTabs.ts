@@ -126,6 +126,8 @@ export function getTabIndexForUrl(url: string): number {
 interface HomeGoal {
   readonly isSubscribed?: boolean;
   readonly isNonTestPrep?: boolean | null;
+  /** There is a plan to buy. */
+  readonly isZelraAvailable?: boolean;
 }
 
 const isHomeName = (name: unknown): name is HomeName =>
@@ -134,7 +136,8 @@ const isHomeName = (name: unknown): name is HomeName =>
 /** The way to a goal's home; `drawerNav` and the tab's place are taken as they come from links. */
 export function goalHomeTarget(goal: HomeGoal, drawerNav?: unknown, tabIndex = 0): RouteTarget {
   const asked = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
-  const routeName = (goal.isNonTestPrep && nonExamHomes[asked]) || asked;
+  const hasFreeHomeOnly = goal.isZelraAvailable === false && (asked === ZELRA_MAIN || asked === FREE_DRAWER);
+  const routeName = hasFreeHomeOnly ? NO_ZELRA : (goal.isNonTestPrep && nonExamHomes[asked]) || asked;
   const tabName = Object.keys(homes[routeName])[tabIndex];
   return { routeName, action: tabName === undefined ? undefined : { routeName: tabName } };
 }

@@ -182,6 +182,7 @@ describe('addresses', () => {
   it.each([
     ['https://kovani.example/goal/neet/KSCGY?change_tab=practice', 3],
     ['https://kovani.example/goal/neet/KSCGY/syllabus', 1],
+    ['https://kovani.example/goal/neet/KSCGY/syllabus/topic/KSCGY3T4', 1],
     ['https://kovani.example/library', 1],
     ['https://kovani.example/goal/neet/KSCGY', 0],
     ['nonsense', 0],

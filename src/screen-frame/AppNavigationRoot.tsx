@@ -12,7 +12,9 @@ import type { Navigator } from '../navigation/types';
 import { back, navigate } from '../router/actions';
 import { debugTools } from '../services/debugTools';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../services/eventBus';
+import { selectLearnerUid } from '../store/learner';
 import type { Dispatch } from '../store/requestAction';
+import { selectIsDarkModeOn } from '../store/slices/constants';
 import { clearError, type ErrorState } from '../store/slices/error';
 import { selectCurrentRoute } from '../store/slices/nav';
 import { me, selectUser } from '../store/slices/user';
@@ -51,15 +53,21 @@ const routesWithZelraDownloads = new Set(['Schedule', 'Zelra', 'Updates', 'Pract
 
 /** The whole visible app: its screens, and what lies over all of them. */
 export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator }) {
-  const theme = useSelector(({ constants }: RootState) => constants.isDarkModeOn) ? darkTheme : lightTheme;
+  const theme = useSelector(selectIsDarkModeOn) ? darkTheme : lightTheme;
   useBackKey();
   const { canDraw, hasFailed, retry } = useLearner();
   useSplash(canDraw);
+  // Nothing that an open screen has loaded for one learner is kept for the next: each begins anew.
+  const learnerUid = useSelector(selectLearnerUid);
   return (
     <ThemeProvider value={theme}>
       <DeviceStatusBar color={theme.colors.darkBg} content="light" />
       <SafeArea statusBarColor={theme.colors.darkBg} color={theme.colors.bg}>
-        {canDraw ? <App navigator={navigator} /> : <Waiting hasFailed={hasFailed} onRetry={retry} />}
+        {canDraw ? (
+          <App key={learnerUid} navigator={navigator} />
+        ) : (
+          <Waiting hasFailed={hasFailed} onRetry={retry} />
+        )}
         <GlobalMessage />
         <OfflineMode />
         {debugTools.isVisible() && <EventsJsonModal />}

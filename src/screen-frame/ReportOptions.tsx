@@ -20,7 +20,7 @@ export function ReportOptions({ onClose, onReport, onChat }: ReportOptionsProps)
       <H2 text="How can we help you?" style={styles.heading} />
       {rows.map(({ text, glyph, onPress }) => (
         <KvTouchable key={text} style={styles.row} onPress={onPress}>
-          <Icon name={glyph} size="small" color="heading" />
+          <Icon kvIcon name={glyph} size="small" color="heading" />
           <Title text={text} numberOfLines={1} style={styles.text} />
         </KvTouchable>
       ))}

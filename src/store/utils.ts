@@ -22,7 +22,7 @@ import {
   type UnknownRecord,
 } from '../utils/read';
 import * as downloadedItems from './downloadedItems';
-import { checkAccessControl, selectAccessControl, selectSpecialClassLimit, selectUser } from './slices/user';
+import { selectAccessControl, selectSpecialClassLimit, selectUser, shareAccessControl } from './slices/user';
 import { selectPartPaymentStatus } from './slices/zelra';
 import { store } from './store';
 
@@ -55,10 +55,8 @@ function shouldInitExperiment(experimentKey: string, goalUid?: string, isGoalReq
 
 /** Loads what the learner may do in the goal, also for the host app; answers whether a cash payment is open. */
 async function fetchAccessControlData(goalUid: string): Promise<boolean> {
-  const { result } = (await store.dispatch(checkAccessControl(goalUid))) ?? {};
-  if (!result) return false;
-  activity.updateAccessControl?.(goalUid, JSON.stringify(result));
-  return readFlag(readRecord(result).check_cash_payment_status);
+  const accessControl = await store.dispatch(shareAccessControl(goalUid));
+  return readFlag(readRecord(accessControl).check_cash_payment_status);
 }
 
 /** The goals on which learners may ask doubts. */

@@ -2,6 +2,7 @@ import * as at from '../../../src/services/endpoints/feeds';
 import { storyRecord } from '../records/freeContent';
 import { nodeRecord } from '../records/goals';
 import { personRecord } from '../records/people';
+import { findCourse } from '../world/courses';
 import { educators, educatorsOf } from '../world/people';
 import { type Story, storiesOf } from '../world/stories';
 import { type Ask, type Endpoint, found, get, page, patch, post, Refusal, remove } from './endpoint';
@@ -51,7 +52,9 @@ export const feedEndpoints: readonly Endpoint[] = [
     const all = [...ask.state.followedGoals].flatMap(storiesOf);
     return page(ask, all, (story) => ({ type: 'story', data: storyRecord(ask, story) }));
   }),
-  get(at.updatesSeenPath(':channel'), () => ({ is_unread: false })),
+  get(at.updatesSeenPath(':channel'), ({ state, value }) => ({
+    is_unread: !state.readNotifications.has(value('channel')),
+  })),
   get(at.followedChannelsPath(':goal'), (ask) => {
     const { subjects } = goalIn(ask);
     return educators
@@ -74,6 +77,14 @@ export const feedEndpoints: readonly Endpoint[] = [
     return { success: true };
   }),
 
+  get(at.storiesPath(':channel'), (ask) => {
+    const channel = ask.value('channel');
+    const course = found(findCourse(channel.replace('CHN', 'CRS')), channel);
+    ask.state.readNotifications.add(channel);
+    const [author = educators[0]] = course.authors;
+    const texts = storiesOf(course.goal.uid).filter(({ object_type }) => object_type === 0);
+    return page(ask, texts, (story) => storyRecord(ask, author ? { ...story, author } : story));
+  }),
   post(
     at.storiesPath(':channel'),
     { message: 'text', object_type: 'number', object_meta: 'text?', scheduled_at: 'number?' },

@@ -139,7 +139,10 @@ export const learnerEndpoints: readonly Endpoint[] = [
   get(at.completedCoursesPath(':username'), (ask) => {
     ownList(ask);
     const completed = ask.state.learner.subscriptions.length > 0 ? freeCourses.slice(20, 34) : [];
-    return page(ask, completed, (course) => freeCourseRecord(ask, course));
+    return page(ask, completed, (course) => {
+      const record = freeCourseRecord(ask, course, true);
+      return { ...record, progress: { ...record.progress, percentage: 100 } };
+    });
   }),
 
   post(

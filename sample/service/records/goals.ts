@@ -24,7 +24,7 @@ export function nodeRecord(viewer: Viewer, node: SyllabusNode) {
     courses_count: courseCount,
     has_course: courseCount > 0,
     is_pinned: viewer.state.followedGoals.has(node.uid),
-    ...links(viewer, 'goal', ...(goal === node ? [] : [goal?.slug ?? node.slug]), node.slug, node.uid),
+    ...links(viewer, goal === node ? 'goal' : 'topic', node.slug, node.uid),
   };
 }
 

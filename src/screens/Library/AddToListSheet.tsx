@@ -1,5 +1,6 @@
 import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { dismissKeyboard } from '@kovani/platform/keyboard';
+import { dismissKeyboard, onKeyboardChange } from '@kovani/platform/keyboard';
+import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 import { ActivityIndicator } from 'react-native';
 import type Course from '../../models/Course';
@@ -45,23 +46,27 @@ type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof
 interface State {
   readonly newListName: string;
   readonly isCreating: boolean;
+  readonly isKeyboardOpen: boolean;
   readonly notice?: string;
 }
 
 /** Puts a course on the learner's own lists, or on a new one. It stays open until it is closed. */
 class AddToListSheetView extends Component<Props, State> {
-  override readonly state: State = { newListName: '', isCreating: false };
+  override readonly state: State = { newListName: '', isCreating: false, isKeyboardOpen: false };
 
+  #keyboard?: Subscription;
   #noticeTimer?: ReturnType<typeof setTimeout>;
   readonly #listKey = createdListsKey(this.props.course.uid);
 
   override componentDidMount() {
+    this.#keyboard = onKeyboardChange(({ visible }) => this.setState({ isKeyboardOpen: visible }));
     this.props.resetCreatedList(this.#listKey);
     this.props.getCreatedList(false, this.props.course.uid);
   }
 
   override componentWillUnmount() {
     clearTimeout(this.#noticeTimer);
+    this.#keyboard?.remove();
   }
 
   #tell(notice: string) {
@@ -87,11 +92,14 @@ class AddToListSheetView extends Component<Props, State> {
     if (isCreating) return;
     dismissKeyboard();
     this.setState({ isCreating: true });
-    const { isCreated, isAdded } = await this.props.createListWithCourse(newListName, this.props.course.uid);
+    const { isCreated, isAdded } = await this.props.createListWithCourse(
+      newListName.trim(),
+      this.props.course.uid,
+    );
     this.setState({ isCreating: false });
     if (!isCreated) return;
     this.setState({ newListName: '' });
-    this.#tell(isAdded ? 'Course added to list successfully' : 'The list is there, but without the course');
+    this.#tell(isAdded ? 'Course added to list successfully' : 'List created. Tap it to add the course');
   };
 
   override render() {
@@ -115,8 +123,10 @@ class AddToListSheetView extends Component<Props, State> {
   }
 
   #renderLists() {
+    // Beside a keyboard the lists must leave room for the field below them.
+    const share = this.state.isKeyboardOpen ? 100 / 735 : 280 / 735;
     return (
-      <KvView style={{ height: (280 / 735) * deviceUtils.getScreenHeight() }}>
+      <KvView style={{ height: share * deviceUtils.getScreenHeight() }}>
         <PaginatedList
           id="created_lists"
           paginate={this.props.createdLists}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { SectionHeading } from '../../ui-components/composite/SectionHeading';
 import { KvScrollView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { SectionHeading } from './SectionHeading';
 
 interface Props {
   readonly icon: string;

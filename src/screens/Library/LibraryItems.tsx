@@ -1,5 +1,6 @@
 import { deviceUtils } from '@kovani/platform/deviceUtils';
 import { activity } from '@kovani/platform/host';
+import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
 import { ANALYTICS_PROPERTY_KEYS } from '../../analytics/propertyKeys';
 import type Course from '../../models/Course';
@@ -17,6 +18,7 @@ import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenLoader } from '../../ui-components/ScreenLoader';
 import { readRecord, type UnknownRecord } from '../../utils/read';
 import { AddToListSheet } from './AddToListSheet';
+import { followPhone } from './followPhone';
 import { courseMenu, lessonMenu } from './itemMenus';
 import {
   deleteDownload,
@@ -26,7 +28,7 @@ import {
   startDownload,
   toggleSave,
 } from './libraryActions';
-import { openCourse, openLesson } from './openItem';
+import { openCourse, openCourseOfLesson, openLesson } from './openItem';
 
 interface OwnProps {
   readonly navigation: Navigation;
@@ -38,7 +40,7 @@ interface OwnProps {
   readonly renderHeader?: () => ReactNode;
 }
 
-const actions = { deleteDownload, getLibrary, loadDownloads, reloadLibrary, toggleSave };
+const actions = { deleteDownload, followPhone, getLibrary, loadDownloads, reloadLibrary, toggleSave };
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
 
@@ -52,12 +54,19 @@ interface State {
 class LibraryItemsView extends Component<Props, State> {
   override readonly state: State = { refreshing: false };
 
+  #following?: Subscription;
+
   override componentDidMount() {
+    this.#following = this.props.followPhone();
     this.#load();
   }
 
   override componentDidUpdate({ type, showOnlyDownloads }: Readonly<Props>) {
     if (type !== this.props.type || showOnlyDownloads !== this.props.showOnlyDownloads) this.#load();
+  }
+
+  override componentWillUnmount() {
+    this.#following?.remove();
   }
 
   #load() {
@@ -85,11 +94,6 @@ class LibraryItemsView extends Component<Props, State> {
   readonly #openCourse = (course: Course) => openCourse(this.props.navigation, course);
   readonly #addToList = (selectedCourse: Course) => this.setState({ selectedCourse });
   readonly #closeLists = () => this.setState({ selectedCourse: undefined });
-
-  /** A lesson's download is managed where those of its whole course are. */
-  readonly #manageLesson = ({ collection }: Lesson) => {
-    if (collection) this.#openCourse(collection);
-  };
 
   readonly #renderEntry = (entry: unknown) => {
     const { target_type, object } = readRecord(entry);
@@ -123,6 +127,7 @@ class LibraryItemsView extends Component<Props, State> {
   }
 
   #renderLesson(lesson: Lesson, record: UnknownRecord) {
+    const { navigation } = this.props;
     return (
       <KvLessonItemCard
         isNewLessonCard
@@ -130,10 +135,10 @@ class LibraryItemsView extends Component<Props, State> {
         showMenu
         options={lessonMenu(lesson)}
         lesson={lesson}
-        onPress={() => openLesson(this.props.navigation, lesson, record)}
+        onPress={() => openLesson(navigation, lesson, record)}
         onBookmarkPress={this.#save}
         onDownloadPress={startDownload}
-        onManageDownload={this.#manageLesson}
+        onManageDownload={() => openCourseOfLesson(navigation, lesson, record)}
         onShare={share}
         onDeleteDownload={this.#deleteDownload}
       />
@@ -145,12 +150,12 @@ class LibraryItemsView extends Component<Props, State> {
   );
 
   override render() {
-    const { theme, type, library, downloads, showOnlyDownloads, renderHeader } = this.props;
+    const { theme, library, downloads, showOnlyDownloads, renderHeader } = this.props;
     const isLoaded = showOnlyDownloads ? downloads !== undefined : library.loaded;
     return (
       <>
         <PaginatedList
-          id={`library_${type}`}
+          id="library"
           paginate={showOnlyDownloads ? undefined : library}
           rows={showOnlyDownloads ? downloads : undefined}
           keyProperty="object.uid"

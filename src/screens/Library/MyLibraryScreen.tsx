@@ -11,6 +11,7 @@ import { getLibrary, type LibraryType, selectLibrary } from '../../store/slices/
 import { selectUser, selectVariation } from '../../store/slices/user';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { SectionHeading } from '../../ui-components/composite/SectionHeading';
 import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
 import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { Poster } from '../../ui-components/Poster';
@@ -24,7 +25,6 @@ import { MenuItem } from './MenuItem';
 import { MyLibraryListItemCard } from './MyLibraryListItemCard';
 import { OfflineBar } from './OfflineBar';
 import { RecentsCourseCard } from './RecentsCourseCard';
-import { SectionHeading } from './SectionHeading';
 
 const SCREEN_NAME = 'MyLibraryTamblinVariation';
 
@@ -68,6 +68,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
         navigationHelper.gotoNotifications(navigation);
       },
     });
+    this.#markNotifications();
     this.checkMenuButtonTapped();
     this.updateInternetConnectionStatus();
     this.until(
@@ -80,11 +81,13 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
-    const { navigation, unseenNotifications, user } = this.props;
-    if (user?.uid !== previous.user?.uid) this.#load();
-    if (unseenNotifications !== previous.unseenNotifications) {
-      navigation.setParams({ haveNewNotifications: unseenNotifications > 0 });
-    }
+    if (this.props.user?.uid !== previous.user?.uid) this.#load();
+    if (this.props.unseenNotifications !== previous.unseenNotifications) this.#markNotifications();
+  }
+
+  #markNotifications() {
+    const { navigation, unseenNotifications } = this.props;
+    navigation.setParams({ haveNewNotifications: unseenNotifications > 0 });
   }
 
   #load() {
@@ -159,23 +162,25 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     </>
   );
 
-  readonly #renderOfflineHeader = () => (
-    <>
-      {this._renderContentItems()}
-      <CardRow {...CONTINUE_LEARNING} onSeeAll={this.#openContinueWatching}>
-        {this.props.continueWatching.results.slice(0, MOST_COURSES).map((record) => {
-          const course = courseOf(record);
-          return (
-            <RecentsCourseCard key={course.uid} showProgressBar course={course} onPress={this.openCourse} />
-          );
-        })}
-      </CardRow>
-      <DownloadsFilter
-        activeFilter={this.state.activeFilter}
-        onChoose={(activeFilter) => this.setState({ activeFilter })}
-      />
-    </>
-  );
+  #renderOfflineHeader() {
+    return (
+      <>
+        {this._renderContentItems()}
+        <CardRow {...CONTINUE_LEARNING} onSeeAll={this.#openContinueWatching}>
+          {this.props.continueWatching.results.slice(0, MOST_COURSES).map((record) => {
+            const course = courseOf(record);
+            return (
+              <RecentsCourseCard key={course.uid} showProgressBar course={course} onPress={this.openCourse} />
+            );
+          })}
+        </CardRow>
+        <DownloadsFilter
+          activeFilter={this.state.activeFilter}
+          onChoose={(activeFilter) => this.setState({ activeFilter })}
+        />
+      </>
+    );
+  }
 
   override render() {
     const { user, continueWatching } = this.props;
@@ -189,7 +194,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
             showOnlyDownloads
             navigation={this.props.navigation}
             type={activeFilter}
-            renderHeader={this.#renderOfflineHeader}
+            renderHeader={() => this.#renderOfflineHeader()}
           />
         </ScreenWrapper>
       );

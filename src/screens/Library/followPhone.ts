@@ -4,6 +4,7 @@ import type { Thunk } from '../../store/requestAction';
 import {
   type ProfileRootState,
   toggleBookmarkContinueWatchingCourseItem,
+  toggleItemSaveFromDownloads,
   toggleItemSaveFromLibrary,
   updateLessonDownloadStatus,
   updateLessonDownloadStatusInDownloads,
@@ -39,20 +40,19 @@ const followDownload =
     dispatch(updateHistory(...change, usernameIn(getState())));
   };
 
-/** The learner saved a course on a screen of the host, or took it back. */
-const followCourseSave =
-  (uid = ''): Thunk<void, State> =>
+/** The learner saved a course or lesson on a screen of the host, or took it back. */
+const followSave =
+  (type: typeof STORY_TYPE_COURSE | typeof STORY_TYPE_LESSON, uid = ''): Thunk<void, State> =>
   (dispatch, getState) => {
-    dispatch(toggleBookmarkContinueWatchingCourseItem(uid));
-    dispatch(toggleBookmarkCompletedCoursesItem(usernameIn(getState()), uid));
-    dispatch(toggleItemSaveFromLibrary(STORY_TYPE_COURSE, uid, STORY_TYPE_COURSE));
-  };
-
-const followLessonSave =
-  (uid = ''): Thunk<void, State> =>
-  (dispatch, getState) => {
-    dispatch(toggleBookmarkWatchHistoryItem(usernameIn(getState()), uid));
-    dispatch(toggleItemSaveFromLibrary(STORY_TYPE_LESSON, uid, STORY_TYPE_LESSON));
+    const username = usernameIn(getState());
+    if (type === STORY_TYPE_COURSE) {
+      dispatch(toggleBookmarkContinueWatchingCourseItem(uid));
+      dispatch(toggleBookmarkCompletedCoursesItem(username, uid));
+    } else {
+      dispatch(toggleBookmarkWatchHistoryItem(username, uid));
+    }
+    dispatch(toggleItemSaveFromLibrary(type, uid, type));
+    for (const held of knownDownloads(getState())) dispatch(toggleItemSaveFromDownloads(uid, held));
   };
 
 let followers = 0;
@@ -66,8 +66,12 @@ export const followPhone = (): Thunk<Subscription, State> => (dispatch) => {
   if (followers === 0) {
     subscriptions = [
       onHostEvent('onLessonDownloadStateChange', (step) => dispatch(followDownload(step))),
-      onHostEvent('onCourseSave', ({ courseSavedUID }) => dispatch(followCourseSave(courseSavedUID))),
-      onHostEvent('onLessonSave', ({ lessonSavedUID }) => dispatch(followLessonSave(lessonSavedUID))),
+      onHostEvent('onCourseSave', ({ courseSavedUID }) =>
+        dispatch(followSave(STORY_TYPE_COURSE, courseSavedUID)),
+      ),
+      onHostEvent('onLessonSave', ({ lessonSavedUID }) =>
+        dispatch(followSave(STORY_TYPE_LESSON, lessonSavedUID)),
+      ),
     ];
   }
   followers += 1;

@@ -1,11 +1,13 @@
-import { sendHostEvent } from '@kovani/platform/host';
+import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
 import { landmarks } from '../../../sample/service/landmarks';
 import { emptyPage, openTestApp } from '../../../sample/testApp';
 import { createTestStore } from '../../../sample/testStore';
 import { back } from '../../router/actions';
 import { EVENT_BUS_LIST_SAVE, EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
+import { selectDownloads, setUpDownloadedContent } from '../../store/slices/profile';
 import { DOWNLOAD_STATES } from '../../theme/tokens/codes';
 import { DateTimeUtils } from '../../utils/DateTimeUtils';
 import { readRecord, readText } from '../../utils/read';
@@ -74,9 +76,30 @@ it('shows downloads without a connection, and deletes one', async () => {
   const { open, service } = await openLibrary();
   service.faults.add({ answer: 'lost' });
   await open('Content', { type: 'Downloads', showOnlyDownloads: true });
+  await see('Introduction to Reflection');
+  expect(card('Introduction to Reflection').getByText('3 Downloaded')).toBeTruthy();
   await choose('Current Electricity for Your Exam', 'Delete Download');
   expect(screen.queryByText('Current Electricity for Your Exam')).toBeNull();
   expect(await screen.findByText('Solved Examples: Graphs')).toBeTruthy();
+});
+
+it("follows a class of the learner's plan on its way to the phone, and plays it from there", async () => {
+  const { open, store } = await openLibrary();
+  const { uid, name } = landmarks.watchedClass;
+  downloadHelper.downloadZelraSubscriptionLesson?.(uid, {}, {}, () => {});
+  await open('ZelraDownloads', { type: 'Downloads', showOnlyDownloads: true, showZelraOnlyDownloads: true });
+  await see(landmarks.runningCourse.name);
+  expect(screen.queryByLabelText('Save')).toBeNull();
+  expect(screen.queryByLabelText('More options')).toBeNull();
+  await screen.findByLabelText('More options', undefined, { timeout: 5000 });
+
+  await open('Content', { type: 'Lessons', showOnlyDownloads: true });
+  await screen.findAllByRole('link');
+  const latest = selectDownloads(store.getState(), 5)?.slice(-1) ?? [];
+  act(() => void store.dispatch(setUpDownloadedContent(latest, 5)));
+  fireEvent.click(await screen.findByText(name));
+  const opened = hostCalls.findLast((call) => call.name === 'Activity.openZelraLesson');
+  expect(opened?.args[0]).toMatchObject({ properties: { uid } });
 });
 
 it('puts a course on a list, and makes a new list for it', async () => {
@@ -188,8 +211,10 @@ it('saves lists of a goal for learners, and asks guests to sign up', async () =>
 });
 
 it('shows the library to learners, downloads without a connection, and an invitation to guests', async () => {
-  const { open } = await openLibrary();
+  const { open, service } = await openLibrary();
+  service.faults.add({ path: 'continue_watching', answer: 404, times: 1 });
   await open('MyLibrarySpotifyVariation');
+  fireEvent.click(await screen.findByText('Try Again'));
   await see('Introduction to Reflection');
   expect(screen.getByText('My Lists')).toBeTruthy();
 

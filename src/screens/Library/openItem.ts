@@ -26,3 +26,14 @@ export function openLesson(navigation: Navigation, lesson: Lesson, record: Unkno
     navigationHelper.gotoLesson(navigation, lesson);
   }
 }
+
+/** A lesson's download is managed where those of its whole course are. */
+export function openCourseOfLesson(
+  navigation: Navigation,
+  { collection }: Lesson,
+  record: UnknownRecord,
+): void {
+  if (record.for_zelra)
+    navigationHelper.gotoZelraCourse(navigation, readText(readPath(record, 'programme.uid')));
+  else if (collection) navigationHelper.gotoCourse(navigation, collection);
+}

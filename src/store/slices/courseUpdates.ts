@@ -1,8 +1,24 @@
-import { updatesSeenPath } from '../../services/endpoints/feeds';
-import { getRequest, requestFamilies } from '../sliceTools';
+import { storiesPath, updatesSeenPath } from '../../services/endpoints/feeds';
+import type { ListFamilies } from '../paginatorState';
+import { getRequest, listTypes, requestFamilies } from '../sliceTools';
+import { getInfiniteListDispatchAction } from '../storeHelpers';
 
-const requests = requestFamilies('courseUpdates', ['GET_SEEN_DETAILS']);
+const requests = requestFamilies('courseUpdates', ['GET_SEEN_DETAILS', 'LOAD_STORIES']);
 
-/** Whether the learner has seen what is new in a course's channel; `is_unread` of the answer says it. */
+/** Whether there is something new in a course's channel: the answer's `is_unread`. */
 export const getUpdatesSeenDetails = (channelUid: string) =>
   getRequest(requests.GET_SEEN_DETAILS, updatesSeenPath(channelUid));
+
+/** What the educators of a course wrote to its learners, kept by channel. */
+export const getChannelStories = (channelUid: string, loadMore = false, reset = false) =>
+  getInfiniteListDispatchAction(
+    storiesPath(channelUid),
+    (address) => getRequest(requests.LOAD_STORIES, address, { key: channelUid, resetWithoutEmpty: reset }),
+    'channelStories',
+    channelUid,
+    reset,
+  )(loadMore);
+
+export const courseUpdateLists: ListFamilies = {
+  channelStories: { types: listTypes(requests.LOAD_STORIES), mapActionToKey: ({ key }) => key },
+};

@@ -16,6 +16,7 @@ import {
 } from '../paginatorState';
 import type { PlainAction } from '../requestAction';
 import { changeRows } from '../sliceTools';
+import { courseUpdateLists } from './courseUpdates';
 import { exploreLists } from './explore';
 import { homeFeedLists } from './homeFeed';
 import { listLists } from './lists';
@@ -55,6 +56,7 @@ export const dropList = (name: ListName, key?: string) => ({ type: DROP_LIST, na
 /** Each feature's families of lists, which it exports beside its action types. */
 const features: readonly ListFamilies[] = [
   continueWatchingLists,
+  courseUpdateLists,
   exploreLists,
   homeFeedLists,
   libraryLists,

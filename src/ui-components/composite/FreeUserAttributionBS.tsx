@@ -2,8 +2,7 @@ import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { ApiFailure } from '../../services/apiTypes';
 import type { Dispatch, RequestAction } from '../../store/requestAction';
-import { selectCurrentGoal, unlockFreePlan } from '../../store/slices/user';
-import { Utils } from '../../store/utils';
+import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '../../store/slices/user';
 import { readNumber, readRecord } from '../../utils/read';
 import { Button } from '../Button';
 import { CustomBottomSheet } from '../CustomBottomSheet';
@@ -50,7 +49,7 @@ export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: 
     setProblem('');
     const refusal = await send(dispatch, unlockFreePlan(code, type, uid));
     if (refusal === undefined) {
-      Utils.fetchAccessControlData(goalId || currentGoalUid);
+      dispatch(shareAccessControl(goalId || currentGoalUid));
       setPhase('unlocked');
     } else {
       setProblem(refusal);

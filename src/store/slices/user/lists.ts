@@ -109,9 +109,11 @@ export function watchHistoryUpdateReducer(list: PaginatedListState, action: Plai
     case types.TOGGLE_WATCH_HISTORY_BOOKMARK:
       return changeRow(list, action.uid, (row) => withSave(row, action.isSaved));
     case types.UPDATE_WATCH_HISTORY_DOWNLOADS:
-      return changeRows(list, (row) =>
-        downloadOf(action, row) ? { ...row, download_state: DOWNLOAD_STATES.DOWNLOADED } : row,
-      );
+      return changeRows(list, (row) => {
+        const download = downloadOf(action, row);
+        if (!download) return row;
+        return { ...row, download_state: download.download_state ?? DOWNLOAD_STATES.DOWNLOADED };
+      });
     case types.UPDATE_LESSON_DOWNLOAD_STATUS:
       return changeRow(list, action.lessonUid, (row) => ({
         ...row,

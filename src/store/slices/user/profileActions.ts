@@ -1,3 +1,4 @@
+import { activity } from '@kovani/platform/host';
 import {
   accessControlPath,
   bugReportPath,
@@ -8,7 +9,7 @@ import {
   profilePath,
 } from '../../../services/endpoints/user';
 import { readRecord, type UnknownRecord } from '../../../utils/read';
-import type { RequestAction } from '../../requestAction';
+import type { RequestAction, Thunk } from '../../requestAction';
 import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';
 
@@ -59,6 +60,15 @@ export const reportBug = (report: UnknownRecord = {}) =>
 /** What the learner may do in the goal. */
 export const checkAccessControl = (goalUid: string) =>
   getRequest(types.requests.CHECK_ACCESS_CONTROL, accessControlPath(goalUid), { goalUid });
+
+/** The same for the host app too; gives the record, or nothing without an answer. */
+export const shareAccessControl =
+  (goalUid: string): Thunk<Promise<unknown>> =>
+  async (dispatch) => {
+    const { result } = (await dispatch(checkAccessControl(goalUid))) ?? {};
+    if (result) activity.updateAccessControl?.(goalUid, JSON.stringify(result));
+    return result;
+  };
 
 /** Unlocks the platform with an invite code, which the learner gave for the named object. */
 export const unlockFreePlan = (

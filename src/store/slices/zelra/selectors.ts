@@ -4,14 +4,9 @@ import type { ZelraRootState } from './state';
 export const selectCourse = ({ zelra }: ZelraRootState, courseUid: string) => entryOf(zelra.data, courseUid);
 export const selectLessons = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.lessons, courseUid);
-/** The stars that the learner gave the course or test series; 0 without any. */
-export function selectOwnRating({ zelra }: ZelraRootState, courseUid: string): number {
-  const form =
-    entryOf(zelra.zelraCourseFeedbackData, courseUid) ??
-    entryOf(zelra.zelraTestSeriesFeedbackData, courseUid);
-  const chosen = form?.choices.find(({ latest_feedback }) => latest_feedback.is_selected);
-  return Number(chosen?.description) || 0;
-}
+/** The form with which the learner rates the course or test series, and how they did so far. */
+export const selectCourseFeedback = ({ zelra }: ZelraRootState, courseUid: string) =>
+  entryOf(zelra.zelraCourseFeedbackData, courseUid) ?? entryOf(zelra.zelraTestSeriesFeedbackData, courseUid);
 export const selectTestSeriesSummary = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.testSeriesSummary, courseUid);
 export const selectGoalInfo = ({ zelra }: ZelraRootState, goalUid: string) =>

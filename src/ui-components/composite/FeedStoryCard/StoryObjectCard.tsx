@@ -15,7 +15,7 @@ interface Props {
   readonly title: string;
   /** One line about it. */
   readonly facts: ReactNode;
-  readonly isSaved: boolean;
+  readonly isSaved?: boolean;
   /** Without it the thing can't be saved. */
   readonly onSavePress?: () => void;
   /** Stands below the facts. */
@@ -24,7 +24,7 @@ interface Props {
 
 /** What a story is about, in the same frame as the courses and lists of other stories. */
 export function StoryObjectCard(props: Props) {
-  const { picture, language = '', place, title, facts, isSaved, onSavePress } = props;
+  const { picture, language = '', place, title, facts, isSaved = false, onSavePress } = props;
   const styles = sheets(useKvTheme());
   return (
     <CardLink card={props.events} onPress={props.onPress} style={styles.card}>

@@ -225,7 +225,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
 
   private getLine() {
     const { rcMode, hideTopDividerLine, hideBottomDividerLine } = this.props;
-    if (rcMode) return undefined;
+    if (rcMode || (hideTopDividerLine && hideBottomDividerLine)) return undefined;
     if (hideBottomDividerLine) return 'toBadge';
     return hideTopDividerLine ? 'fromBadge' : 'whole';
   }

@@ -33,6 +33,7 @@ interface PracticeItem extends Amounts {
 export function getBottomSheetSubHeading(item: PracticeItem): string {
   if (item.type === ITEM_TYPE_PYQ) return item.extraInfo?.headingText ?? '';
   if (item.type) return item.subtext ?? '';
-  const concepts = pluralize(item.sub_sections?.length, 'concept');
-  return `${concepts} • ${pluralize(item.total_question_count, 'question')}`;
+  const questions = pluralize(item.total_question_count, 'question');
+  const concepts = item.sub_sections?.length;
+  return concepts ? `${pluralize(concepts, 'concept')} • ${questions}` : questions;
 }

@@ -1,0 +1,39 @@
+import { useDispatch, useSelector } from 'react-redux';
+import { callParam } from '../../navigation/callParam';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { ScreenProps } from '../../navigation/types';
+import { resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
+import { selectCurrentGoal } from '../../store/slices/user';
+import { readFlag, readNumber } from '../../utils/read';
+import { HomeHeaderBar } from './HomeHeaderBar';
+
+interface Props extends ScreenProps {
+  /** The goal's name unless given. */
+  readonly heading?: string;
+}
+
+/** The bar above the tabs of the free home. Their screens give `onMenuClick` and load the notifications. */
+export function FreeHomeHeader({ navigation, heading }: Props) {
+  const dispatch = useDispatch();
+  const goal = useSelector(selectCurrentGoal);
+  const { unseen } = useSelector(selectNotifications);
+  return (
+    <HomeHeaderBar
+      showAvatar
+      heading={heading ?? goal?.name}
+      navigation={navigation}
+      screenRoute={navigation.state.routeName}
+      showPulsatingDot={readFlag(navigation.getParam('showPulsatingDot'))}
+      onMenuClick={() => callParam(navigation, 'onMenuClick')}
+      onSearchClick={() => navigationHelper.goToNewSearchScreen(goal?.uid ?? '')}
+      secondaryIcon={{
+        name: 'notifications',
+        hasNews: readNumber(unseen) > 0,
+        onPress: () => {
+          dispatch(resetUnseenCount());
+          navigationHelper.gotoNotifications(navigation);
+        },
+      }}
+    />
+  );
+}

@@ -1,0 +1,69 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import type ProgrammeItem from '../../../models/ProgrammeItem';
+import { circle } from '../../circle';
+import { Icon } from '../../icons/Icon';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
+import { Picture } from '../../pictures/Picture';
+import { CoursePicture } from '../cardParts/CoursePicture';
+import { Centred, CountPill, DurationTag, LiveTag } from '../cardParts/PictureTags';
+
+interface LessonPictureProps {
+  readonly uri: string;
+  readonly seconds: number;
+}
+
+/** Something that can be watched at any time. */
+export function LessonPicture({ uri, seconds }: LessonPictureProps) {
+  return (
+    <>
+      <CoursePicture listExp uri={uri} sizeType="fill" borderRadius={0} />
+      <Centred>
+        <KvView style={STYLES.disc}>
+          <Icon {...PLAY} size="mid_save" color={T.COLOR_SUCCESS} />
+        </KvView>
+      </Centred>
+      <DurationTag seconds={seconds} radius={T.BORDER_RADIUS} />
+    </>
+  );
+}
+
+/** A class that is still to come can't be entered yet. */
+export function ClassPicture({ item }: { readonly item: ProgrammeItem }) {
+  const { thumbnail, classDuration, isLive, isUpcoming } = item;
+  if (!isLive && !isUpcoming) return <LessonPicture uri={thumbnail} seconds={classDuration} />;
+  return (
+    <>
+      <CoursePicture listExp uri={thumbnail} sizeType="fill" borderRadius={0} />
+      {isLive && (
+        <>
+          <Centred>
+            <CountPill icon={PLAY} text="Join now" color={T.COLOR_SUCCESS} />
+          </Centred>
+          <LiveTag style={STYLES.corner} />
+        </>
+      )}
+    </>
+  );
+}
+
+export function QuizPicture() {
+  const { lightGreen } = useKvTheme().colors;
+  return (
+    <KvView style={[STYLES.quiz, { backgroundColor: lightGreen }]}>
+      <Picture name="test" size={0.5 * T.FEED_ITEM_WIDTH} />
+    </KvView>
+  );
+}
+
+const PLAY = { name: 'play-big', kvIcon: true };
+
+const STYLES = {
+  disc: {
+    ...circle(scaledSize(40)),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: T.COLOR_WHITE,
+  },
+  corner: { position: 'absolute', top: T.SPACING_XSMALL, right: T.SPACING_XSMALL },
+  quiz: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+} as const;

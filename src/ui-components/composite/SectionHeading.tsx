@@ -1,0 +1,44 @@
+import { Icon } from '../icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
+import { H3, P } from '../texts';
+
+interface Props {
+  /** A glyph of the app's own font. */
+  readonly icon?: string;
+  readonly text: string;
+  /** How much there is in all. */
+  readonly count?: number;
+  readonly onSeeAll?: () => void;
+}
+
+/** Stands above a part of a page and leads to the whole of it. */
+export function SectionHeading({ icon, text, count, onSeeAll }: Props) {
+  const { success } = useKvTheme().colors;
+  return (
+    <KvView style={STYLES.row}>
+      {icon && <Icon kvIcon name={icon} size="mid_save" color="heading" />}
+      <KvView style={STYLES.texts}>
+        <H3 text={text} numberOfLines={2} style={STYLES.name} />
+        {count !== undefined && <P text={count} />}
+      </KvView>
+      {onSeeAll && (
+        <KvTouchable accessibilityLabel={`See all: ${text}`} onPress={onSeeAll} style={STYLES.link}>
+          <P bold text="See all" style={{ color: success }} />
+        </KvTouchable>
+      )}
+    </KvView>
+  );
+}
+
+const STYLES = {
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    minHeight: T.SPACING_XXLARGE,
+    paddingLeft: T.SPACING_SMALL,
+  },
+  texts: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
+  name: { flexShrink: 1 },
+  link: { minHeight: 48, justifyContent: 'center', paddingHorizontal: T.SPACING_SMALL },
+} as const;
