@@ -38,10 +38,14 @@ it('keeps courses, puts one on a new list, opens that by its address and deletes
     return String(shared?.args[3]);
   });
   await learner.back();
+  await learner.see('Share');
   await learner.back();
+  await learner.see('My Lists');
   await page.evaluate((url) => window.sampleHost.send('onUrlChange', { url }), url);
   await learner.see('Before the exam');
   await learner.see(title);
+  await learner.back();
+  await learner.see('My Lists');
   await learner.back();
 
   await learner.tap('Courses');

@@ -1,5 +1,10 @@
-import type { ReactNode } from 'react';
-import { initialWindowMetrics, SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
+import { type ReactNode, use } from 'react';
+import {
+  initialWindowMetrics,
+  SafeAreaInsetsContext,
+  SafeAreaProvider,
+  SafeAreaView,
+} from 'react-native-safe-area-context';
 
 interface Props {
   readonly statusBarColor: string;
@@ -19,6 +24,9 @@ export function SafeArea({ statusBarColor, color, children }: Props) {
     </SafeAreaProvider>
   );
 }
+
+/** How far the phone's own bars reach into the app's window: not at all on older phones. */
+export const usePhoneBars = () => use(SafeAreaInsetsContext) ?? NO_BARS.insets;
 
 /** What is taken until the phone has told. */
 const NO_BARS = {

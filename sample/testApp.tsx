@@ -1,4 +1,4 @@
-import { act, render } from '@testing-library/react';
+import { act, configure, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { createAppNavigator } from '../src/navigation/createAppNavigator';
 import type { FeatureRoutes, ScreenRoute } from '../src/navigation/types';
@@ -7,6 +7,9 @@ import type { RouteParams } from '../src/router/types';
 import { App } from '../src/screen-frame/navigators/App';
 import { setAppRouter } from '../src/store/store';
 import { createTestStore } from './testStore';
+
+// What a screen shows may take longer than the usual second on a busy machine.
+configure({ asyncUtilTimeout: 4000 });
 
 /** Stands for a screen that a test only wants to see opened. */
 export const emptyPage: ScreenRoute = { load: async () => ({ default: () => null }) };

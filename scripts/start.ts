@@ -7,7 +7,8 @@ try {
     `\nKovani runs at ${address}\nIts components are shown at ${address}kit.html\nCtrl+C stops it.\n`,
   );
 } catch (problem) {
-  if (!(problem instanceof Error) || !/port .* in use|no available port/i.test(problem.message)) throw problem;
+  if (!(problem instanceof Error) || !/port .* in use|no available port/i.test(problem.message))
+    throw problem;
   process.stderr.write(`Port ${demanded} is taken, or is none. Set PORT to another one, or leave it out.\n`);
   process.exit(1);
 }

@@ -15,7 +15,7 @@ const stages: readonly (readonly Part[])[] = [
   [
     { name: 'types, browser', group: 'check', command: bin('tsc', '-p', 'tsconfig.json') },
     { name: 'types, phone', group: 'check', command: bin('tsc', '-p', 'tsconfig.phone.json') },
-    { name: 'lint', group: 'check', command: bin('biome', 'ci') },
+    { name: 'lint', group: 'check', command: bin('biome', 'ci', '--colors=off') },
     { name: 'imports', group: 'check', command: script('checkImports') },
     { name: 'bundle for the host', group: 'bundle', command: script('bundle') },
   ],

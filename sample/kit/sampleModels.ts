@@ -2,22 +2,30 @@ import { settings } from '@kovani/platform/settings';
 import BatchModel from '../../src/models/BatchModel';
 import Course from '../../src/models/Course';
 import CourseList from '../../src/models/CourseList';
+import FeedStory from '../../src/models/FeedStory';
 import Lesson from '../../src/models/Lesson';
 import Programme from '../../src/models/Programme';
 import User from '../../src/models/User';
 import { readLessons } from '../../src/store/slices/zelra/lessons';
 import { batchRecord } from '../service/records/batches';
 import { courseDetails } from '../service/records/courses';
-import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../service/records/freeContent';
+import {
+  collectionRecord,
+  freeCourseRecord,
+  freeLessonRecord,
+  storyRecord,
+} from '../service/records/freeContent';
 import { personRecord } from '../service/records/people';
 import { itemRecord } from '../service/records/schedule';
 import { createWorld } from '../service/world';
 import { batches } from '../service/world/batches';
 import { programmes } from '../service/world/courses';
 import { courseCollections, freeCourses } from '../service/world/freeContent';
+import { GOAL_UIDS } from '../service/world/goals';
 import { learners } from '../service/world/learners';
 import { educators } from '../service/world/people';
 import { scheduleOf } from '../service/world/schedule';
+import { storiesOf } from '../service/world/stories';
 
 function pick<Thing>(list: readonly Thing[], index: number): Thing {
   const thing = list[index];
@@ -54,6 +62,11 @@ export const sample = {
 
   list: (index: number, changes: object = {}) =>
     new CourseList({ ...collectionRecord(viewer, pick(courseCollections, index)), ...changes }),
+
+  /** One of each kind. */
+  stories: [...new Map(storiesOf(GOAL_UIDS.medical).map((story) => [story.object_type, story])).values()].map(
+    (story) => new FeedStory(storyRecord(viewer, story)),
+  ),
 
   /** The educator whose courses show neither language nor topic, as a record. */
   star: personRecord(viewer, pick(educators, 1)),

@@ -42,21 +42,25 @@ export const listenToHost = (): readonly Subscription[] => [
 
 /** Opens the page or the home that an address names; any other address changes nothing. */
 function openAddress(url: string): void {
-  const router = getAppRouter();
-  const path = getPath(url) ?? '';
-  const home = findAddressedHome(url);
-  const page = home ? undefined : router.getActionForPathAndParams(path.split('?')[0] ?? '');
+  const path = getPath(url);
+  if (path === undefined) return;
   if (selectCurrentRoute(getState()) === 'Main') {
-    // The first route settles the learner's goal and then makes way for what the address names.
-    const start = { routeName: 'Main', params: { internalResetLink: url } };
-    if (home || page) dispatch({ type: RESET, routes: [start] });
-  } else if (home) {
-    openHome(home, url);
-  } else if (page) {
-    const query = router.pickLinkParams(page.routeName, getUrlParams(path));
-    dispatch(resetDeepLinkUrl());
-    dispatch(navigate({ ...page, key: `key_url_change_${path}`, params: { ...query, ...page.params } }));
+    // The first route takes it like the launch's own address: it settles the goal and then makes way.
+    dispatch({ type: RESET, routes: [{ routeName: 'Main', params: { internalResetLink: url } }] });
+    return;
   }
+  const home = findAddressedHome(url);
+  if (home) {
+    openHome(home, url);
+    return;
+  }
+  const router = getAppRouter();
+  const page = router.getActionForPathAndParams(path.split('?')[0] ?? '');
+  if (!page) return;
+  const query = router.pickLinkParams(page.routeName, getUrlParams(path));
+  // A home that is still on its way must not come over the page.
+  dispatch(resetDeepLinkUrl());
+  dispatch(navigate({ ...page, key: `key_url_change_${path}`, params: { ...query, ...page.params } }));
 }
 
 /** Which home it is depends on the learner's plans of this moment. */

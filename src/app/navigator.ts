@@ -1,6 +1,8 @@
 import { createAppNavigator } from '../navigation/createAppNavigator';
+import { accountRoutes } from '../screens/Account/routes';
 import { courseRoutes } from '../screens/Courses/routes';
 import { goalHomeRoutes } from '../screens/GoalHome/routes';
+import { goalRoutes } from '../screens/Goals/routes';
 import { homeFeedRoutes } from '../screens/HomeFeed/routes';
 import { libraryRoutes } from '../screens/Library/routes';
 import { listRoutes } from '../screens/Lists/routes';
@@ -16,8 +18,10 @@ import { updatesRoutes } from '../screens/Updates/routes';
 /** Every screen of the app: a feature's routes are joined here, and nowhere else. */
 export const AppNavigator = createAppNavigator({
   ...startRoutes,
+  ...accountRoutes,
   ...courseRoutes,
   ...goalHomeRoutes,
+  ...goalRoutes,
   ...homeFeedRoutes,
   ...libraryRoutes,
   ...listRoutes,

@@ -4,7 +4,7 @@ import { SafeArea } from '@kovani/platform/SafeArea';
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { hideSplash } from '@kovani/platform/splash';
 import { DeviceStatusBar } from '@kovani/platform/statusBar';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { analyticsSender } from '../analytics/analyticsSender';
 import { move, type NavigationStore } from '../navigation/createNavigation';
@@ -126,21 +126,20 @@ function useLearner() {
   const hasUser = useSelector((state: RootState) => selectUser(state) !== null);
   const [isOffline, setOffline] = useState(false);
   const [hasFailed, setFailed] = useState(false);
-  const isMissing = useRef(!hasUser);
-  isMissing.current = !hasUser;
 
-  const load = useCallback(async () => {
+  const load = async () => {
     setFailed(false);
     if (!(await dispatch(me()))) setFailed(true);
-  }, [dispatch]);
+  };
 
+  const followConnection = useEffectEvent((isConnected: boolean) => {
+    setOffline(!isConnected);
+    if (isConnected && !hasUser) load();
+  });
   useEffect(() => {
-    const connection = onConnectivityChange((isConnected) => {
-      setOffline(!isConnected);
-      if (isConnected && isMissing.current) load();
-    });
+    const connection = onConnectivityChange((isConnected) => followConnection(isConnected));
     return () => connection.remove();
-  }, [load]);
+  }, []);
 
   return { canDraw: hasUser || isOffline, hasFailed, retry: load };
 }

@@ -40,7 +40,7 @@ export function NoInternetCard(props: NoInternetCardProps) {
   return (
     <KvView style={style.card}>
       <KvView style={style.iconHolder}>
-        <Icon name="connection-bad" color="inactive" size="large" />
+        <Icon kvIcon name="connection-bad" color="inactive" size="large" />
       </KvView>
       <H2 text="No Internet Connection" style={style.heading} />
       <H4 text="Go online and try again" style={style.text} />

@@ -3,6 +3,7 @@ import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { EVENT_BUS_HIDE_OFFLINE_SNACKBAR, eventBus } from '../services/eventBus';
+import { darkTheme } from '../theme/KvTheme';
 import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
 import { Title } from '../ui-components/texts';
 
@@ -127,5 +128,5 @@ const styles = {
     marginRight: T.SPACING_SMALL - T.SPACING_TINY,
   },
   // Bright enough for the dark bar in both themes.
-  label: { color: '#2CC98F', fontFamily: T.AVERTA_FONT_NORMAL, fontSize: T.TITLE_SIZE },
+  label: { color: darkTheme.colors.success, fontFamily: T.AVERTA_FONT_NORMAL, fontSize: T.TITLE_SIZE },
 } as const;

@@ -51,7 +51,7 @@ export function PaymentNudge({ method, onPress }: PaymentNudgeProps) {
       onPress={() => onPress(hasFailed)}
     >
       <KvView style={styles.iconHolder}>
-        <Icon name={glyph} color={hasFailed ? T.COLOR_ERROR : accent} size="small" />
+        <Icon kvIcon name={glyph} color={hasFailed ? T.COLOR_ERROR : accent} size="small" />
       </KvView>
       <KvView style={styles.texts}>
         <KvText style={[styles.heading, { color: textColor }]}>

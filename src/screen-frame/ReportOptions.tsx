@@ -31,6 +31,6 @@ export function ReportOptions({ onClose, onReport, onChat }: ReportOptionsProps)
 const styles = {
   panel: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_MEDIUM },
   heading: { marginBottom: T.SPACING_TINY },
-  row: { flexDirection: 'row', alignItems: 'center', marginTop: T.SPACING_SMALL, minHeight: 32 },
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
   text: { flexShrink: 1, marginHorizontal: T.SPACING_SMALL },
 } as const;

@@ -1,3 +1,4 @@
+import { darkTheme } from '../theme/KvTheme';
 import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
 
 /** Tells that the host app has downloaded an update. */
@@ -22,5 +23,6 @@ const styles = {
   },
   text: { fontFamily: T.AVERTA_FONT_BOLD, fontSize: T.H3_SIZE, lineHeight: 21 },
   message: { flex: 1, color: T.COLOR_WHITE },
-  action: { color: T.COLOR_SUCCESS },
+  // Bright enough for the dark bar in both themes.
+  action: { color: darkTheme.colors.success },
 } as const;

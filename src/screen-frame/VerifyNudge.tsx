@@ -19,7 +19,7 @@ export function VerifyNudge({ isMobile, onPress }: VerifyNudgeProps) {
   return (
     <KvTouchable style={style.row} onPress={onPress}>
       <KvView style={style.iconHolder}>
-        <Icon name="profile" color="white_pure" />
+        <Icon kvIcon name="profile" color="white_pure" />
       </KvView>
       <KvView style={style.texts}>
         <KvText numberOfLines={1} style={style.heading}>

@@ -1,16 +1,19 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
-import { type CurrentGoal, currentGoalFromNode } from '../../models/CurrentGoal';
+import type { CurrentGoal } from '../../models/CurrentGoal';
 import { goalHomeTarget } from '../../navigation/homeTabs';
 import type { ScreenProps } from '../../navigation/types';
-import { setSyllabusDeeplinkRedirectionUrl } from '../../store/slices/syllabus';
-import { getTopologyNodeSelf } from '../../store/slices/topology';
-import { selectCurrentGoal, selectUser, setCurrentGoalProps } from '../../store/slices/user';
+import { loadCurrentGoal } from '../../store/loadCurrentGoal';
+import {
+  resetSyllabusDeeplinkRedirectionUrl,
+  setSyllabusDeeplinkRedirectionUrl,
+} from '../../store/slices/syllabus';
+import { selectCurrentGoal, selectUser } from '../../store/slices/user';
 import type { AppStore } from '../../store/store';
 import { FailureView } from '../../ui-components/FailureView';
 import { ScreenLoader } from '../../ui-components/ScreenLoader';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readNumber, readOptionalText } from '../../utils/read';
+import { readNumber, readOptionalText, readText } from '../../utils/read';
 
 /** Makes a goal the learner's current one and leads to its home, which then is the only open route. */
 export default function GoalHome({ navigation }: ScreenProps) {
@@ -22,7 +25,11 @@ export default function GoalHome({ navigation }: ScreenProps) {
     const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl } = navigation.state.params;
     const goal = await settleGoal(store, readOptionalText(goalId), isSubscribed);
     if (!navigation.isFocused()) return;
-    if (typeof syllabusUrl === 'string') store.dispatch(setSyllabusDeeplinkRedirectionUrl(syllabusUrl));
+    // An address that never reached the tab of an earlier home is forgotten.
+    const waiting = readText(syllabusUrl);
+    store.dispatch(
+      waiting ? setSyllabusDeeplinkRedirectionUrl(waiting) : resetSyllabusDeeplinkRedirectionUrl(),
+    );
     setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, readNumber(tabIndex))]));
   }, [navigation, store]);
 
@@ -53,11 +60,6 @@ async function settleGoal(
   const uid = askedUid ?? current?.uid;
   if (!uid) return undefined;
   const isHeld = Boolean(isSubscribed ?? selectUser(getState())?.zelraSubscriptionUids.includes(uid));
-  if (current?.uid === uid && current.isSubscribed === isHeld) return current;
-
-  const answer = await dispatch(getTopologyNodeSelf(uid));
-  if (!answer) return undefined;
-  const goal = currentGoalFromNode(answer.result, isHeld);
-  dispatch(setCurrentGoalProps(goal));
-  return goal;
+  const isSettled = current?.uid === uid && current.isSubscribed === isHeld;
+  return isSettled ? current : dispatch(loadCurrentGoal(uid, isHeld));
 }

@@ -17,7 +17,7 @@ export const pollAnswerPath = () => 'v1/polls/submit_question_response/';
 /** POST `is_liked`. */
 export const storyLikePath = (storyUid: string) => path`v1/feed/stories/${storyUid}/like/`;
 
-/** POST: publishes a story in a channel. */
+/** GET a channel's stories; POST publishes one there. */
 export const storiesPath = (channelUid: string) => path`v1/feed/channels/${channelUid}/stories/`;
 /** PATCH the text of a story, or DELETE it. */
 export const storyPath = (storyUid: string) => path`v1/feed/stories/${storyUid}/`;
