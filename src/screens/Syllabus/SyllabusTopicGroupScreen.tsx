@@ -1,6 +1,6 @@
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { RefreshControl } from '@kovani/platform/refreshControl';
-import { syllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
+import { SyllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
 import { eventReporter } from '../../analytics/handleEvent';
 import { interactionTimer } from '../../analytics/interactionTimer';
@@ -25,7 +25,6 @@ import {
 } from '../../store/slices/syllabus';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { GradientLayer } from '../../ui-components/GradientLayer';
 import {
   KvScrollView,
   KvText,
@@ -35,10 +34,10 @@ import {
 } from '../../ui-components/KvPrimitives';
 import { Picture } from '../../ui-components/pictures/Picture';
 import { ScreenLoader } from '../../ui-components/ScreenLoader';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H2, P } from '../../ui-components/texts';
 import { SyllabusBottom } from './ServerPicture';
 import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
+import { SyllabusPage } from './SyllabusPage';
 import {
   SyllabusScreen,
   type SyllabusScreenProps,
@@ -109,7 +108,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       eventBus.subscribe(EVENT_SYLLABUS_TAB_CLICKED, () =>
-        syllabusEvents.sendSyllabusTabClicked(this.props.currentGoal),
+        SyllabusEvents.sendSyllabusTabClicked(this.props.currentGoal),
       ),
     );
   }
@@ -141,13 +140,13 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.#load();
   };
 
-  readonly #openGroup = ({ uid, title }: TopicGroup) => {
+  readonly onTopicGroupPress = ({ uid, title }: TopicGroup) => {
     const { currentGoal, navigation } = this.props;
     interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_TOPIC_GROUP_CLICK, {
       screenName: SCREEN,
       interactionType: SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_SCREEN_LOAD,
     });
-    syllabusEvents.sendSyllabusCardClicked(currentGoal, uid, 'Topic Group', title);
+    SyllabusEvents.sendSyllabusCardClicked(currentGoal, uid, 'Topic Group', title);
     navigationHelper.goToSyllabusTopicScreen(navigation, uid);
   };
 
@@ -185,7 +184,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
   // The page
 
   override render() {
-    const { topicGroup, theme } = this.props;
+    const { topicGroup } = this.props;
     const { isOffline, hasFailed, isRefreshing, showSnackBar } = this.state;
     if (isOffline) return this.getOfflineView();
     if (!topicGroup) return hasFailed ? this.getFailureView(this.#load) : renderLoader();
@@ -193,8 +192,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     const { isSubscribed, isLight } = this.access;
     const shown = topicGroup.filter(({ total_count }) => total_count > 0);
     return (
-      <ScreenWrapper>
-        <GradientLayer colors={[theme.colors.bg, theme.colors.skyBlue]} showGapLine={false} />
+      <SyllabusPage>
         <KvScrollView
           contentContainerStyle={styles.page}
           showsVerticalScrollIndicator={false}
@@ -208,7 +206,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
                 key={group.uid}
                 group={group}
                 isSubscribed={isSubscribed}
-                onPress={this.#openGroup}
+                onPress={this.onTopicGroupPress}
                 eventRedirection={this.handleEvent}
               />
             ))}
@@ -218,7 +216,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
         </KvScrollView>
         {showSnackBar && this.renderUpdateSnackBar()}
         {this.renderOverlays()}
-      </ScreenWrapper>
+      </SyllabusPage>
     );
   }
 
@@ -250,10 +248,10 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
 }
 
 const renderLoader = () => (
-  <ScreenWrapper>
+  <SyllabusPage>
     <ScreenLoader />
     <SyllabusBottom />
-  </ScreenWrapper>
+  </SyllabusPage>
 );
 
 const NoSubjects = () => (

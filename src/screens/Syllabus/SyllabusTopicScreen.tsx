@@ -1,4 +1,4 @@
-import { syllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
+import { SyllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
 import { eventReporter } from '../../analytics/handleEvent';
 import { interactionTimer } from '../../analytics/interactionTimer';
@@ -15,10 +15,8 @@ import {
 } from '../../store/slices/syllabus';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { GradientLayer } from '../../ui-components/GradientLayer';
 import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { Picture } from '../../ui-components/pictures/Picture';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H2 } from '../../ui-components/texts';
 import { readText } from '../../utils/read';
 import { ConceptCard } from './ConceptCard';
@@ -27,6 +25,7 @@ import { ListWithContents } from './ListWithContents';
 import { SectionTitle } from './SectionTitle';
 import { SyllabusBottom } from './ServerPicture';
 import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
+import { SyllabusPage } from './SyllabusPage';
 import {
   SyllabusScreen,
   type SyllabusScreenProps,
@@ -110,19 +109,18 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
       screenName: SCREEN,
       interactionType: SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_DETAILS_SCREEN_LOAD,
     });
-    syllabusEvents.sendSyllabusCardClicked(currentGoal, uid, 'Topic', title);
+    SyllabusEvents.sendSyllabusCardClicked(currentGoal, uid, 'Topic', title);
     navigationHelper.goToSyllabusTopicDetailsScreen(navigation, uid);
   };
 
   override render() {
-    const { topic, theme } = this.props;
+    const { topic } = this.props;
     const { hasFailed, isRefreshing } = this.state;
     if (!topic) return hasFailed ? this.getFailureView(this.#load) : this.getLoader();
     if (this.#onlyConcept) return this.getLoader();
 
     return (
-      <ScreenWrapper>
-        <GradientLayer colors={[theme.colors.bg, theme.colors.skyBlue]} showGapLine={false} />
+      <SyllabusPage>
         <ListWithContents
           content={topic}
           toRows={syllabusRows}
@@ -134,6 +132,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
           renderEmpty
           renderCustomEmptyView={renderNothing}
           renderEnd={this.#renderEnd}
+          contentContainerStyle={topicsIn(topic).length === 0 && styles.untitled}
           ListFooterComponentStyle={styles.end}
           pill={topicsIn(topic).length > 1 ? { icon: 'topic', label: 'Topics' } : undefined}
           renderContents={(menu) => (
@@ -141,7 +140,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
           )}
         />
         {this.renderOverlays()}
-      </ScreenWrapper>
+      </SyllabusPage>
     );
   }
 
@@ -185,6 +184,7 @@ const renderNothing = () => (
 
 const styles = {
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: T.SPACING_TINY },
+  untitled: { paddingTop: T.SPACING_SMALL },
   abovePill: { marginBottom: PILL_ROOM },
   end: { flexGrow: 1, justifyContent: 'flex-end', paddingTop: T.SPACING_SMALL },
 } as const;

@@ -1,4 +1,4 @@
-import { sameValue } from '../../router/sameValue';
+import { sameValue } from '../../utils/sameValue';
 import { AnalyticsComponent } from '../KvPrimitives';
 
 type Readers<Props> = { readonly [Name in keyof Props]?: (model: NonNullable<Props[Name]>) => unknown };

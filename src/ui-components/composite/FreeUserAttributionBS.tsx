@@ -81,7 +81,7 @@ export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: 
             placeholder="Invite code"
             value={code}
             onChangeText={(text) => setCode(text.trim())}
-            style={{ borderWidth: T.BORDER_WIDTH, color: colors.heading }}
+            style={{ borderWidth: T.BORDER_WIDTH }}
           />
           {problem ? <Span text={problem} style={{ color: colors.error }} /> : null}
           <Button

@@ -13,17 +13,17 @@ import {
   themedSheets,
   withKvTheme,
 } from '../KvPrimitives';
-import { type MenuChoice, OverflowMenu } from '../OverflowMenu';
+import type { MenuChoice } from '../OverflowMenu';
 import { H3, Title } from '../texts';
 import { WebAnchor } from '../WebAnchor';
 import { ContentCard } from './ContentCard';
-import { Breadcrumb } from './cardParts/Breadcrumb';
 import { CardLink } from './cardParts/CardLink';
 import { DownloadButton, SaveButton } from './cardParts/CourseButtons';
 import { CoursePicture } from './cardParts/CoursePicture';
 import { answerMenu, type CardMenuHandlers } from './cardParts/cardMenu';
 import { lessonDownloadButton, lessonDownloadStatus } from './cardParts/downloads';
 import { IconText } from './cardParts/IconText';
+import { MenuBreadcrumb } from './cardParts/MenuBreadcrumb';
 import { DurationTag } from './cardParts/PictureTags';
 import { EducatorName } from './EducatorName';
 import { FeedItemViewsAndTime } from './FeedItemViewsAndTime';
@@ -100,22 +100,16 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
   }
 
   private renderBreadcrumb() {
-    const { theme, lesson, isNewLessonCard, showMenu, options = [] } = this.props;
-    const styles = sheets(theme);
+    const { lesson, isNewLessonCard, showMenu, options } = this.props;
     return (
-      <KvView style={styles.breadcrumb}>
-        <Breadcrumb
-          language={readText(lesson.language)}
-          place={(lesson.collection?.name ?? '').toUpperCase()}
-          isLarge={!isNewLessonCard}
-          style={FILLING}
-        />
-        {showMenu && (
-          <KvView style={styles.menu}>
-            <OverflowMenu isExp icon="more-horiz" labels={options} onPress={this.choose} />
-          </KvView>
-        )}
-      </KvView>
+      <MenuBreadcrumb
+        language={readText(lesson.language)}
+        place={(lesson.collection?.name ?? '').toUpperCase()}
+        isLarge={!isNewLessonCard}
+        showMenu={showMenu}
+        options={options}
+        onChoose={this.choose}
+      />
     );
   }
 
@@ -174,8 +168,6 @@ const FILLING = { flex: 1 };
 const LOWER = { marginTop: T.SPACING_MINIMUM };
 const PICTURE = { alignSelf: 'flex-start' } as const;
 
-const MENU_INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID) / 2;
-
 const sheets = themedSheets((colors) => ({
   date: {
     flexDirection: 'row',
@@ -186,8 +178,6 @@ const sheets = themedSheets((colors) => ({
     backgroundColor: colors.bg,
   },
   card: { padding: T.SPACING_SMALL, backgroundColor: colors.bg, gap: T.SPACING_TINY },
-  breadcrumb: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
-  menu: { marginVertical: -MENU_INSET, marginRight: -MENU_INSET },
   columns: { flexDirection: 'row', gap: T.SPACING_SMALL },
   texts: { flex: 1, gap: T.SPACING_MINIMUM },
   strong: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },

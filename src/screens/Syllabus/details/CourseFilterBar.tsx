@@ -59,7 +59,11 @@ function FilterButton({ filter, chosen, onPress }: ButtonProps) {
   );
 }
 
-const BUTTONS = { gap: T.SPACING_TINY, padding: T.SPACING_SMALL, paddingBottom: T.SPACING_TINY };
+const BUTTONS = {
+  gap: T.SPACING_TINY,
+  paddingHorizontal: T.SPACING_SMALL,
+  paddingVertical: T.SPACING_TINY,
+};
 
 const sheets = themedSheets((colors) => ({
   /** Courses pass beneath it. */

@@ -1,5 +1,4 @@
 import type { SyllabusCourse } from '../../../store/slices/syllabus';
-import { BulletDot } from '../../../ui-components/BulletDot';
 import { CourseTag } from '../../../ui-components/CourseTag';
 import { CardLink } from '../../../ui-components/composite/cardParts/CardLink';
 import { CoursePicture } from '../../../ui-components/composite/cardParts/CoursePicture';
@@ -75,7 +74,7 @@ function StartAndLessons({ course, isSubscribed }: { course: SyllabusCourse; isS
   return (
     <KvView style={styles.facts}>
       {isUrgent ? <Span bold text={start} style={styles.urgent} /> : <Span text={lessons} />}
-      <BulletDot />
+      <Span text="  •  " />
       <Span text={isUrgent ? lessons : start} />
     </KvView>
   );

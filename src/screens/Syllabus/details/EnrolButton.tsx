@@ -1,6 +1,5 @@
 import { Button } from '../../../ui-components/Button';
-import type { EventRedirection } from '../../../ui-components/KvPrimitives';
-import { useKvTheme } from '../../../ui-components/KvPrimitives';
+import { type EventRedirection, THEME_CONSTANTS as T, useKvTheme } from '../../../ui-components/KvPrimitives';
 
 interface Props {
   readonly isEnrolled: boolean;
@@ -13,10 +12,10 @@ interface Props {
 
 /** Takes a course, and then says that the learner has it. */
 export function EnrolButton({ isEnrolled, isEnrolling, ...events }: Props) {
-  const { success } = useKvTheme().colors;
+  const { success, onAccent } = useKvTheme().colors;
   const look = isEnrolled
     ? ({ label: 'Enrolled', leftIcon: 'check', type: 'hollow', active: false } as const)
-    : ({ label: 'Enroll now', leftIcon: 'add', type: 'fill', iconColor: 'white_pure' } as const);
+    : ({ label: 'Enroll now', leftIcon: 'add', type: 'fill' } as const);
   return (
     <Button
       {...events}
@@ -25,9 +24,12 @@ export function EnrolButton({ isEnrolled, isEnrolling, ...events }: Props) {
       size="fullWidth"
       disabled={isEnrolled || isEnrolling}
       showLoader={isEnrolling}
-      textStyle={isEnrolled && { color: success }}
-      iconColor={isEnrolled ? 'success' : 'white_pure'}
+      textStyle={[LABEL, isEnrolled && { color: success }]}
+      iconColor={isEnrolled ? success : onAccent}
+      iconSize="mid_save"
       uiKey="syllabus_enroll_btn"
     />
   );
 }
+
+const LABEL = { marginLeft: T.SPACING_MINIMUM };

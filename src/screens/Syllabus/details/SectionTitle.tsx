@@ -20,6 +20,6 @@ const ROW = {
   alignItems: 'center',
   paddingHorizontal: T.SPACING_SMALL,
   paddingTop: T.SPACING_MEDIUM,
-  paddingBottom: T.SPACING_XSMALL,
+  paddingBottom: T.SPACING_TINY,
 } as const;
 const TEXT = { flex: 1 };

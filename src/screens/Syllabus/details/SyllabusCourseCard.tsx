@@ -38,7 +38,9 @@ class SyllabusCourseCardView extends AnalyticsComponent<Props> {
     return (
       <CardLink card={this.props} onPress={this.open} style={[styles.row, style]}>
         <KvView style={styles.picture}>
-          <CoursePicture uri={data.cover_photo} sizeType="fill" style={styles.cover} />
+          <KvView style={styles.cover}>
+            <CoursePicture uri={data.cover_photo} sizeType="fill" borderRadius={0} />
+          </KvView>
           <KvView style={[styles.strip, look && styles[look]]}>
             <KvText style={[styles.label, look && styles.onAccent]}>{label}</KvText>
           </KvView>
@@ -61,7 +63,7 @@ const WIDTH = 0.24 * (T.SCREEN_WIDTH - T.SPACING_SMALL + 2);
 const sheets = themedSheets((colors) => ({
   row: { flexDirection: 'row', gap: T.SPACING_XSMALL, padding: T.SPACING_SMALL },
   picture: { width: WIDTH, borderRadius: T.BORDER_RADIUS, overflow: 'hidden', alignSelf: 'flex-start' },
-  cover: { flex: 0, height: 0.5625 * WIDTH, borderRadius: 0 },
+  cover: { height: 0.5625 * WIDTH },
   strip: {
     height: scaledSize(20),
     alignItems: 'center',

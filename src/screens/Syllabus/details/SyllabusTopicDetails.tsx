@@ -1,3 +1,5 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { scaledSize } from '@kovani/platform/scaledSize';
 import {
   TOPOLOGY_LEVEL_CONCEPTS,
   TOPOLOGY_LEVEL_SUB_TOPIC,
@@ -6,7 +8,6 @@ import { CLICK_EVENT_NAMES as CLICKS } from '../../../analytics/clickNames';
 import { eventReporter } from '../../../analytics/handleEvent';
 import { interactionTimer } from '../../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS } from '../../../analytics/loadNames';
-import { purchaseState } from '../../../models/learnerGoals';
 import { CONCEPT, getLevelName } from '../../../models/topologyHelpers';
 import { navigationHelper } from '../../../navigation/navigationHelper';
 import type { BaseScreenState } from '../../../screen-frame/BaseScreen';
@@ -16,35 +17,20 @@ import {
   eventBus,
 } from '../../../services/eventBus';
 import type { PaginatedListState } from '../../../store/paginatedLists';
-import {
-  courseLanguageList,
-  courseStatusList,
-  courseTypeList,
-  type FilterOption,
-  type FilterOptions,
-  type SyllabusCourse,
-  type SyllabusCourseItem,
-  syllabusCourseOf,
-  type TopicNote,
-} from '../../../store/slices/syllabus';
+import type { FilterOption, FilterOptions, SyllabusCourse, TopicNote } from '../../../store/slices/syllabus';
 import { custombindActionCreators, customConnect } from '../../../store/storeHelpers';
-import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
 import { PracticeTopicSheet } from '../../../ui-components/composite/practice/PracticeTopicSheet';
 import type { SessionRequest } from '../../../ui-components/composite/practice/practiceChoice';
 import { resumePractice } from '../../../ui-components/composite/practice/resumePractice';
 import { EmptyStateCard } from '../../../ui-components/EmptyStateCard';
 import { FailureView } from '../../../ui-components/FailureView';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../../ui-components/KvPrimitives';
+import { withKvTheme } from '../../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../../ui-components/PaginatedList';
 import { NextPageNote } from '../../../ui-components/paginatedList/ListEnds';
 import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
 import { SyllabusScreen } from '../SyllabusScreen';
 import { ChangeFiltersMessage } from './ChangeFiltersMessage';
 import { CourseFilterBar } from './CourseFilterBar';
-import { CourseForYou } from './CourseForYou';
-import { CourseProgressCard } from './CourseProgressCard';
-import { CourseSection } from './CourseSection';
-import { CoursesForYou } from './CoursesForYou';
 import {
   COURSE_FILTERS,
   type CourseFilter,
@@ -53,15 +39,13 @@ import {
   NO_FILTERS,
   withFilter,
 } from './courseFilters';
-import { FilterOptionList } from './FilterOptionList';
-import { LearningMaterial } from './LearningMaterial';
+import { FilterSheet } from './FilterSheet';
+import { NotesSheet } from './NotesSheet';
 import { practiceTopology } from './practiceTopology';
 import { SectionTitle } from './SectionTitle';
 import { SyllabusCourseCard } from './SyllabusCourseCard';
-import { TopicNoteCard } from './TopicNoteCard';
-import { firstRequests, mapTopicState, type TopicProps, topicActions } from './topicDetails';
-
-const SCREEN = 'SyllabusTopicDetails';
+import { TopicBlocks } from './TopicBlocks';
+import { firstRequests, mapTopicState, SCREEN, type TopicProps, topicActions } from './topicDetails';
 
 /** The host takes a moment to open its screen. */
 const RESUMING_TIME = 1000;
@@ -206,12 +190,12 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.setState({ openSheet });
   };
 
-  #chooseFilter(filter: CourseFilter, option: FilterOption) {
+  readonly #chooseFilter = (filter: CourseFilter, option: FilterOption) => {
     const filters = withFilter(this.props.filterOptions, filter, option);
     this.handleBSClose();
     this.props.updateFilterOptions(filters);
     this.fetchMoreCourses(filters, true);
-  }
+  };
 
   // Practice and notes
 
@@ -293,12 +277,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     });
   };
 
-  readonly #trackViewMore = () =>
-    interactionTimer.trackActionEvent(CLICKS.ON_VIEW_MORE_ENROLLED_COURSES_CLICK, {
-      screenName: SCREEN,
-      interactionType: LOADS.VIEW_MORE_ENROLLED_COURSES_ACTION_RESOLVED,
-    });
-
   // The page
 
   override render() {
@@ -313,6 +291,8 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
           header
           renderHeader={this.#renderHeader}
           stickyHeaderIndices={list.results.length > 0 ? FIRST_ROW : undefined}
+          contentContainerStyle={list.results.length > 0 && OWN_HEIGHT}
+          ListFooterComponentStyle={this.#roomBelow()}
           refreshing={this.state.isRefreshing}
           onRefresh={this.#refresh}
           renderEmpty={this.#hasNoCourses()}
@@ -334,10 +314,19 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     return this.#drawn.list;
   }
 
+  /** Without it the page jumps up when a filter leaves few courses, and these end up out of sight. */
+  #roomBelow() {
+    const { results } = this.#list();
+    const isFiltered = Object.values(this.props.filterOptions).some(Boolean);
+    return (
+      isFiltered && { minHeight: Math.max(0, deviceUtils.getScreenHeight() - results.length * ROW_HEIGHT) }
+    );
+  }
+
   #hasNoCourses(): boolean {
-    const { enrolledCourses = [], coursesForYou = [], completedCourses, moreCourses } = this.props;
+    const { enrolledCourses, coursesForYou, completedCourses, moreCourses } = this.props;
     const lists = [enrolledCourses, coursesForYou, completedCourses.results, moreCourses.results];
-    return moreCourses.loaded && lists.every(({ length }) => length === 0);
+    return moreCourses.loaded && lists.every((courses) => courses?.length === 0);
   }
 
   readonly #renderRow = (row: CourseRow) => {
@@ -361,96 +350,58 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     return row.uid === 'failure' ? <FailureView onRetry={this.#retryFiltered} /> : <ChangeFiltersMessage />;
   };
 
-  readonly #renderHeader = () => {
-    const { enrolledCourses, coursesForYou, completedCourses, notes, node } = this.props;
-    const { access } = this;
-    const hasPractice = this.props.currentGoal?.isPracticeAvailable && node?.isPracticeAvailable;
-    const isProposing = !access.isSubscribed || enrolledCourses?.length === 0;
-    return (
-      <>
-        <LearningMaterial
-          access={access}
-          practice={hasPractice ? this.props.practiceData : undefined}
-          notes={notes}
-          isResuming={this.state.isResuming}
-          onPracticePress={this.onPressPracticeCard}
-          onNotesPress={this.#openNotes}
-          eventRedirection={this.handleEvent}
-        />
-        {access.isSubscribed && enrolledCourses && (
-          <CourseSection
-            title="Enrolled courses"
-            courses={enrolledCourses}
-            shown={2}
-            renderCourse={this.#renderEnrolled}
-            onViewMore={this.#trackViewMore}
-            onAllShown={trackAllShown}
-          />
-        )}
-        {isProposing && coursesForYou && coursesForYou.length > 0 && (
-          <CoursesForYou courses={coursesForYou} renderCourse={this.#renderCourseForYou} />
-        )}
-        <CourseSection
-          title="Completed courses"
-          courses={completedCourses.results.map(syllabusCourseOf)}
-          shown={3}
-          renderCourse={this.#renderCompleted}
-        />
-        {this.#isIncomplete() && <NextPageNote onRetry={this.#retry} />}
-        {this.#list().results.length > 0 && <SectionTitle text="More courses" />}
-      </>
-    );
-  };
+  readonly #renderHeader = () => (
+    <>
+      <TopicBlocks
+        topic={this.props}
+        access={this.access}
+        hasPractice={this.#hasPractice()}
+        isResuming={this.state.isResuming}
+        onPracticePress={this.onPressPracticeCard}
+        onNotesPress={this.#openNotes}
+        enrolledUids={this.state.enrolledCoursesInSessionUids}
+        enrollingUid={this.state.enrollingUid}
+        onEnrol={this.onEnrollButtonPress}
+        onPlansPress={this.gotoZelraSubscriptionPricing}
+        onCoursePress={this.goToCourseScreen}
+        eventRedirection={this.handleEvent}
+      />
+      {this.#isIncomplete() && <NextPageNote onRetry={this.#retry} />}
+      {this.#list().results.length > 0 && <SectionTitle text="More courses" />}
+    </>
+  );
+
+  #hasPractice(): boolean {
+    const { currentGoal, node } = this.props;
+    return currentGoal?.isPracticeAvailable === true && node?.isPracticeAvailable === true;
+  }
 
   /** Something didn't come, while the list below has. */
   #isIncomplete(): boolean {
-    const { node, enrolledCourses, coursesForYou, notes, moreCourses } = this.props;
-    const isMissing = [node, enrolledCourses, coursesForYou, notes].includes(undefined);
+    const { node, enrolledCourses, coursesForYou, notes, practiceData, moreCourses } = this.props;
+    const blocks = [node, enrolledCourses, coursesForYou, notes, this.#hasPractice() ? practiceData : null];
+    const isMissing = blocks.includes(undefined);
     return isMissing && !this.state.loading && moreCourses.pageCount > 0;
   }
 
   readonly #retry = () => this.makeInitialCalls(false);
 
-  readonly #renderEnrolled = ({ uid, programme, dataKey }: SyllabusCourseItem) => (
-    <KvView key={uid} style={styles.enrolled}>
-      <CourseProgressCard
-        isSubscribed
-        data={programme}
-        onPress={this.goToCourseScreen}
-        uiKey="syllabus_enrolled_course_card"
-        eventData={dataKey}
-        eventRedirection={this.handleEvent}
-      />
-    </KvView>
-  );
-
-  readonly #renderCompleted = ({ uid, programme }: SyllabusCourseItem) => (
-    <SyllabusCourseCard key={uid} data={programme} listType="COMPLETED_COURSES" onPress={this.#openCourse} />
-  );
-
-  readonly #renderCourseForYou = (item: SyllabusCourseItem) => (
-    <CourseForYou
-      item={item}
-      access={this.access}
-      purchaseType={purchaseState(this.props.user, this.goalUid)}
-      isEnrolled={this.state.enrolledCoursesInSessionUids.includes(item.uid)}
-      isEnrolling={this.state.enrollingUid === item.uid}
-      onPress={this.goToCourseScreen}
-      onEnrol={this.onEnrollButtonPress}
-      onPlansPress={this.gotoZelraSubscriptionPricing}
-      eventRedirection={this.handleEvent}
-    />
-  );
-
   #renderSheet() {
+    const { notes, filterOptions, courseFilters } = this.props;
     const { openSheet } = this.state;
     if (!openSheet) return null;
     if (openSheet === 'practice') return this.#renderPracticeSheet();
-    const title = openSheet === 'notes' ? 'PDF Notes' : COURSE_FILTERS[openSheet].title;
+    if (openSheet === 'notes') {
+      return <NotesSheet notes={notes} onNotePress={this.onNotePress} onClose={this.#closeSheet} />;
+    }
     return (
-      <CustomBottomSheet showBottomSheet title={title} handleBSClose={this.#closeSheet}>
-        {openSheet === 'notes' ? this.#renderNotes() : this.#renderOptions(openSheet)}
-      </CustomBottomSheet>
+      <FilterSheet
+        filter={openSheet}
+        filters={filterOptions}
+        courseFilters={courseFilters}
+        onChoose={this.#chooseFilter}
+        onClose={this.#closeSheet}
+      />
     );
   }
 
@@ -471,37 +422,15 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
       />
     );
   }
-
-  #renderNotes() {
-    return (
-      <KvView style={styles.notes}>
-        {this.props.notes?.map((note) => (
-          <TopicNoteCard key={note.url} note={note} onNotePress={this.onNotePress} />
-        ))}
-      </KvView>
-    );
-  }
-
-  #renderOptions(filter: CourseFilter) {
-    const options = {
-      courseStatus: courseStatusList,
-      courseType: courseTypeList,
-      courseLanguage: courseLanguageList(this.props.courseFilters),
-    };
-    return (
-      <FilterOptionList
-        options={options[filter]}
-        chosen={this.props.filterOptions[COURSE_FILTERS[filter].field]}
-        onChoose={(option) => this.#chooseFilter(filter, option)}
-      />
-    );
-  }
 }
 
 const FIRST_ROW = [1];
 
-const trackAllShown = () =>
-  interactionTimer.trackReactionEvent(LOADS.VIEW_MORE_ENROLLED_COURSES_ACTION_RESOLVED);
+/** A list that stretches to the screen's height doesn't notice that its first page leaves room for the next. */
+const OWN_HEIGHT = { flexGrow: 0 };
+
+/** About what a course takes. */
+const ROW_HEIGHT = scaledSize(130);
 
 const renderNoCourses = () => (
   <EmptyStateCard
@@ -510,11 +439,6 @@ const renderNoCourses = () => (
     subTitle="Courses on this topic show here as soon as there are any."
   />
 );
-
-const styles = {
-  enrolled: { paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM },
-  notes: { gap: T.SPACING_XSMALL, paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM },
-} as const;
 
 export default customConnect(
   mapTopicState,

@@ -26,7 +26,13 @@ interface Props {
 /** Something to learn with besides courses. */
 export function TopicMaterial({ picture, title, subtitle, isLocked, children, ...touchable }: Props) {
   return (
-    <KvTouchable {...touchable} eventData="-" style={sheets(useKvTheme()).row}>
+    <KvTouchable
+      {...touchable}
+      // It can hold a button.
+      accessibilityRole={touchable.onPress && 'link'}
+      eventData="-"
+      style={sheets(useKvTheme()).row}
+    >
       <Picture name={picture} size={T.ICON_SIZE_LARGE} />
       <KvView style={TEXTS}>
         <P bold color="primary" text={title} numberOfLines={2} ellipsizeMode="tail" />

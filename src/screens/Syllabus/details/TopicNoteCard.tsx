@@ -1,4 +1,3 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
 import type { TopicNote } from '../../../store/slices/syllabus';
 import { Icon } from '../../../ui-components/icons/Icon';
 import {
@@ -8,10 +7,8 @@ import {
   themedSheets,
   useKvTheme,
 } from '../../../ui-components/KvPrimitives';
-import { LoadableImage } from '../../../ui-components/LoadableImage';
 import { Picture } from '../../../ui-components/pictures/Picture';
 import { P, Span } from '../../../ui-components/texts';
-import { formatUtils } from '../../../utils/formatUtils';
 import { fileType } from './noteTexts';
 
 interface Props {
@@ -24,12 +21,7 @@ export function TopicNoteCard({ note, onNotePress }: Props) {
   const styles = sheets(useKvTheme());
   return (
     <KvTouchable onPress={() => onNotePress(note)} style={styles.card}>
-      <LoadableImage
-        source={{ uri: formatUtils.getImageUrl('notes_2.png') }}
-        defaultSource={<Picture name="notes" size={PICTURE.height} />}
-        resizeMode="contain"
-        style={PICTURE}
-      />
+      <Picture name="notes" size={T.ICON_SIZE_MEDIUM} />
       <KvView style={styles.texts}>
         {note.name && note.url && (
           <>
@@ -42,8 +34,6 @@ export function TopicNoteCard({ note, onNotePress }: Props) {
     </KvTouchable>
   );
 }
-
-const PICTURE = { width: scaledSize(25), height: scaledSize(32) };
 
 const sheets = themedSheets((colors) => ({
   card: {

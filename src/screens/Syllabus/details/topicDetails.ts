@@ -17,6 +17,8 @@ import type { BoundActionCreators } from '../../../store/storeHelpers';
 import { readText } from '../../../utils/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 
+export const SCREEN = 'SyllabusTopicDetails';
+
 /** All that the page of a topic asks for when it opens. */
 export const firstRequests = (uid: string, hasPractice: boolean) => [
   syllabus.fetchSyllabusEnrolledCourses(uid),

@@ -10,12 +10,11 @@ import {
   themedSheets,
   withKvTheme,
 } from '../../KvPrimitives';
-import { type MenuChoice, OverflowMenu } from '../../OverflowMenu';
+import type { MenuChoice } from '../../OverflowMenu';
 import { ProgressBar } from '../../ProgressBar';
 import { Title } from '../../texts';
 import { WebAnchor } from '../../WebAnchor';
 import { ContentCard } from '../ContentCard';
-import { Breadcrumb } from '../cardParts/Breadcrumb';
 import { CardLink } from '../cardParts/CardLink';
 import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
 import { CourseFacts } from '../cardParts/CourseFacts';
@@ -23,6 +22,7 @@ import { answerMenu, type CardMenuHandlers } from '../cardParts/cardMenu';
 import { downloadButton, downloadStatus } from '../cardParts/downloads';
 import { drawnOfCourse } from '../cardParts/drawnOfCourse';
 import { IconText } from '../cardParts/IconText';
+import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
 import { EducatorName } from '../EducatorName';
 import { Ratings } from '../Ratings';
 import { ZelraCourseRowCard } from '../ZelraCourseRowCard';
@@ -102,22 +102,17 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
   }
 
   private renderBreadcrumb() {
-    const { theme, course, isNewCourseCard, showMenu, options = [] } = this.props;
-    const styles = sheets(theme);
+    const { course, isNewCourseCard, showMenu, options } = this.props;
     return (
-      <KvView style={styles.breadcrumb}>
-        <Breadcrumb
-          language={course.language}
-          place={course.conceptTopology?.name || 'COURSE'}
-          isLarge={!isNewCourseCard}
-          style={FILLING}
-        />
-        {showMenu && (
-          <KvView style={styles.menu}>
-            <OverflowMenu isExp icon="more-horiz" labels={options} onPress={this.choose} />
-          </KvView>
-        )}
-      </KvView>
+      <MenuBreadcrumb
+        language={course.language}
+        place={course.conceptTopology?.name || 'COURSE'}
+        isLarge={!isNewCourseCard}
+        showMenu={showMenu}
+        options={options}
+        onChoose={this.choose}
+        style={BREADCRUMB}
+      />
     );
   }
 
@@ -212,23 +207,14 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
 }
 
 const FILLING = { flex: 1 };
+const BREADCRUMB = { paddingTop: T.SPACING_SMALL, paddingBottom: T.SPACING_TINY };
 const LOWER = { marginTop: T.SPACING_MINIMUM };
 const LESSONS = { flexDirection: 'row', flexWrap: 'wrap', columnGap: T.SPACING_TINY } as const;
-
-const MENU_INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID) / 2;
 
 const sheets = themedSheets((colors) => ({
   card: { backgroundColor: colors.bg },
   container: { padding: T.SPACING_SMALL, paddingTop: 0 },
   aboveButtons: { paddingBottom: 0 },
-  breadcrumb: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: T.SPACING_TINY,
-    paddingTop: T.SPACING_SMALL,
-    paddingBottom: T.SPACING_TINY,
-  },
-  menu: { marginVertical: -MENU_INSET, marginRight: -MENU_INSET },
   columns: { flexDirection: 'row', gap: T.SPACING_SMALL },
   texts: { flex: 1, gap: T.SPACING_MINIMUM },
   strong: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },

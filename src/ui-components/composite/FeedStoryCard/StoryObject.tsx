@@ -14,7 +14,7 @@ import { ClassPicture, LessonPicture, QuizPicture } from './StoryPictures';
 import { StoryPoll } from './StoryPoll';
 import type { SavedObject, StoryActions } from './storyActions';
 
-export interface StoryObjectProps {
+interface Props {
   readonly story: FeedStory;
   readonly actions: StoryActions;
   readonly events: EventProps;
@@ -22,7 +22,7 @@ export interface StoryObjectProps {
 }
 
 /** What the author attached; nothing to a plain text. */
-export function StoryObject(props: StoryObjectProps) {
+export function StoryObject(props: Props) {
   const { story, actions, events, showSaveButton } = props;
   const { content, objectType } = story;
   const saverOf = (object: SavedObject) =>

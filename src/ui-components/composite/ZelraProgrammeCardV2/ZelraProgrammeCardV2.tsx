@@ -5,7 +5,7 @@ import { SCREEN_LOAD_NAMES } from '../../../analytics/loadNames';
 import type BatchModel from '../../../models/BatchModel';
 import type Programme from '../../../models/Programme';
 import type { TopicGroup } from '../../../models/Programme';
-import { CourseTag, GradientCourseTag } from '../../CourseTag';
+import { CourseTag, GREEN_TO_BLUE, GradientCourseTag } from '../../CourseTag';
 import { Icon } from '../../icons/Icon';
 import {
   type EventProps,
@@ -151,7 +151,7 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
     return (
       <KvView style={styles.tags}>
         {course.isBatch && !isPostSpecialClassExp && (
-          <GradientCourseTag text="BATCH" size="small" gradientColors={BATCH_COLORS} angle={90} />
+          <GradientCourseTag text="BATCH" size="small" gradientColors={GREEN_TO_BLUE} angle={90} />
         )}
         {languagesOf(course).map((language) => (
           <CourseTag key={language} text={language} size="small" />
@@ -234,7 +234,6 @@ const drawnOf = (course: CourseOrBatch) => [
 ];
 
 const FULL_WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
-const BATCH_COLORS = [T.green, T.blue];
 const ENROL_LABELS = { check: 'Enrolled', add: 'Enroll', lock: 'Locked' };
 const SHRINKING = { flexShrink: 1 };
 

@@ -1,0 +1,27 @@
+import type { TopicNote } from '../../../store/slices/syllabus';
+import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { TopicNoteCard } from './TopicNoteCard';
+
+interface Props {
+  readonly notes?: readonly TopicNote[];
+  readonly onNotePress: (note: TopicNote) => void;
+  readonly onClose: () => void;
+}
+
+/** Stays open while the learner reads one note after the other. */
+export const NotesSheet = ({ notes, onNotePress, onClose }: Props) => (
+  <CustomBottomSheet showBottomSheet title="PDF Notes" handleBSClose={onClose}>
+    <KvView style={LIST}>
+      {notes?.map((note) => (
+        <TopicNoteCard key={note.url} note={note} onNotePress={onNotePress} />
+      ))}
+    </KvView>
+  </CustomBottomSheet>
+);
+
+const LIST = {
+  gap: T.SPACING_XSMALL,
+  paddingHorizontal: T.SPACING_SMALL,
+  paddingBottom: T.SPACING_MEDIUM,
+};

@@ -1,0 +1,121 @@
+import { CLICK_EVENT_NAMES } from '../../../analytics/clickNames';
+import { interactionTimer } from '../../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../../analytics/loadNames';
+import type { GoalAccess } from '../../../models/goalAccess';
+import { purchaseState } from '../../../models/learnerGoals';
+import { type SyllabusCourseItem, syllabusCourseOf } from '../../../store/slices/syllabus';
+import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { CourseForYou } from './CourseForYou';
+import { CourseProgressCard } from './CourseProgressCard';
+import { CourseSection } from './CourseSection';
+import { CoursesForYou } from './CoursesForYou';
+import { LearningMaterial } from './LearningMaterial';
+import { SyllabusCourseCard } from './SyllabusCourseCard';
+import { SCREEN, type TopicProps } from './topicDetails';
+
+type TopicData = Pick<
+  TopicProps,
+  'user' | 'currentGoal' | 'practiceData' | 'notes' | 'enrolledCourses' | 'coursesForYou' | 'completedCourses'
+>;
+
+interface Props {
+  readonly topic: TopicData;
+  readonly access: GoalAccess;
+  readonly hasPractice: boolean;
+  readonly isResuming: boolean;
+  readonly onPracticePress: () => void;
+  readonly onNotesPress: () => void;
+  /** Courses that the learner took while the page is open, and the one that they are just taking. */
+  readonly enrolledUids: readonly string[];
+  readonly enrollingUid?: string;
+  readonly onEnrol: (courseUid: string) => void;
+  readonly onPlansPress: () => void;
+  readonly onCoursePress: (courseUid: string) => void;
+  readonly eventRedirection: EventRedirection;
+}
+
+/** What a topic has for this learner. Each block shows as soon as its answer has come. */
+export function TopicBlocks(props: Props) {
+  const { topic, access, onCoursePress, eventRedirection } = props;
+  const { practiceData, notes, enrolledCourses, coursesForYou = [], completedCourses } = topic;
+  const isProposing = !access.isSubscribed || enrolledCourses?.length === 0;
+
+  const renderEnrolled = ({ uid, programme, dataKey }: SyllabusCourseItem) => (
+    <KvView key={uid} style={ENROLLED}>
+      <CourseProgressCard
+        isSubscribed
+        data={programme}
+        onPress={onCoursePress}
+        uiKey="syllabus_enrolled_course_card"
+        eventData={dataKey}
+        eventRedirection={eventRedirection}
+      />
+    </KvView>
+  );
+
+  const renderForYou = (item: SyllabusCourseItem) => (
+    <CourseForYou
+      item={item}
+      access={access}
+      purchaseType={purchaseState(topic.user, topic.currentGoal?.uid ?? '')}
+      isEnrolled={props.enrolledUids.includes(item.uid)}
+      isEnrolling={props.enrollingUid === item.uid}
+      onPress={onCoursePress}
+      onEnrol={props.onEnrol}
+      onPlansPress={props.onPlansPress}
+      eventRedirection={eventRedirection}
+    />
+  );
+
+  const renderCompleted = ({ uid, programme }: SyllabusCourseItem) => (
+    <SyllabusCourseCard
+      key={uid}
+      data={programme}
+      listType="COMPLETED_COURSES"
+      onPress={() => onCoursePress(uid)}
+    />
+  );
+
+  return (
+    <>
+      <LearningMaterial
+        access={access}
+        practice={props.hasPractice ? practiceData : undefined}
+        notes={notes}
+        isResuming={props.isResuming}
+        onPracticePress={props.onPracticePress}
+        onNotesPress={props.onNotesPress}
+        eventRedirection={eventRedirection}
+      />
+      {access.isSubscribed && enrolledCourses && (
+        <CourseSection
+          title="Enrolled courses"
+          courses={enrolledCourses}
+          shown={2}
+          renderCourse={renderEnrolled}
+          onViewMore={trackViewMore}
+          onAllShown={trackAllShown}
+        />
+      )}
+      {isProposing && coursesForYou.length > 0 && (
+        <CoursesForYou courses={coursesForYou} renderCourse={renderForYou} />
+      )}
+      <CourseSection
+        title="Completed courses"
+        courses={completedCourses.results.map(syllabusCourseOf)}
+        shown={3}
+        renderCourse={renderCompleted}
+      />
+    </>
+  );
+}
+
+const trackViewMore = () =>
+  interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_VIEW_MORE_ENROLLED_COURSES_CLICK, {
+    screenName: SCREEN,
+    interactionType: SCREEN_LOAD_NAMES.VIEW_MORE_ENROLLED_COURSES_ACTION_RESOLVED,
+  });
+const trackAllShown = () =>
+  interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.VIEW_MORE_ENROLLED_COURSES_ACTION_RESOLVED);
+
+const ENROLLED = { paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM };

@@ -1,0 +1,69 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { syllabusCourseOf } from '../../../store/slices/syllabus';
+import { type CourseListType, courseStatus, nextLessonLine, progressPercent, startLine } from './courseTexts';
+import { notesCount } from './noteTexts';
+
+const at = (month: number, day: number, hour = 18, minute = 30) =>
+  new Date(2026, month - 1, day, hour, minute).toISOString();
+
+beforeAll(() => void vi.useFakeTimers({ now: new Date(2026, 2, 5, 12) }));
+afterAll(() => void vi.useRealTimers());
+
+const course = (programme: object) =>
+  syllabusCourseOf({ uid: 'C', programme: { item_count: 12, ...programme } }).programme;
+
+const MORE: CourseListType = 'MORE_COURSES_POST_SUBSCRIPTION';
+const PRE: CourseListType = 'MORE_COURSES_PRE_SUBSCRIPTION';
+
+it.each([
+  [MORE, { state: 7, starts_at: at(3, 5) }, 'UPCOMING', '12 lessons  •  Starting today, 6:30 PM', undefined],
+  [MORE, { state: 7, starts_at: at(3, 6) }, 'UPCOMING', '12 lessons  •  Starts tomorrow, 6:30 PM', undefined],
+  [
+    PRE,
+    { state: 10, starts_at: at(4, 7) },
+    'UPCOMING',
+    '12 lessons  •  Starts on Apr 07, 6:30 PM',
+    'upcoming',
+  ],
+  [PRE, { state: 10, starts_at: at(3, 1) }, 'ONGOING', '12 lessons  •  Started on Mar 01', undefined],
+  [MORE, { state: 10, starts_at: at(3, 5, 9) }, 'ONGOING', '12 lessons  •  Started today', undefined],
+  [MORE, { state: 20, ends_at: at(3, 5, 9) }, 'COMPLETED', '12 lessons  •  Ended today', undefined],
+  [
+    MORE,
+    { state: 20, ends_at: at(3, 4, 9), item_count: 1500 },
+    'COMPLETED',
+    '1.5k lessons  •  1 day ago',
+    undefined,
+  ],
+  [MORE, { state: 5 }, '', '', undefined],
+  ['COMPLETED_COURSES', { state: 10, starts_at: at(3, 1) }, 'COMPLETED', 'Lessons 12/12', 'completed'],
+  ['COMPLETED_COURSES', { item_count: 1 }, 'COMPLETED', 'Lesson 1/1', 'completed'],
+] as const)('tells in %s where %j stands', (listType, programme, label, dateLine, look) => {
+  expect(courseStatus(course(programme), listType)).toEqual({ label, dateLine, look });
+});
+
+it('tells when a course starts and what comes next in it', () => {
+  expect([at(3, 4), at(3, 5), at(3, 6), at(3, 7)].map(startLine)).toEqual([
+    'Started on 4 Mar',
+    'Starting today, 6:30 pm',
+    'Starting tomorrow, 6:30 pm',
+    'Starts on 7 Mar',
+  ]);
+  const next_session = { type: 'post', properties: { live_at: at(3, 9) } };
+  expect(nextLessonLine(course({ next_session }))).toBe('Next lesson on 9 Mar, 6:30 pm');
+  expect(nextLessonLine(course({ next_session: null }))).toBe('Next lesson on -, -');
+  expect(nextLessonLine(course({ next_session, ends_at: at(3, 2) }))).toBe('3 days ago');
+});
+
+it('always shows some progress, also of a course without lessons', () => {
+  const percents = [3, 0, 12].map((lessons_completed) => progressPercent(course({ lessons_completed })));
+  expect(percents).toEqual([25, 1.5, 100]);
+  expect(progressPercent(course({ item_count: 0 }))).toBe(1.5);
+});
+
+it('counts notes by the type of the first', () => {
+  const pdf = { name: 'Formulas', url: 'https://kovani.example/notes' };
+  const docx = { name: 'Examples', url: 'https://kovani.example/notes.docx?version=2' };
+  expect(notesCount([docx])).toBe('1 DOCX');
+  expect(notesCount([pdf, docx])).toBe('2 PDFs');
+});

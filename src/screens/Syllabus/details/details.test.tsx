@@ -1,0 +1,149 @@
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../../sample/host/hostCalls';
+import { landmarks } from '../../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../../sample/testApp';
+import { createTestStore } from '../../../../sample/testStore';
+import { EVENT_BUS_COURSE_ENROLL, eventBus } from '../../../services/eventBus';
+import { selectTopicCoursesForYou } from '../../../store/slices/syllabus';
+import { syllabusRoutes } from '../routes';
+
+afterEach(cleanup);
+
+const { enrolledTopic, newTopic, topicWithoutCourses, flatTopicGroup } = landmarks;
+
+/** The learner has begun to practise the first topic of a subject. */
+const begunTopicUid = `${flatTopicGroup.uid}T1`;
+
+async function openTopic(uid: string, app = createTestStore()) {
+  const opened = await openTestApp(
+    {
+      SyllabusTopicDetails: syllabusRoutes.SyllabusTopicDetails,
+      ZelraCourseLandingScreen: emptyPage,
+      SubscriptionPricingLandingScreen: emptyPage,
+      PracticeSessionDeeplinkRedirectionScreen: emptyPage,
+    },
+    app,
+  );
+  hostCalls.length = 0;
+  await opened.open('SyllabusTopicDetails', { uid });
+  return {
+    ...opened,
+    asked: (path: string) => opened.service.requests.filter(({ address }) => address.includes(path)),
+    front: () => opened.store.getState().nav.routes.at(-1),
+  };
+}
+
+/** Taps the first thing with this text or label. */
+async function tap(name: string | RegExp) {
+  const [first] = await screen.findAllByText(name);
+  if (first) fireEvent.click(first);
+}
+
+it('shows the courses that the learner takes, and opens one', async () => {
+  const { front } = await openTopic(enrolledTopic.uid);
+  await screen.findByText('Enrolled courses');
+  expect(screen.queryByText('Courses for you')).toBeNull();
+  expect(screen.getByText(enrolledTopic.name)).toBeTruthy();
+  await tap(/lessons completed$/);
+  expect(front()).toMatchObject({
+    routeName: 'ZelraCourseLandingScreen',
+    params: { uid: expect.any(String) },
+  });
+});
+
+it('shows each part as soon as it has come', async () => {
+  const app = createTestStore();
+  app.service.faults.add({ path: 'enrolled_courses', answer: 'silent' });
+  await openTopic(newTopic.uid, app);
+  await screen.findByText('3 PDFs');
+  await screen.findByText('More courses');
+  // Whether to propose courses depends on those that the learner takes.
+  expect(screen.queryByText('Courses for you')).toBeNull();
+});
+
+it('enrols once, also after a failure, and follows what happens elsewhere', async () => {
+  const { service, store, asked } = await openTopic(newTopic.uid);
+  service.faults.add({ path: '/save/', answer: 500, times: 1 });
+  await tap('Enroll now');
+  const message = () => store.getState().error.api_error?.message;
+  await expect.poll(message).toBe('Something went wrong. Please try again.');
+  const buttons = await screen.findAllByLabelText('Enroll now');
+  for (const button of buttons) fireEvent.click(button);
+  await screen.findByText('Enrolled');
+  expect(asked('/save/')).toHaveLength(2);
+
+  const [course] = selectTopicCoursesForYou(store.getState(), newTopic.uid) ?? [];
+  act(() => eventBus.publish(EVENT_BUS_COURSE_ENROLL, String(course?.uid), false, 5));
+  expect(screen.queryByText('Enrolled')).toBeNull();
+});
+
+it('filters the further courses, and tries again when that fails', async () => {
+  const { service, asked } = await openTopic(newTopic.uid);
+  expect(asked('course_filters')).toHaveLength(1);
+  service.faults.add({ path: 'status=3', answer: 404, times: 1 });
+  await tap('Status');
+  await tap('Upcoming courses');
+  await tap('Try Again');
+  await screen.findAllByText('UPCOMING');
+  expect(screen.queryByText('ONGOING')).toBeNull();
+  await tap('Type');
+  await tap('Crash courses');
+  await screen.findByText(/^No courses available for the applied filter/);
+  await tap('Crash');
+  await tap('All courses');
+  await screen.findAllByText('UPCOMING');
+  expect(asked('more_courses').at(-1)?.address).toMatch(/status=3$/);
+});
+
+it('opens notes, one at once and several by choice', async () => {
+  const opened = () => hostCalls.filter(({ name }) => name.includes('PDF')).map(({ args }) => args[1]);
+  await openTopic(topicWithoutCourses.uid);
+  await screen.findByText('No courses yet');
+  await tap(/Formula Sheet$/);
+  expect(opened()).toEqual([`${topicWithoutCourses.name}: Formula Sheet`]);
+  cleanup();
+  await openTopic(newTopic.uid);
+  await tap('3 PDFs');
+  await tap(/Solved Examples$/);
+  expect(opened()).toEqual([`${newTopic.name}: Solved Examples`]);
+});
+
+it('starts a practice, or goes on with it in the host app', async () => {
+  const { front, store } = await openTopic(enrolledTopic.uid);
+  await tap('Practice Questions');
+  await tap('Start practice');
+  await expect.poll(() => front()?.routeName).toBe('PracticeSessionDeeplinkRedirectionScreen');
+  expect(front()?.params).toMatchObject({ question_count: 10, goal_uid: landmarks.goal.uid, isZelra: true });
+  expect(store.getState().practiceSet.topologySource).toEqual({ uid: enrolledTopic.uid });
+  cleanup();
+  await openTopic(begunTopicUid);
+  const button = await screen.findByLabelText('Resume');
+  fireEvent.click(button);
+  fireEvent.click(button);
+  const attempts = hostCalls.filter(({ name }) => name === 'Activity.openPracticeAttemptScreen');
+  expect(attempts.map(({ args }) => args[0])).toMatchObject([
+    { isResumeFlow: true, topologyUid: begunTopicUid },
+  ]);
+});
+
+it('leads a learner whose plan has ended to the plans', async () => {
+  const { front } = await openTopic(newTopic.uid, createTestStore({ learner: 'expired' }));
+  expect(await screen.findAllByText('Subscribe to unlock')).toHaveLength(2);
+  await tap('Practice Questions');
+  expect(screen.queryByText('Start practice')).toBeNull();
+  await tap('Renew subscription');
+  expect(front()?.routeName).toBe('SubscriptionPricingLandingScreen');
+});
+
+it.each(['', 'enrolled_courses'])('tries again after a failure of "%s"', async (path) => {
+  const app = createTestStore();
+  app.service.faults.add({ path, answer: 500 });
+  const { service } = await openTopic(enrolledTopic.uid, app);
+  await screen.findByText('Try Again');
+  expect(screen.queryByText('Enrolled courses')).toBeNull();
+  service.faults.clear();
+  await tap('Try Again');
+  await screen.findByText('Enrolled courses');
+  expect(screen.queryByText('Try Again')).toBeNull();
+});

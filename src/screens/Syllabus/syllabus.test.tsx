@@ -1,0 +1,109 @@
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { landmarks } from '../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { findAddressedHome, goalHomeParams } from '../../navigation/addressedHomes';
+import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
+import { selectUser } from '../../store/slices/user';
+import { goalHomeRoutes } from '../GoalHome/routes';
+import { syllabusRoutes } from './routes';
+
+afterEach(cleanup);
+
+const { goal, topicGroup, flatTopicGroup, onlyTopic } = landmarks;
+
+const openApp = (...preset: Parameters<typeof createTestStore>) =>
+  openTestApp(
+    {
+      ...goalHomeRoutes,
+      ...syllabusRoutes,
+      SyllabusTopicDetails: { ...emptyPage, path: syllabusRoutes.SyllabusTopicDetails?.path },
+      SubscriptionPricingLandingScreen: emptyPage,
+      LiveClass: emptyPage,
+    },
+    createTestStore(...preset),
+  );
+
+const isShown = (text: string | RegExp) => screen.queryByText(text) !== null;
+const tap = async (text: string | RegExp) => fireEvent.click(await screen.findByText(text));
+
+it.each([
+  ['subscribed', false, false],
+  ['lightEdition', true, false],
+  ['new', true, 'View plans'],
+  ['expired', true, 'Renew subscription'],
+] as const)('offers the %s learner what their plan lacks', async (learner, hasBanner, button) => {
+  const { open } = await openApp({ learner });
+  await open('SyllabusTopicGroup');
+  await screen.findAllByText(/course|enrolled/);
+  expect(isShown('Subscribe and access')).toBe(hasBanner);
+  expect(isShown('Access more than')).toBe(button !== false);
+  if (button) expect(screen.getByRole('button', { name: button })).toBeTruthy();
+});
+
+it('leads from a subject to a concept', async () => {
+  const { open, openRoutes } = await openApp();
+  await open('SyllabusTopicGroup');
+  await tap(topicGroup.name);
+  await tap('Cell Structure');
+  await expect
+    .poll(openRoutes)
+    .toEqual(['Main', 'SyllabusTopicGroup', 'SyllabusTopicScreen', 'SyllabusTopicDetails']);
+});
+
+it('tries again when the syllabus could not be loaded', async () => {
+  const { open, service } = await openApp();
+  service.faults.add({ path: 'syllabus/goal', answer: 404, times: 1 });
+  service.faults.add({ path: 'syllabus/children', answer: 404, times: 1 });
+  await open('SyllabusTopicGroup');
+  await tap('Try Again');
+  await tap(topicGroup.name);
+  await tap('Try Again');
+  await screen.findByText('Cell Structure');
+});
+
+it('loads the subjects anew when the learner is back online', async () => {
+  const { open, service } = await openApp();
+  await open('SyllabusTopicGroup');
+  await screen.findByText(topicGroup.name);
+  const asked = () => service.requests.filter(({ address }) => address.includes('syllabus/goal')).length;
+  await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, true));
+  expect(isShown(topicGroup.name)).toBe(false);
+  await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false));
+  expect(isShown(topicGroup.name)).toBe(true);
+  expect(asked()).toBe(2);
+});
+
+it('opens the only concept of a subject in the place of its page', async () => {
+  const { open, openRoutes } = await openApp();
+  const only = onlyTopic.uid.replace(/T\d+$/, '');
+  await open('SyllabusTopicScreen', { uid: only });
+  await expect.poll(openRoutes).toEqual(['Main', 'SyllabusTopicDetails']);
+});
+
+it('goes on from the home to the page that an address names, once', async () => {
+  const { store, open } = await openApp();
+  const path = `goal/neet/${goal.uid}/syllabus/${flatTopicGroup.uid}?uid=${topicGroup.uid}`;
+  const home = findAddressedHome(`https://kovani.example/${path}`);
+  await open('GoalHome', home && goalHomeParams(home, selectUser(store.getState())));
+  await screen.findByText('Cell Structure');
+  expect(store.getState().nav.currentRoute).toBe('SyllabusTopicScreen');
+  expect(store.getState().syllabus.redirectionUrl).toBeNull();
+});
+
+it.each([
+  ['subscribed', 'Biology', 'Cell Biology', true, 'RecordedContentConcept'],
+  ['premiumEdition', 'Mathematics', 'Coordinate Geometry', false, 'LiveClass'],
+] as const)('lets the %s learner see what is recorded', async (learner, subject, topic, hasOffer, route) => {
+  const { open, store } = await openApp({ learner });
+  await open('SyllabusTopicGroup');
+  await tap('View');
+  fireEvent.click((await screen.findAllByText(subject)).at(-1) ?? document.body);
+  await tap(topic);
+  const [lesson] = await screen.findAllByText(/ - Part 1$/);
+  expect(screen.queryAllByText(`Unlock ${subject} Workbook`).length > 0).toBe(hasOffer);
+  expect(isShown(/^\d Chapters$/)).toBe(!hasOffer);
+  await act(async () => lesson?.click());
+  await expect.poll(() => store.getState().nav.currentRoute).toBe(route);
+});

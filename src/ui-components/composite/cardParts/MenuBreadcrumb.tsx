@@ -1,0 +1,33 @@
+import type { ComponentProps } from 'react';
+import { KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { type MenuChoice, OverflowMenu } from '../../OverflowMenu';
+import { Breadcrumb } from './Breadcrumb';
+
+interface Props extends ComponentProps<typeof Breadcrumb> {
+  readonly showMenu?: boolean;
+  readonly options?: readonly string[];
+  readonly onChoose: (choice: MenuChoice) => void;
+}
+
+/** The first line of a card, with what can be done with the thing at its end. */
+export function MenuBreadcrumb({ showMenu, options = [], onChoose, style, ...place }: Props) {
+  return (
+    <KvView style={[STYLES.row, style]}>
+      <Breadcrumb {...place} style={STYLES.place} />
+      {showMenu && (
+        <KvView style={STYLES.menu}>
+          <OverflowMenu isExp icon="more-horiz" labels={options} onPress={onChoose} />
+        </KvView>
+      )}
+    </KvView>
+  );
+}
+
+/** The menu's area is large enough for a thumb, without making the line higher. */
+const INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID) / 2;
+
+const STYLES = {
+  row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
+  place: { flex: 1 },
+  menu: { marginVertical: -INSET, marginRight: -INSET },
+} as const;
