@@ -275,7 +275,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
             </KvView>
           }
           ItemSeparatorComponent={this.props.seperator ? Separator : undefined}
-          contentContainerStyle={[STYLES.content, this.props.contentContainerStyle]}
+          // Rows that don't fill the screen must not be stretched to it: the list would never see its end.
+          contentContainerStyle={[rows.length === 0 && STYLES.content, this.props.contentContainerStyle]}
           viewabilityConfig={VIEWABILITY}
           onEndReached={this.#handleEnd}
           onEndReachedThreshold={0.9}
