@@ -55,7 +55,7 @@ class FeedEducatorCardView extends ContentCard<Props> {
           size="large"
           showAvatar={false}
           onPress={this.openProfile}
-          style={styles.name}
+          style={[styles.name, { maxWidth: style.width - 2 * T.SPACING_TINY }]}
         />
         {!hideCoursesCount && (
           <KvText style={styles.courses}>
@@ -93,7 +93,7 @@ const sheets = themedSheets((colors) => ({
     borderColor: colors.halfGrey,
     backgroundColor: colors.bg,
   },
-  name: { marginTop: T.SPACING_TINY, marginHorizontal: T.SPACING_TINY },
+  name: { marginTop: T.SPACING_TINY },
   courses: {
     marginTop: T.SPACING_MINIMUM,
     fontFamily: T.AVERTA_FONT_NORMAL,

@@ -23,7 +23,7 @@ interface Props {
   readonly goalUid: string;
   readonly eventRedirection: EventRedirection;
   readonly onCreateFeedItemPress: (channelUid: string) => void;
-  readonly onChannelPress: (channelUid: string) => void;
+  readonly onChannelPress: (username: string | null) => void;
   readonly onSignupPress: () => void;
   /** Leads to the library, where the home has no better way. */
   readonly onLibraryPress?: () => void;
@@ -95,18 +95,14 @@ function CreatePostBar({ avatar, onPress }: { readonly avatar: string; readonly 
 
 interface GoalChannelProps {
   readonly channel: UnknownRecord;
-  readonly onPress: (channelUid: string) => void;
+  readonly onPress: Props['onChannelPress'];
 }
 
 function GoalChannel({ channel, onPress }: GoalChannelProps) {
   const styles = sheets(useKvTheme());
-  const { avatar, firstName, name } = new User(channel.user);
+  const { username, avatar, firstName, name } = new User(channel.user);
   return (
-    <KvTouchable
-      accessibilityLabel={name}
-      onPress={() => onPress(readText(channel.uid))}
-      style={STYLES.channel}
-    >
+    <KvTouchable accessibilityLabel={name} onPress={() => onPress(username)} style={STYLES.channel}>
       <KvView style={[styles.ring, readFlag(channel.has_new_story) && styles.newRing]}>
         <Avatar uri={avatar} size="large" />
       </KvView>

@@ -9,7 +9,7 @@ export function FeedTip({ style, ...tip }: Props) {
   const { dark } = useKvTheme();
   return (
     <KvView style={[OVER, style]}>
-      <ToolTip {...tip} type={dark ? 'light' : 'neutral'} buttonText="Got it" />
+      <ToolTip {...tip} type={dark ? 'light' : 'neutral'} buttonText="GOT IT" />
     </KvView>
   );
 }

@@ -2,15 +2,13 @@ import { showAlert } from '@kovani/platform/alert';
 import { onAppStateChange } from '@kovani/platform/appState';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { scaledSize } from '@kovani/platform/scaledSize';
-import { createRef, type ReactNode } from 'react';
-import { eventReporter, handleEvent } from '../../analytics/handleEvent';
+import { createRef } from 'react';
+import { eventReporter } from '../../analytics/handleEvent';
 import { storyOf } from '../../models/FeedStory';
-import Milestone from '../../models/Milestone';
-import type TopologyNode from '../../models/TopologyNode';
 import type User from '../../models/User';
 import { getTabRouteNameForFree } from '../../navigation/homeTabs';
 import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import {
   EVENT_BUS_BOOKMARK_ITEM,
   EVENT_BUS_FOLLOW_USER,
@@ -21,55 +19,22 @@ import {
   eventBus,
 } from '../../services/eventBus';
 import { storage } from '../../services/storage';
-import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
-import { deleteStory, toggleThumbUpStory } from '../../store/slices/educatorFeed';
-import { selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
-import { getNotifications, resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
-import {
-  getLibrary,
-  getMilestonesUnlocked,
-  setMileStoneModalOpen,
-  toggleFollowUser,
-} from '../../store/slices/profile';
-import {
-  selectCurrentGoal,
-  selectLaunchProperties,
-  selectUser,
-  setFollowTipAsShown,
-  setSaveTipAsShown,
-} from '../../store/slices/user';
-import {
-  checkToUpdate,
-  getGoalChannels,
-  getUserFeed,
-  selectUserFeed,
-  submitPollResponse,
-  toggleBookmarkItem,
-  updateBookMarkItemFromEventBus,
-  updateDistKeyForFeedItem,
-  updateFollowUserFromEventBus,
-  updateListSaveFromEventBus,
-  updateTapToRefreshForFeed,
-} from '../../store/slices/userFeed';
-import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
 import { CardSkeleton } from '../../ui-components/composite/cardParts/CardSkeleton';
 import type { StoryActions } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
-import { MilestoneModal } from '../../ui-components/composite/MilestoneModal';
 import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
 import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets } from '../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H3 } from '../../ui-components/texts';
-import { readFlag, readNumber, readRecord, readRecords, type UnknownRecord } from '../../utils/read';
+import { readNumber, readRecord } from '../../utils/read';
 import { FeedHeader } from './FeedHeader';
+import { FeedItem, type FeedItemActions } from './FeedItem';
 import { FeedTip } from './FeedTip';
-import { GoalTopics } from './GoalTopics';
+import type { FeedProps } from './feedState';
+import { MilestoneCelebration } from './MilestoneCelebration';
 import { openAddress, openCourse, shareOnWhatsApp } from './openStory';
 import { PhonePrompt } from './PhonePrompt';
-import { RecommendedEducators } from './RecommendedEducators';
-import { canBeSaved, StoryItem } from './StoryItem';
-import { ZelraMasthead } from './ZelraMasthead';
+import { canBeSaved } from './StoryItem';
 
 const CHANGE_GOAL_TIP_SHOWN = 'changeGoalTipShown';
 
@@ -79,54 +44,8 @@ const POST = '11';
 /** Milliseconds for which the learner is told where a saved thing went. */
 const LIBRARY_TIP_TIME = 5000;
 
-const actions = {
-  checkToUpdate,
-  deleteStory,
-  getGoalChannels,
-  getLibrary,
-  getMilestonesUnlocked,
-  getNotifications,
-  getUserFeed,
-  handleEvent,
-  resetUnseenCount,
-  setFollowTipAsShown,
-  setMileStoneModalOpen,
-  setSaveTipAsShown,
-  submitPollResponse,
-  toggleBookmarkItem,
-  toggleFollowUser,
-  toggleThumbUpStory,
-  updateBookMarkItemFromEventBus,
-  updateDistKeyForFeedItem,
-  updateFollowUserFromEventBus,
-  updateListSaveFromEventBus,
-  updateTapToRefreshForFeed,
-};
-
-export const feedActions = { ...actions, ...streakActions };
-
-export function selectFeed(state: RootState) {
-  const currentGoal = selectCurrentGoal(state);
-  return {
-    currentGoal,
-    user: selectUser(state),
-    auth: selectLaunchProperties(state),
-    currentRoute: selectCurrentRoute(state),
-    previousRoute: selectPreviousRoute(state),
-    feed: selectUserFeed(state, currentGoal?.uid ?? ''),
-    shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
-    haveNewNotifications: readNumber(selectNotifications(state).unseen) > 0,
-    milestoneModalState: state.profile.milestoneModalState,
-    ...selectStreakLoad(state),
-  };
-}
-
-type Props = BaseScreenProps & ReturnType<typeof selectFeed> & BoundActionCreators<typeof actions>;
-
 interface State extends BaseScreenState {
   readonly refreshing: boolean;
-  /** The milestone that the learner has reached and not seen yet. */
-  readonly mileStoneData?: UnknownRecord;
   readonly showMobileLoginPrompt: boolean;
   readonly showChangeGoalToolTip: boolean;
   /** What the learner has just saved. */
@@ -134,7 +53,7 @@ interface State extends BaseScreenState {
 }
 
 /** The home of those who learn without a plan: what educators of their goal have posted. */
-export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
+export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   override state: State = { refreshing: false, showMobileLoginPrompt: false, showChangeGoalToolTip: false };
 
   /** The library has a row above the feed. */
@@ -148,42 +67,31 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
   #hideLibraryTip = () => {};
 
   protected override onScreenMount() {
-    const { navigation, auth, user } = this.props;
+    const { navigation, auth } = this.props;
     activity.sendCrashlyticsLog?.('Home Feed Opened');
     navigation.setParams({
       onMenuClick: () => {
         this.setDrawerMenuPressed();
         navigation.openDrawer();
       },
-      onSearchClick: () => navigationHelper.goToNewSearchScreen(this.#goalUid),
-      onNotificationsPress: () => {
-        this.props.resetUnseenCount();
-        navigationHelper.gotoNotifications(navigation);
-      },
     });
-    this.#updateHeader();
     this.checkMenuButtonTapped();
+    this.updateInternetConnectionStatus();
     this.#followHost();
     this.#followOtherScreens();
     this.#load();
     if (auth.on_boarding_completed !== false) this.#greet();
-    if (user && !user.isAnonymous) this.#celebrate();
   }
 
-  override componentDidUpdate(previous: Readonly<Props>) {
+  override componentDidUpdate(previous: Readonly<FeedProps>) {
     const { currentGoal, user } = this.props;
-    this.#updateHeader();
     this.checkRouteAndLoadStreak(previous);
-    if (user?.uid !== previous.user?.uid) this.#load(true);
-    else if (currentGoal?.uid !== previous.currentGoal?.uid) this.#load();
+    if (user?.uid !== previous.user?.uid || currentGoal?.uid !== previous.currentGoal?.uid) this.#load();
   }
 
-  #updateHeader() {
-    const { navigation, currentGoal, haveNewNotifications } = this.props;
-    const header = { title: currentGoal?.name, haveNewNotifications };
-    if (Object.entries(header).some(([name, value]) => navigation.getParam(name) !== value)) {
-      navigation.setParams(header);
-    }
+  override updateStateToOffline(isOffline: boolean) {
+    super.updateStateToOffline(isOffline);
+    if (!isOffline) this.#load();
   }
 
   get #goalUid(): string {
@@ -247,14 +155,14 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
         const routeName = getTabRouteNameForFree(readNumber(tab));
         if (routeName) this.props.navigation.navigate(routeName);
       }),
-      eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => void this.#greet()),
+      eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => this.#greet()),
     );
   }
 
   // What the learner is told once
 
   /** Shows a new learner the way to other goals, and asks for a phone number that is still to be confirmed. */
-  async #greet() {
+  #greet() {
     this.setState({ showMobileLoginPrompt: true });
     this.whenAnswered(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
       this.setState({ showChangeGoalToolTip: stored !== 'yes' }),
@@ -271,21 +179,6 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
   readonly #verifyPhone = () => {
     this.#closePhonePrompt();
     this.launchVerificationActivity(true);
-  };
-
-  #celebrate() {
-    this.whenAnswered(this.props.getMilestonesUnlocked(), (answer) => {
-      const reached = readRecords(readRecord(answer?.result).achieved);
-      const mileStoneData = reached.find(({ read }) => !readFlag(read));
-      if (!mileStoneData) return;
-      this.setState({ mileStoneData });
-      this.props.setMileStoneModalOpen('open');
-    });
-  }
-
-  readonly #closeMilestone = () => {
-    this.props.setMileStoneModalOpen('');
-    this.setState({ mileStoneData: undefined });
   };
 
   #tellWhereSaved(noun: string) {
@@ -340,8 +233,8 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
     this.#playingStoryUid = undefined;
   }
 
-  async #save(uid: string, isSaved: boolean, objectType: number) {
-    if (!this.props.auth.initial_save_tip_shown) this.props.setSaveTipAsShown();
+  #save(uid: string, isSaved: boolean, objectType: number) {
+    this.props.setSaveTipAsShown();
     if (!this.checkSignedIn()) return;
     this.whenAnswered(
       this.props.toggleBookmarkItem({ uid, isSaved }, objectType, this.#goalUid),
@@ -353,7 +246,7 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
     );
   }
 
-  // People and topics
+  // The other items
 
   readonly #openProfile = (username: string | null) => {
     if (username) navigationHelper.gotoProfile(this.props.navigation, username);
@@ -361,18 +254,26 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
 
   readonly #follow = ({ username, isFollowing }: User) => {
     if (!username || !this.checkSignedIn()) return;
-    if (!this.props.auth.initial_follow_tip_shown) this.props.setFollowTipAsShown();
+    this.props.setFollowTipAsShown();
     const answer = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', true);
     this.whenAnswered(answer, () => this.props.getGoalChannels(this.#goalUid));
   };
 
-  readonly #openGoal = () => {
-    const { navigation, currentGoal } = this.props;
-    navigationHelper.gotoRevampedGoal(navigation, this.#goalUid, currentGoal?.relativeLink);
+  readonly #itemActions: FeedItemActions = {
+    story: this.#storyActions,
+    onSaveTipPress: () => this.props.setSaveTipAsShown(),
+    onSeeAllTopics: () => {
+      const { navigation, currentGoal } = this.props;
+      navigationHelper.gotoRevampedGoal(navigation, this.#goalUid, currentGoal?.relativeLink);
+    },
+    onTopicPress: ({ uid, relativeLink }) =>
+      navigationHelper.gotoNewTopic(this.props.navigation, uid, relativeLink),
+    onProfilePress: this.#openProfile,
+    onFollowPress: this.#follow,
+    onFollowTipPress: () => this.props.setFollowTipAsShown(),
+    onLearnMorePress: () => navigationHelper.gotoZelra(this.props.navigation),
+    eventRedirection: this.#reportEvent,
   };
-
-  readonly #openTopic = ({ uid, relativeLink }: TopologyNode) =>
-    navigationHelper.gotoNewTopic(this.props.navigation, uid, relativeLink);
 
   // Drawing
 
@@ -383,7 +284,7 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
         goalUid={this.#goalUid}
         eventRedirection={this.#reportEvent}
         onCreateFeedItemPress={(channelUid) => navigationHelper.gotoCreatePostScreen(navigation, channelUid)}
-        onChannelPress={(channelUid) => navigationHelper.goToEducatorFeed(navigation, channelUid)}
+        onChannelPress={this.#openProfile}
         onSignupPress={this.onSignupPress}
         onLibraryPress={
           this.hasLibraryRow ? () => navigationHelper.gotoMyLibraryFreeCoursesScreen(navigation) : undefined
@@ -392,56 +293,16 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
     );
   };
 
-  readonly #renderItem = (row: unknown): ReactNode => {
-    const { type, data } = readRecord(row);
-    const content = this.#renderContent(type, data);
-    return content && <KvView style={sheets(this.props.theme).item}>{content}</KvView>;
-  };
-
-  #renderContent(type: unknown, data: unknown): ReactNode {
-    const { user, currentGoal } = this.props;
-    switch (type) {
-      case 'story': {
-        const story = storyOf(data);
-        return (
-          <StoryItem
-            story={story}
-            actions={this.#storyActions}
-            enableDelete={Boolean(user?.username) && story.author.username === user?.username}
-            onSaveTipPress={
-              story.uid === this.#findSaveTip() ? () => this.props.setSaveTipAsShown() : undefined
-            }
-          />
-        );
-      }
-      case 'topology':
-        return <GoalTopics topics={data} onSeeAll={this.#openGoal} onTopicPress={this.#openTopic} />;
-      case 'recommended_educators':
-        return (
-          readRecords(data).length > 0 && (
-            <RecommendedEducators
-              educators={data}
-              goalName={currentGoal?.name ?? ''}
-              onProfilePress={this.#openProfile}
-              onFollowPress={this.#follow}
-              onTipPress={() => this.props.setFollowTipAsShown()}
-              hasSpaceBelow={this.hasSpaceBelowEducators}
-            />
-          )
-        );
-      case 'zelra_masthead':
-        return (
-          <ZelraMasthead
-            eventRedirection={this.#reportEvent}
-            onLearnMorePress={() => navigationHelper.gotoZelra(this.props.navigation)}
-          />
-        );
-      case 'header':
-        return this.#renderHeader();
-      default:
-        return null;
-    }
-  }
+  readonly #renderItem = (item: unknown) => (
+    <FeedItem
+      item={item}
+      actions={this.#itemActions}
+      allowPostComment={this.props.hasCommentPages}
+      tippedStoryUid={this.#findSaveTip()}
+      hasSpaceBelowEducators={this.hasSpaceBelowEducators}
+      renderHeader={this.#renderHeader}
+    />
+  );
 
   /** The first story that can be saved, until the learner knows how. One hint is shown at a time. */
   #findSaveTip(): string | undefined {
@@ -532,26 +393,23 @@ export abstract class HomeFeedScreen extends BaseScreen<Props, State> {
   }
 
   #renderModals() {
-    const { user, currentRoute, milestoneModalState } = this.props;
-    const { mileStoneData, showMobileLoginPrompt, showLoginModal } = this.state;
-    const isPhoneMissing = user?.firstName && !user.isPhoneVerified && !user.isAnonymous;
+    const { user, currentRoute } = this.props;
+    const { showMobileLoginPrompt, showLoginModal } = this.state;
+    const isMember = user !== null && !user.isAnonymous;
     return (
       <>
-        {milestoneModalState === 'open' && mileStoneData && (
-          <MilestoneModal
-            showModal
-            unlocked
-            milestone={new Milestone(mileStoneData)}
-            handleModalClose={this.#closeMilestone}
-          />
-        )}
-        {showMobileLoginPrompt && isPhoneMissing && currentRoute === 'Explore' && (
-          <PhonePrompt
-            firstName={user.firstName}
-            onPhoneInputPress={this.#verifyPhone}
-            onClose={this.#closePhonePrompt}
-          />
-        )}
+        {isMember && <MilestoneCelebration />}
+        {showMobileLoginPrompt &&
+          isMember &&
+          user.firstName !== '' &&
+          !user.isPhoneVerified &&
+          currentRoute === 'Explore' && (
+            <PhonePrompt
+              firstName={user.firstName}
+              onPhoneInputPress={this.#verifyPhone}
+              onClose={this.#closePhonePrompt}
+            />
+          )}
         {showLoginModal && this._renderLoginModal()}
       </>
     );
@@ -592,7 +450,6 @@ const HINTS = {
 
 const sheets = themedSheets((colors) => ({
   feed: { paddingBottom: T.SPACING_SMALL },
-  item: { borderBottomWidth: T.SPACING_TINY, borderBottomColor: colors.bgV3 },
   pill: {
     position: 'absolute',
     bottom: T.SPACING_SMALL,

@@ -1,6 +1,7 @@
 import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { feedActions, HomeFeedScreen, selectFeed } from './HomeFeedScreen';
+import { feedActions, selectFeed } from './feedState';
+import { HomeFeedScreen } from './HomeFeedScreen';
 
 /** The feed with a way to the library above it. */
 class UserHomeFeedScreen extends HomeFeedScreen {

@@ -1,6 +1,7 @@
 import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { feedActions, HomeFeedScreen, selectFeed } from './HomeFeedScreen';
+import { feedActions, selectFeed } from './feedState';
+import { HomeFeedScreen } from './HomeFeedScreen';
 
 /** The feed in a home whose library is only a tab. */
 class UserHomeFeedScreenV2 extends HomeFeedScreen {

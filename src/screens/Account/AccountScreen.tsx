@@ -1,0 +1,146 @@
+import { activity } from '@kovani/platform/host';
+import { showToast } from '@kovani/platform/toast';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
+import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '../../services/eventBus';
+import { selectNotifications } from '../../store/slices/notifications';
+import { reportBug, selectUser } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { Avatar } from '../../ui-components/Avatar';
+import { Icon } from '../../ui-components/icons/Icon';
+import {
+  KvScrollView,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H2, P } from '../../ui-components/texts';
+import { readNumber } from '../../utils/read';
+import { AccountGridItem, type AccountItemType } from './AccountGridItem';
+
+const actions = { reportBug };
+
+interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
+  readonly hasUnreadMessages: boolean;
+}
+
+/** The ways to what belongs to the learner: one tab of the free home. */
+class AccountScreen extends BaseScreen<Props> {
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    navigation.setParams({
+      onMenuClick: () => {
+        this.setDrawerMenuPressed();
+        navigation.openDrawer();
+      },
+    });
+  }
+
+  readonly #openItem = (type: AccountItemType) => {
+    const { navigation } = this.props;
+    switch (type) {
+      case 'GOALS':
+        return eventBus.publish(EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE);
+      case 'SETTINGS':
+        return navigationHelper.gotoSettings(navigation);
+      case 'DOWNLOADS':
+        return navigationHelper.gotoMyLibraryContentScreen(navigation, T.DOWNLOADS, true);
+      case 'REPORT':
+        return this.setState({ showReportOptions: true });
+      default:
+        return this.checkSignedIn() && this.#openOwnItem(type);
+    }
+  };
+
+  #openOwnItem(type: AccountItemType) {
+    const { navigation } = this.props;
+    if (type === 'MESSAGE') navigationHelper.gotoNotifications(navigation);
+    else if (type === 'LISTS') navigationHelper.gotoMyLists(navigation);
+    else if (type === 'CREDITS') activity.goToCreditsScreen?.();
+    else if (type === 'REFER') activity.gotoReferralScreen?.();
+  }
+
+  readonly #reportProblem = () => {
+    this.closeUserReportOptions();
+    this.whenAnswered(this.props.reportBug(), (answer) => {
+      if (answer) showToast('Thank you. We will look into it.');
+    });
+  };
+
+  readonly #chat = () => {
+    this.closeUserReportOptions();
+    navigationHelper.gotoFreshDeskAIChatbot(this.props.navigation);
+  };
+
+  override render() {
+    const { user, hasUnreadMessages } = this.props;
+    return (
+      <ScreenWrapper bottombar>
+        <KvScrollView>
+          {user && !user.isAnonymous ? (
+            <KvTouchable accessibilityRole="link" onPress={this.handleAvatarOnPress} style={STYLES.person}>
+              <Avatar uri={user.avatar} size="large" />
+              <KvView style={STYLES.names}>
+                <H2 text={user.name} numberOfLines={1} ellipsizeMode="tail" />
+                <P text="Your profile" />
+              </KvView>
+              <Icon kvIcon name="chevron-right" color="heading" />
+            </KvTouchable>
+          ) : (
+            <KvTouchable accessibilityRole="link" onPress={this.onSignupPress} style={STYLES.person}>
+              <Avatar size="large" />
+              <H2 text="Login / Sign up" style={STYLES.names} />
+              <Icon kvIcon name="chevron-right" color="heading" />
+            </KvTouchable>
+          )}
+          <KvView style={STYLES.grid}>
+            {ITEMS.map(([type, title, iconName]) => (
+              <AccountGridItem
+                key={type}
+                kvIcon
+                type={type}
+                title={title}
+                iconName={iconName}
+                hasUnreadMessages={type === 'MESSAGE' && hasUnreadMessages}
+                onPress={this.#openItem}
+              />
+            ))}
+          </KvView>
+        </KvScrollView>
+        {this.state?.showReportOptions && this.getUserReportOptions(this.#reportProblem, this.#chat)}
+        {this.state?.showLoginModal && this._renderLoginModal()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const ITEMS = [
+  ['MESSAGE', 'Notifications', 'notifications'],
+  ['LISTS', 'Lists', 'list'],
+  ['DOWNLOADS', 'Downloads', 'download'],
+  ['GOALS', 'Goals', 'my-goals'],
+  ['CREDITS', 'Credits', 'credit'],
+  ['REFER', 'Refer & earn', 'people'],
+  ['SETTINGS', 'Settings', 'settings'],
+  ['REPORT', 'Help', 'help-outline'],
+] as const;
+
+const STYLES = {
+  person: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_SMALL, padding: T.SPACING_SMALL },
+  names: { flex: 1 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', padding: T.SPACING_TINY },
+} as const;
+
+const mapState = (state: RootState) => ({
+  user: selectUser(state),
+  hasUnreadMessages: readNumber(selectNotifications(state).unseen) > 0,
+});
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'Account'),
+  'Account',
+)(withKvTheme(AccountScreen));

@@ -1,0 +1,32 @@
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { accountRoutes } from './routes';
+
+afterEach(cleanup);
+
+const routes = { ...accountRoutes, MyLists: emptyPage, Content: emptyPage, Notification: emptyPage };
+
+it.each([
+  ['Lists', 'MyLists'],
+  ['Downloads', 'Content'],
+  ['Notifications', 'Notification'],
+  ['Credits', 'Activity.goToCreditsScreen'],
+  ['Refer & earn', 'Activity.gotoReferralScreen'],
+  ['Settings', 'Activity.gotoScreen'],
+])('leads from "%s" to %s', async (title, target) => {
+  const { open, store } = await openTestApp(routes);
+  await open('FreeDrawer');
+  fireEvent.click(await screen.findByText(title));
+  expect([store.getState().nav.currentRoute, hostCalls.at(-1)?.name]).toContain(target);
+});
+
+it('asks guests to sign up before it shows what only members have', async () => {
+  const { open, store } = await openTestApp(routes, createTestStore({ learner: 'guest' }));
+  await open('FreeDrawer');
+  fireEvent.click(await screen.findByText('Lists'));
+  await screen.findByText('Sign up or Login to continue actions');
+  expect(store.getState().nav.currentRoute).toBe('Account');
+});

@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { useSelector } from 'react-redux';
+import { storyOf } from '../../models/FeedStory';
+import type TopologyNode from '../../models/TopologyNode';
+import type User from '../../models/User';
+import { selectCurrentGoal, selectUser } from '../../store/slices/user';
+import type { StoryActions } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
+import {
+  type EventRedirection,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { readRecord, readRecords } from '../../utils/read';
+import { GoalTopics } from './GoalTopics';
+import { RecommendedEducators } from './RecommendedEducators';
+import { StoryItem } from './StoryItem';
+import { ZelraMasthead } from './ZelraMasthead';
+
+export interface FeedItemActions {
+  readonly story: StoryActions;
+  readonly onSaveTipPress: () => void;
+  readonly onSeeAllTopics: () => void;
+  readonly onTopicPress: (topic: TopologyNode) => void;
+  readonly onProfilePress: (username: string) => void;
+  readonly onFollowPress: (educator: User) => void;
+  readonly onFollowTipPress: () => void;
+  readonly onLearnMorePress: () => void;
+  readonly eventRedirection: EventRedirection;
+}
+
+interface Props {
+  /** What the server sent: its kind, and what belongs to it. */
+  readonly item: unknown;
+  readonly actions: FeedItemActions;
+  readonly allowPostComment: boolean;
+  /** The story at whose save button the learner's eye is led. */
+  readonly tippedStoryUid?: string;
+  readonly hasSpaceBelowEducators: boolean;
+  readonly renderHeader: () => ReactNode;
+}
+
+/** One item of the feed. Kinds that the app doesn't know leave no gap. */
+export function FeedItem(props: Props) {
+  const { bgV3 } = useKvTheme().colors;
+  const content = useContent(props);
+  return content && <KvView style={[END, { borderBottomColor: bgV3 }]}>{content}</KvView>;
+}
+
+function useContent({ item, actions, tippedStoryUid, ...props }: Props): ReactNode {
+  const username = useSelector(selectUser)?.username;
+  const goalName = useSelector(selectCurrentGoal)?.name ?? '';
+  const { type, data } = readRecord(item);
+  switch (type) {
+    case 'story': {
+      const story = storyOf(data);
+      return (
+        <StoryItem
+          story={story}
+          actions={actions.story}
+          allowPostComment={props.allowPostComment}
+          enableDelete={Boolean(username) && story.author.username === username}
+          onSaveTipPress={story.uid === tippedStoryUid ? actions.onSaveTipPress : undefined}
+        />
+      );
+    }
+    case 'topology':
+      return (
+        <GoalTopics topics={data} onSeeAll={actions.onSeeAllTopics} onTopicPress={actions.onTopicPress} />
+      );
+    case 'recommended_educators':
+      return (
+        readRecords(data).length > 0 && (
+          <RecommendedEducators
+            educators={data}
+            goalName={goalName}
+            onProfilePress={actions.onProfilePress}
+            onFollowPress={actions.onFollowPress}
+            onTipPress={actions.onFollowTipPress}
+            hasSpaceBelow={props.hasSpaceBelowEducators}
+          />
+        )
+      );
+    case 'zelra_masthead':
+      return (
+        <ZelraMasthead
+          eventRedirection={actions.eventRedirection}
+          onLearnMorePress={actions.onLearnMorePress}
+        />
+      );
+    case 'header':
+      return props.renderHeader();
+    default:
+      return null;
+  }
+}
+
+const END = { borderBottomWidth: T.SPACING_TINY };

@@ -1,0 +1,38 @@
+import { useEffect, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import Milestone from '../../models/Milestone';
+import type { Dispatch } from '../../store/requestAction';
+import { getMilestonesUnlocked, setMileStoneModalOpen } from '../../store/slices/profile';
+import type { RootState } from '../../store/store';
+import { MilestoneModal } from '../../ui-components/composite/MilestoneModal';
+import { readPath, readRecords } from '../../utils/read';
+
+/** Shows a learner who comes home what they have reached since. */
+export function MilestoneCelebration() {
+  const dispatch = useDispatch<Dispatch>();
+  const isWanted = useSelector(({ profile }: RootState) => profile.milestoneModalState === 'open');
+  const [milestone, setMilestone] = useState<Milestone>();
+
+  useEffect(() => {
+    let isHere = true;
+    dispatch(getMilestonesUnlocked()).then((answer) => {
+      const reached = readRecords(readPath(answer, 'result.achieved')).map((entry) => new Milestone(entry));
+      const isNew = reached.find(({ read }) => !read);
+      if (!isHere || !isNew) return;
+      setMilestone(isNew);
+      dispatch(setMileStoneModalOpen('open'));
+    });
+    return () => {
+      isHere = false;
+    };
+  }, [dispatch]);
+
+  function close() {
+    setMilestone(undefined);
+    dispatch(setMileStoneModalOpen(''));
+  }
+  return (
+    isWanted &&
+    milestone && <MilestoneModal showModal unlocked milestone={milestone} handleModalClose={close} />
+  );
+}

@@ -1,0 +1,176 @@
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { landmarks } from '../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '../../services/eventBus';
+import { updateUserMeFromAndroid } from '../../store/slices/user';
+import { homeFeedRoutes } from './routes';
+
+afterEach(cleanup);
+
+const { goal } = landmarks;
+
+type Preset = Parameters<typeof createTestStore>[0];
+
+async function openHome(home = 'FreeDrawer', preset?: Preset, prepare?: (app: App) => void) {
+  const app = createTestStore(preset);
+  prepare?.(app);
+  const opened = await openTestApp({ ...homeFeedRoutes, ZelraCourseLandingScreen: emptyPage }, app);
+  await opened.open(home);
+  return opened;
+}
+type App = ReturnType<typeof createTestStore>;
+
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const isSelected = (element: HTMLElement) => element.getAttribute('aria-selected') === 'true';
+
+it('tells where a lesson was saved, and only once the server has agreed', async () => {
+  const { service } = await openHome();
+  const [save] = await screen.findAllByRole('button', { name: 'Save' });
+  if (!save) throw new Error('No story can be saved');
+  service.faults.add({ path: 'bookmark', answer: 400, times: 1 });
+  fireEvent.click(save);
+  expect(isSelected(save)).toBe(true);
+  await expect.poll(() => isSelected(save)).toBe(false);
+  expect(screen.queryByText(/^Hooray!/)).toBeNull();
+  fireEvent.click(save);
+  await screen.findByText('Hooray! This lesson is now saved in your Library');
+  expect(isSelected(save)).toBe(true);
+});
+
+it('asks guests to sign up before they save or like', async () => {
+  const { service } = await openHome('FreeDrawer', { learner: 'guest', launch: { guest: true } });
+  await screen.findByText('Sign up to save and download courses');
+  const [like] = await screen.findAllByRole('button', { name: /^Like/ });
+  if (like) fireEvent.click(like);
+  await screen.findByText('Sign up or Login to continue actions');
+  expect(service.requests.filter(({ method }) => method === 'POST')).toEqual([]);
+});
+
+it.each([
+  ['FreeDrawer', true],
+  ['NoZelra', false],
+])('has a row for the library in the home %s: %s', async (home, hasRow) => {
+  await openHome(home);
+  await screen.findAllByRole('button', { name: /^Like/ });
+  expect(screen.queryByText('My Library') !== null).toBe(hasRow);
+});
+
+it('shows what is new when the learner wants it', async () => {
+  const { service } = await openHome();
+  await screen.findAllByRole('button', { name: /^Like/ });
+  await act(async () => window.sampleHost.send('feedUpdated', {}));
+  const loads = () => service.requests.filter(({ address }) => address.includes('feeds/user/goal')).length;
+  const before = loads();
+  press('Tap to refresh');
+  await expect.poll(() => screen.queryByText('Tap to refresh')).toBeNull();
+  expect(loads()).toBe(before + 1);
+});
+
+it('tries again when the feed could not be loaded', async () => {
+  await openHome('FreeDrawer', undefined, ({ service }) =>
+    service.faults.add({ path: 'feeds/user/goal', answer: 404, times: 1 }),
+  );
+  fireEvent.click(await screen.findByRole('button', { name: 'Try Again' }));
+  await screen.findAllByRole('button', { name: /^Like/ });
+});
+
+/** Fills the feed of the learner's goal before the home is opened. */
+const withFeed =
+  (...results: readonly object[]) =>
+  ({ store }: App) =>
+    void store.dispatch({
+      type: 'userFeed/LOAD_USER_FEED_SUCCESS',
+      key: goal.uid,
+      result: { results, next: null },
+    });
+
+const course = {
+  uid: 'C1',
+  name: 'Waves',
+  posts: [
+    { uid: 'L1', video_type: 1, distribution_key: 'k1', video: { cdn_url: 'https://videos.example/1.mp4' } },
+  ],
+};
+
+it('plays a course inside the feed until something else takes the screen', async () => {
+  await openHome(
+    'FreeDrawer',
+    undefined,
+    withFeed({ type: 'story', data: { uid: 'S1', object_type: 4, object: course } }),
+  );
+  fireEvent.click(await screen.findByRole('link', { name: /Waves/ }));
+  expect(document.querySelector('video')?.src).toBe('https://videos.example/1.mp4');
+  await act(async () => window.sampleHost.send('onFullScreenToggle', {}));
+  expect(document.querySelector('video')).toBeNull();
+});
+
+it('says who led to a course', async () => {
+  const ofPlan = { for_zelra: true, programme: { uid: 'C2', name: 'Optics' } };
+  const objects = [
+    { uid: 'C1', name: 'Waves' },
+    { uid: 'C2', name: 'Optics', is_enrolled: true, ...ofPlan },
+  ];
+  const stories = objects.map((object) => ({
+    type: 'story',
+    data: { uid: `S${object.uid}`, object_type: 4, object },
+  }));
+  const { store } = await openHome('FreeDrawer', undefined, withFeed(...stories));
+  const experiment = eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) =>
+    answer('Control'),
+  );
+  fireEvent.click(await screen.findByRole('link', { name: /Waves/ }));
+  experiment.remove();
+  expect(hostCalls.at(-1)).toEqual({
+    name: 'Activity.gotoCourse',
+    args: ['C1', { story_id: 'SC1', story_index: 0 }],
+  });
+  await act(async () => fireEvent.click(screen.getByText('Optics')));
+  expect(store.getState().nav.routes.at(-1)).toMatchObject({
+    routeName: 'ZelraCourseLandingScreen',
+    params: { uid: 'C2', extraEventsData: { source: 'User Feed' } },
+  });
+});
+
+it('says that there is nothing yet', async () => {
+  await openHome(
+    'FreeDrawer',
+    undefined,
+    withFeed({ type: 'unknown' }, { type: 'recommended_educators', data: [] }),
+  );
+  await screen.findByText('My Library');
+  cleanup();
+  await openHome('FreeDrawer', undefined, withFeed());
+  await screen.findByText('No posts yet');
+});
+
+it.each([
+  ['2 channels', 2, false],
+  ['3 channels', 3, true],
+])('shows the channels of educators with %s: %s', async (_name, count, isShown) => {
+  const people = Array.from({ length: count }, (_, index) => ({
+    uid: `CH${index}`,
+    user: { first_name: `Tutor${index}` },
+  }));
+  const { store } = await openHome();
+  await screen.findAllByRole('button', { name: /^Like/ });
+  await act(async () =>
+    store.dispatch({ type: 'userFeed/GET_GOAL_CHANNELS_SUCCESS', goalUid: goal.uid, result: people }),
+  );
+  expect(screen.queryByText('Tutor0') !== null).toBe(isShown);
+});
+
+it.each([
+  ['an unknown number', { first_name: 'asha' }, true],
+  ['a confirmed number', { first_name: 'asha', is_phone_verified: true }, false],
+  ['no name', {}, false],
+  ['no account', { first_name: 'asha', is_anonymous: true }, false],
+])('asks for the phone number of a learner with %s: %s', async (_name, profile, isAsked) => {
+  await openHome('FreeDrawer', undefined, ({ store }) =>
+    store.dispatch(updateUserMeFromAndroid({ uid: 'U1', ...profile })),
+  );
+  await screen.findAllByRole('button', { name: /^Like/ });
+  expect(screen.queryByText('Hey Asha') !== null).toBe(isAsked);
+});
