@@ -76,7 +76,7 @@ const COLORS = {
   red: [p.red, p.redNight],
   selectedFilterBg: [p.greenTint, p.greenTintNight],
   selectedFilterBorder: [p.green, p.greenNight],
-  shimmer: [p.ink50, p.night600],
+  shimmer: [p.ink100, p.night600],
   skyBlue: ['#D9ECFA', '#1B3246'],
   solutionVideoBg: [p.ink100, p.night800],
   streakOngoing: ['rgba(255, 173, 59, 0.2)', 'rgba(255, 194, 107, 0.24)'],

@@ -5,6 +5,7 @@ import { Icon, type IconProps } from './icons/Icon';
 import {
   AnalyticsComponent,
   type EventProps,
+  KvStyleSheet,
   KvText,
   KvTouchable,
   KvView,
@@ -40,6 +41,7 @@ interface Props extends ThemedProps, EventProps {
   readonly iconColor?: IconProps['color'];
   readonly bookmark?: boolean;
   readonly showLoader?: boolean;
+  /** The label's colour, unless told. */
   readonly loaderColor?: string;
   readonly style?: StyleProp<ViewStyle>;
   readonly styleObj?: StyleProp<ViewStyle>;
@@ -90,10 +92,14 @@ class ButtonView extends AnalyticsComponent<Props> {
   }
 
   private renderContent(label: string) {
-    const { showLoader, loaderColor = T.COLOR_WHITE, icon, textStyleObj } = this.props;
-    if (showLoader) return <ActivityIndicator size="large" color={loaderColor} style={LAYOUT.loader} />;
+    const { showLoader, icon, textStyleObj } = this.props;
+    const labelStyle = this.getLabelStyle(textStyleObj);
+    if (showLoader) {
+      const { loaderColor = KvStyleSheet.flatten(labelStyle)?.color } = this.props;
+      return <ActivityIndicator size="large" color={loaderColor} style={LAYOUT.loader} />;
+    }
     if (icon) return this.renderIcon(icon);
-    return <KvText style={this.getLabelStyle(textStyleObj)}>{label}</KvText>;
+    return <KvText style={labelStyle}>{label}</KvText>;
   }
 
   private renderIcon(name: string | undefined) {
@@ -157,7 +163,7 @@ const boxLooks = themedSheets((colors) => {
     transparent: { ...standard, ...hollow, backgroundColor: 'transparent' },
     disabled: { ...wide, ...filled(colors.success), opacity: 0.5 },
     disabledVariant: { ...wide, ...filled(colors.halfGrey), opacity: 1 },
-    inactive: { borderColor: colors.dividerLight, backgroundColor: colors.cardBg },
+    inactive: { borderColor: colors.borderColorV4, backgroundColor: colors.cardBg },
     seeThrough: {
       backgroundColor: 'transparent',
       borderColor: isDark(colors) ? colors.dividerLight : colors.whitePure,

@@ -110,7 +110,8 @@ function textSize({ size = 'large', zelraTag, courseExp }: TagProps, languageLin
     : { fontFamily, fontSize: T.SPAN_SIZE };
 }
 
-const GREEN_TO_BLUE = [lightTheme.colors.green, lightTheme.colors.blue];
+/** Dark enough for white text. */
+export const GREEN_TO_BLUE = [lightTheme.colors.green, lightTheme.colors.blue];
 const PLAIN_GROUND = [T.COLOR_TAG_LOCALIZATION_BACKGROUND, T.COLOR_TAG_LOCALIZATION_BACKGROUND];
 
 const BOX = {

@@ -12,6 +12,7 @@ import {
   KvModal,
   KvScrollView,
   KvTouchable,
+  NavigationBarRoom,
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
@@ -156,6 +157,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
               {Children.map(this.props.children, this.renderChild)}
             </KvScrollView>
             {footer}
+            <NavigationBarRoom />
           </KvAnimatedView>
         </KvKeyboardAvoidingView>
       </KvModal>

@@ -1,6 +1,6 @@
-import { Button } from '../ui-components/Button';
-import { KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
-import { H2, P } from '../ui-components/texts';
+import { Button } from './Button';
+import { KvView, THEME_CONSTANTS as T } from './KvPrimitives';
+import { H2, P } from './texts';
 
 export interface FailureTexts {
   readonly heading?: string;

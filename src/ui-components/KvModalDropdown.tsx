@@ -1,4 +1,5 @@
 import { windowSize } from '@kovani/platform/device';
+import { usePhoneBars } from '@kovani/platform/SafeArea';
 import { type ComponentRef, Fragment, type ReactNode, useRef, useState } from 'react';
 import { Icon } from './icons/Icon';
 import {
@@ -47,6 +48,7 @@ interface Props {
 export function KvModalDropdown(props: Props) {
   const { options, defaultIndex = -1, animated = true, disabled, adjustFrame, renderRow = drawRow } = props;
   const styles = sheets(useKvTheme());
+  const { top: statusBar } = usePhoneBars();
   const anchor = useRef<ComponentRef<typeof KvView>>(null);
   const [isOpen, setOpen] = useState(false);
   const [frame, setFrame] = useState<DropdownFrame>();
@@ -55,7 +57,8 @@ export function KvModalDropdown(props: Props) {
 
   const open = () =>
     anchor.current?.measureInWindow((x, y, width, height) => {
-      const offered = frameBeside({ x, y, width, height }, options.length);
+      // The list's layer begins below the status bar, whereas the window may begin beneath it.
+      const offered = frameBeside({ x, y: y - statusBar, width, height }, options.length);
       props.onDropdownWillShow?.();
       setFrame(adjustFrame ? adjustFrame(offered) : offered);
       setOpen(true);

@@ -5,7 +5,6 @@ export {
   Easing as KvEasing,
   ImageBackground as KvImageBackground,
   KeyboardAvoidingView as KvKeyboardAvoidingView,
-  Modal as KvModal,
   Platform as KvPlatform,
   ScrollView as KvScrollView,
   StyleSheet as KvStyleSheet,
@@ -19,6 +18,7 @@ export { getStyles, themedSheets, themeStyleChooser } from '../theme/themedSheet
 export { THEME_CONSTANTS } from '../theme/tokens';
 export { AnalyticsComponent, type AnalyticsData } from './AnalyticsComponent';
 export { type ImageSource, KvImage, type KvImageProps } from './KvImage';
+export { KvModal, NavigationBarRoom } from './KvModal';
 export { KvText, type KvTextProps } from './KvText';
 export { type EventProps, type EventRedirection, KvTouchable, type KvTouchableProps } from './KvTouchable';
 

@@ -61,7 +61,7 @@ class PillsView extends AnalyticsComponent<Props> {
 
   private getChipLook(): ViewStyle {
     const { theme, showBackground = true, borderWidth = 0 } = this.props;
-    const { borderRadius = T.BORDER_RADIUS_MAX, borderColor = theme.colors.dividerLight } = this.props;
+    const { borderRadius = T.BORDER_RADIUS_MAX, borderColor = theme.colors.borderColorV4 } = this.props;
     const border = { borderWidth, borderColor };
     return showBackground ? { ...border, borderRadius, backgroundColor: this.getGround() } : border;
   }

@@ -1,5 +1,6 @@
-import { ActivityIndicator, type StyleProp, type ViewStyle } from 'react-native';
-import { AnalyticsComponent, KvView, THEME_CONSTANTS as T } from './KvPrimitives';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { AnalyticsComponent, KvView } from './KvPrimitives';
+import { Spinner } from './Spinner';
 
 interface Props {
   readonly style?: StyleProp<ViewStyle>;
@@ -14,7 +15,7 @@ export class ScreenLoader extends AnalyticsComponent<Props> {
   override render() {
     return (
       <KvView style={[CONTAINER, this.props.style]}>
-        <ActivityIndicator accessibilityLabel="Loading" size="large" color={T.COLOR_SUCCESS} />
+        <Spinner />
       </KvView>
     );
   }

@@ -31,9 +31,9 @@ export function Snackbar({ message = '', type = 'neutral', position, style, onCl
 }
 
 const sheets = themedSheets((colors) => ({
-  success: { backgroundColor: colors.success },
-  error: { backgroundColor: colors.error },
-  neutral: { backgroundColor: colors.grey },
+  success: { backgroundColor: T.COLOR_SNACKBAR_SUCCESS },
+  error: { backgroundColor: T.COLOR_SNACKBAR_ERROR },
+  neutral: { backgroundColor: T.COLOR_SNACKBAR_NEUTRAL },
   top: { position: 'absolute', top: 0, zIndex: 1 },
   bar: {
     height: T.SNACKBAR_HEIGHT,
@@ -47,7 +47,7 @@ const sheets = themedSheets((colors) => ({
     shadowOpacity: 0.4,
     shadowRadius: T.SPACING_MINIMUM,
   },
-  message: { flex: 1, marginHorizontal: T.SPACING_SMALL, color: colors.onAccent },
+  message: { flex: 1, marginHorizontal: T.SPACING_SMALL, color: colors.whitePure },
   close: {
     width: T.BUTTON_HEIGHT_DEFAULT,
     height: T.BUTTON_HEIGHT_DEFAULT,

@@ -19,7 +19,7 @@ const sendGoal = eventSender(goalKeys, '');
 const sendCard = eventSender(cardKeys, '');
 
 /** How learners walk through the syllabus of their goal. */
-export const syllabusEvents = {
+export const SyllabusEvents = {
   sendSyllabusTabClicked: (goal: Goal): void => sendGoal(SYLLABUS_TAB_CLICKED, goal ?? {}),
   sendSyllabusCardClicked: (goal: Goal, uid: string, level: 'Topic Group' | 'Topic', name: string): void =>
     sendCard(SYLLABUS_CARD_CLICKED, { goalUid: goal?.uid, goalName: goal?.name, uid, level, name }),

@@ -1,7 +1,7 @@
-import { ActivityIndicator } from 'react-native';
 import { Button } from '../Button';
 import { KvView, THEME_CONSTANTS as T } from '../KvPrimitives';
 import { Picture } from '../pictures/Picture';
+import { Spinner } from '../Spinner';
 import { H4, Title } from '../texts';
 
 interface NoteProps {
@@ -14,11 +14,7 @@ interface NoteProps {
 export function NextPageNote({ isFetching, onRetry }: NoteProps) {
   return (
     <KvView style={STYLES.note}>
-      {isFetching ? (
-        <ActivityIndicator accessibilityLabel="Loading" size="large" color={T.COLOR_SUCCESS} />
-      ) : (
-        <H4 text={onRetry ? "Couldn't load more" : 'Loading...'} />
-      )}
+      {isFetching ? <Spinner /> : <H4 text={onRetry ? "Couldn't load more" : 'Loading...'} />}
       {onRetry && <Button type="hollow" size="wrapText" label="Try Again" onPress={onRetry} />}
     </KvView>
   );

@@ -1,8 +1,8 @@
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import { sameValue } from '../../router/sameValue';
 import type { ThemeRecord } from '../../theme/KvTheme';
+import { sameValue } from '../../utils/sameValue';
 import { KvStyleSheet, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
 import { Blocks } from './Blocks';
 import type { Block } from './blockTypes';
