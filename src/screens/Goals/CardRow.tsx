@@ -1,0 +1,29 @@
+import type { ReactElement } from 'react';
+import { FlatList } from 'react-native';
+import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
+
+interface Props {
+  /** The server's records. */
+  readonly rows: readonly unknown[];
+  readonly renderCard: (row: unknown) => ReactElement;
+}
+
+/** Cards side by side; those far to the right load no pictures yet. */
+export function CardRow({ rows, renderCard }: Props) {
+  const keys = rowKeys(rows, 'uid');
+  return (
+    <FlatList
+      horizontal
+      data={rows}
+      keyExtractor={(_, index) => keys[index] ?? ''}
+      renderItem={({ item }) => renderCard(item)}
+      initialNumToRender={2}
+      windowSize={3}
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={CARDS}
+    />
+  );
+}
+
+const CARDS = { paddingHorizontal: T.SPACING_TINY, paddingBottom: T.SPACING_SMALL };

@@ -1,0 +1,78 @@
+import { downloadHelper, onHostEvent } from '@kovani/platform/host';
+import type Course from '../../models/Course';
+import { courseOf } from '../../models/modelOf';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import type { PaginatedListState } from '../../store/paginatedLists';
+import type { LibraryType } from '../../store/slices/profile';
+import type { BoundActionCreators } from '../../store/storeHelpers';
+import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
+import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
+import type { courseActions } from './courseActions';
+
+export type CoursesScreenProps = BaseScreenProps & BoundActionCreators<typeof courseActions>;
+
+/** A page with free courses, which can be opened, saved and downloaded. */
+export abstract class CoursesScreen<
+  Props extends CoursesScreenProps = CoursesScreenProps,
+  State extends BaseScreenState = BaseScreenState,
+> extends BaseScreen<Props, State> {
+  /** The parts of the library that the learner has changed from here. */
+  protected readonly changedLibraries = new Set<LibraryType>();
+
+  protected override onScreenMount() {
+    this.until(
+      onHostEvent('onLessonDownloadStateChange', (event) => this.props.followDownload(event)),
+      onHostEvent('onCourseSave', (event) => {
+        this.changedLibraries.add(T.STORY_TYPE_COURSE);
+        this.props.followCourseSave(event);
+      }),
+    );
+  }
+
+  protected override onScreenUnmount() {
+    for (const type of this.changedLibraries) this.props.getLibrary(type, true, true);
+  }
+
+  protected readonly openCourse = (course: Course) =>
+    void navigationHelper.gotoCourse(this.props.navigation, course);
+
+  protected readonly saveCourse = (course: Course) => {
+    if (!this.checkSignedIn()) return;
+    this.changedLibraries.add(T.STORY_TYPE_COURSE);
+    this.props.toggleCourse(course);
+  };
+
+  protected readonly downloadCourse = ({ uid }: Course) => {
+    // The host tells of every step as an event.
+    downloadHelper.downloadCourse?.(uid, () => {});
+  };
+
+  /** The courses of one list, one below the other. */
+  protected renderCourses(courses: PaginatedListState, list: Partial<PaginatedListProps<unknown>>) {
+    return (
+      <PaginatedList
+        id="topic_courses"
+        paginate={courses}
+        renderItem={this.#renderCourse}
+        seperator
+        renderEmpty
+        emptyMsg="No courses found"
+        {...list}
+      />
+    );
+  }
+
+  readonly #renderCourse = (record: unknown) => (
+    <CourseCard
+      isNewCourseCard
+      showTopologySaveButton
+      isDownloadCourseCard
+      course={courseOf(record)}
+      onPress={this.openCourse}
+      onBookmarkPress={this.saveCourse}
+      onDownloadPress={this.downloadCourse}
+    />
+  );
+}

@@ -1,0 +1,300 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { Fragment, type ReactNode } from 'react';
+import { analyticsSender } from '../../analytics/analyticsSender';
+import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
+import type CourseList from '../../models/CourseList';
+import { courseListOf, courseOf } from '../../models/modelOf';
+import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { BaseScreenProps, BaseScreenState } from '../../screen-frame/BaseScreen';
+import { selectList } from '../../store/paginatorState';
+import { selectPreviousRoute } from '../../store/slices/nav';
+import {
+  findTopologyNode,
+  getTopologyNodeChildren,
+  getTopologyNodeLists,
+  nodeCoursesKey,
+  SORT_POPULAR,
+  selectTopologyNode,
+} from '../../store/slices/topology';
+import { selectCurrentGoal, selectUser, selectVariation } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import type { BoundActionCreators } from '../../store/storeHelpers';
+import { FeedListCard } from '../../ui-components/composite/FeedListCard';
+import { GoalCourseCard } from '../../ui-components/composite/GoalCourseCard';
+import { SectionHeading } from '../../ui-components/composite/SectionHeading';
+import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
+import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { readNumber, readRecord, readRecords, readText } from '../../utils/read';
+import { CardRow } from './CardRow';
+import { CoursesScreen } from './CoursesScreen';
+import { courseActions, hasCourses, loadTopicCourses } from './courseActions';
+import { type Section, sectionsFor } from './sections';
+import { TopicList } from './TopicList';
+
+export const nodeActions = {
+  ...courseActions,
+  findTopologyNode,
+  getTopologyNodeChildren,
+  getTopologyNodeLists,
+  loadTopicCourses,
+};
+
+export const selectNode = (state: RootState, uid: string) => ({
+  uid,
+  user: selectUser(state),
+  previousRoute: selectPreviousRoute(state),
+  currentGoalUid: selectCurrentGoal(state)?.uid ?? '',
+  node: selectTopologyNode(state, uid),
+  courses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid)),
+  topics: selectList(state, 'topologyNodeChildren', uid),
+  topicCourses: selectList(state, 'topologyNodeChildrenCourses', uid),
+  lists: selectList(state, 'topologyNodeLists', uid),
+  listsVariation: selectVariation(state, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY),
+});
+
+export type NodeScreenProps = BaseScreenProps &
+  BoundActionCreators<typeof nodeActions> &
+  ReturnType<typeof selectNode>;
+
+export interface NodeScreenState extends BaseScreenState {
+  readonly hasFailed: boolean;
+  readonly refreshing: boolean;
+  readonly showAllTopics: boolean;
+}
+
+export const INITIAL_STATE: NodeScreenState = { hasFailed: false, refreshing: false, showAllTopics: false };
+
+/** The page of a goal or topic: its best courses, what lies below it, and the courses of each of these. */
+export abstract class NodeScreen<
+  Props extends NodeScreenProps = NodeScreenProps,
+  State extends NodeScreenState = NodeScreenState,
+> extends CoursesScreen<Props, State> {
+  /** Names the screen in the search's analytics. */
+  protected abstract readonly source: string;
+  protected abstract readonly coursesHeading: { readonly icon: string; readonly text: string };
+  protected abstract readonly canDownload: boolean;
+  protected abstract getTopicsTitle(): string;
+  /** Whether the page has room for lists. */
+  protected abstract hasLists(node?: TopologyNodeDetails): boolean;
+  protected abstract toggleList(list: CourseList): unknown;
+  /** Loads all that the page shows of the place. */
+  protected abstract load(node: Promise<TopologyNodeDetails | undefined>): Promise<unknown>;
+
+  /** An open page keeps its parts, also when another variation comes. */
+  protected readonly listsVariation = this.props.listsVariation;
+
+  #allTopics: readonly unknown[] = [];
+  #topicRows: readonly unknown[] = [];
+
+  protected override onScreenMount() {
+    super.onScreenMount();
+    analyticsSender.updateSourceMeta(this.props.uid);
+    this.props.navigation.setParams({ goToSearch: this.openSearch });
+    this.#open();
+  }
+
+  // Loading
+
+  readonly #open = () => {
+    this.setState({ hasFailed: false });
+    const node = this.props.findTopologyNode(this.props.uid);
+    this.whenAnswered(node, (found) => (found ? this.showNode(found) : this.setState({ hasFailed: true })));
+    this.load(node);
+  };
+
+  protected showNode({ name }: TopologyNodeDetails) {
+    this.props.navigation.setParams({ title: name });
+  }
+
+  protected async loadParts(node?: TopologyNodeDetails): Promise<unknown> {
+    const { uid, getTopologyNodeChildren, getTopologyNodeLists, loadCourses, loadTopicCourses } = this.props;
+    const topics = getTopologyNodeChildren(uid);
+    const lists = this.hasLists(node) && getTopologyNodeLists(uid, true, true, 6);
+    await this.props.loadDownloadedCourses();
+    return Promise.all([topics, lists, loadCourses(uid, SORT_POPULAR), loadTopicCourses(uid)]);
+  }
+
+  protected isLoaded(node: TopologyNodeDetails): boolean {
+    const { courses, topics, topicCourses, lists } = this.props;
+    // The list below asks for more only if it has its first rows from the start.
+    const hasRows = this.#getTopicRows().length > 0 || (topicCourses.loaded && !topicCourses.isFetching);
+    return courses.loaded && topics.loaded && hasRows && (lists.loaded || !this.hasLists(node));
+  }
+
+  protected readonly refresh = () => {
+    this.setState({ refreshing: true });
+    const node = this.props.findTopologyNode(this.props.uid);
+    this.whenAnswered(this.load(node), () => this.setState({ refreshing: false }));
+  };
+
+  readonly #loadNext = () => this.props.loadTopicCourses(this.props.uid, true);
+
+  // Ways from here
+
+  protected readonly openSearch = () => {
+    analyticsSender.sendSearchTapEvent(this.source);
+    navigationHelper.goToNewSearchScreen(this.props.currentGoalUid);
+  };
+
+  protected readonly openTopic = ({ uid, relativeLink }: Pick<TopologyNodeDetails, 'uid' | 'relativeLink'>) =>
+    void navigationHelper.gotoNewTopic(this.props.navigation, uid, relativeLink);
+
+  readonly #openAllCourses = () =>
+    navigationHelper.gotoGoalRecommendedCourses(this.props.navigation, this.props.uid);
+
+  readonly #openList = ({ uid }: CourseList) =>
+    void navigationHelper.gotoList(this.props.navigation, uid, this.props.uid);
+
+  readonly #openAllLists = () => {
+    const { navigation, uid, node } = this.props;
+    navigationHelper.gotoLists(navigation, uid, `${node?.name} Lists`);
+  };
+
+  readonly #saveList = (list: CourseList) => {
+    if (!this.checkSignedIn()) return;
+    this.changedLibraries.add(T.STORY_TYPE_LIST);
+    this.toggleList(list);
+  };
+
+  readonly #toggleTopics = () => this.setState(({ showAllTopics }) => ({ showAllTopics: !showAllTopics }));
+
+  // Drawing
+
+  override render() {
+    if (this.state.isOffline) return this.getOfflineView();
+    if (this.state.hasFailed) return this.getFailureView(this.#open);
+    const { node } = this.props;
+    if (!node || !this.isLoaded(node)) return this.getLoader();
+    return (
+      <ScreenWrapper>
+        {this.renderPage(node)}
+        {this.state.showLoginModal && this._renderLoginModal()}
+      </ScreenWrapper>
+    );
+  }
+
+  protected renderPage(_node: TopologyNodeDetails): ReactNode {
+    return (
+      <PaginatedList
+        id="goal_courses"
+        paginate={this.props.topicCourses}
+        rows={this.#getTopicRows()}
+        loadMore={this.#loadNext}
+        header
+        renderHeader={this.#renderHeader}
+        renderItem={this.#renderTopic}
+        renderEmpty={this.props.courses.results.length === 0}
+        renderCustomEmptyView={this.#renderEmpty}
+        initialNumToRender={2}
+        scrollToTop={!this.state.showAllTopics}
+        scrollToOffset={T.FEED_THUMBNAIL_HEIGHT}
+        refreshing={this.state.refreshing}
+        onRefresh={this.refresh}
+        refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
+      />
+    );
+  }
+
+  readonly #renderEmpty = () => (
+    <EmptyStateCard
+      iconName="courses"
+      title="No courses yet"
+      subTitle={`Free courses on ${this.props.node?.name} will appear here`}
+      action={{ label: 'Find courses', onPress: this.openSearch }}
+    />
+  );
+
+  /** The topics that have courses; the same array as long as nothing changes in them. */
+  #getTopicRows(): readonly unknown[] {
+    const { results } = this.props.topicCourses;
+    if (results !== this.#allTopics) {
+      this.#allTopics = results;
+      this.#topicRows = results.filter(hasCourses);
+    }
+    return this.#topicRows;
+  }
+
+  protected getSections(): readonly Section[] {
+    const { node, lists } = this.props;
+    return sectionsFor(this.listsVariation, this.hasLists(node) && lists.results.length > 0);
+  }
+
+  readonly #renderHeader = () =>
+    this.getSections().map((section) => <Fragment key={section}>{this.renderSection(section)}</Fragment>);
+
+  protected renderSection(section: Section): ReactNode {
+    const { courses, topics, lists } = this.props;
+    switch (section) {
+      case 'courses':
+        return (
+          courses.results.length > 0 && (
+            <>
+              <SectionHeading {...this.coursesHeading} onSeeAll={this.#openAllCourses} />
+              <CardRow rows={courses.results.slice(0, MOST_CARDS)} renderCard={this.#renderCourse} />
+            </>
+          )
+        );
+      case 'lists':
+        return (
+          <>
+            <SectionHeading icon="list" text="Lists" onSeeAll={this.#openAllLists} />
+            <CardRow rows={lists.results.slice(0, MOST_CARDS)} renderCard={this.#renderList} />
+          </>
+        );
+      default:
+        return (
+          <TopicList
+            title={this.getTopicsTitle()}
+            topics={topics.results}
+            isOpen={this.state.showAllTopics}
+            onToggle={this.#toggleTopics}
+            onPress={this.openTopic}
+          />
+        );
+    }
+  }
+
+  readonly #renderTopic = (record: unknown) => {
+    const { uid, name, relative_link, courses_count, courses } = readRecord(record);
+    const topic = { uid: readText(uid), relativeLink: readText(relative_link) };
+    return (
+      <>
+        <SectionHeading
+          text={readText(name)}
+          count={readNumber(courses_count)}
+          onSeeAll={() => this.openTopic(topic)}
+        />
+        <CardRow rows={readRecords(courses)} renderCard={this.#renderCourse} />
+      </>
+    );
+  };
+
+  readonly #renderCourse = (record: unknown) => (
+    <GoalCourseCard
+      course={courseOf(record)}
+      style={COURSE_CARD}
+      showDownloadButton={this.canDownload}
+      onPress={this.openCourse}
+      onBookmarkPress={this.saveCourse}
+      onDownloadPress={this.downloadCourse}
+    />
+  );
+
+  readonly #renderList = (record: unknown) => (
+    <FeedListCard
+      list={courseListOf(record)}
+      style={LIST_CARD}
+      onPress={this.#openList}
+      onBookmarkPress={this.#saveList}
+    />
+  );
+}
+
+/** How many cards a row shows that has more behind "See all". */
+const MOST_CARDS = 5;
+
+const COURSE_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH + 16, height: scaledSize(272) };
+const LIST_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH, marginHorizontal: T.SPACING_TINY };

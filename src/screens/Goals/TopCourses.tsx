@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import type Course from '../../models/Course';
+import { courseOf } from '../../models/modelOf';
+import { CardCarousel } from '../../ui-components/CardCarousel';
+import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { PagerDots } from '../../ui-components/PagerDots';
+import { CARD_WIDTH, CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
+
+interface Props {
+  /** The server's records. */
+  readonly courses: readonly unknown[];
+  readonly onPress: (course: Course) => void;
+  readonly onEducatorPress: (username: string) => void;
+}
+
+/** A topic's best courses, one at a time. */
+export function TopCourses({ courses, onPress, onEducatorPress }: Props) {
+  const [activeTopCourse, setActiveTopCourse] = useState(0);
+  const shown = courses.slice(0, 5).map(courseOf);
+  if (shown.length === 0) return null;
+  return (
+    <KvView style={STYLES.block}>
+      <CardCarousel
+        data={shown}
+        keyOf={({ uid }) => uid}
+        itemWidth={CARD_WIDTH + GAP}
+        onSnapToItem={setActiveTopCourse}
+        renderItem={(course) => (
+          <CourseCardWithThumbnailBackground
+            course={course}
+            onPress={onPress}
+            onEducatorPress={onEducatorPress}
+            style={STYLES.card}
+          />
+        )}
+      />
+      {shown.length > 1 && <PagerDots noOfDots={shown.length} activeDot={activeTopCourse} />}
+    </KvView>
+  );
+}
+
+const GAP = T.SPACING_TINY;
+
+const STYLES = {
+  block: { gap: T.SPACING_XSMALL, paddingVertical: T.SPACING_SMALL },
+  card: { marginHorizontal: GAP / 2 },
+} as const;

@@ -1,0 +1,52 @@
+import { topologyNodeOf } from '../../models/modelOf';
+import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
+import { GoalTopicItem } from '../../ui-components/composite/GoalTopicItem';
+import { SectionHeading } from '../../ui-components/composite/SectionHeading';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
+import { P } from '../../ui-components/texts';
+
+/** Fewer topics need no list: their courses follow right below. */
+const FEWEST = 4;
+
+interface Props {
+  readonly title: string;
+  /** The server's records. */
+  readonly topics: readonly unknown[];
+  readonly isOpen: boolean;
+  readonly onToggle: () => void;
+  readonly onPress: (topic: TopologyNodeDetails) => void;
+}
+
+/** The topics of a place: the first few, and all of them on demand. */
+export function TopicList({ title, topics, isOpen, onToggle, onPress }: Props) {
+  const { success } = useKvTheme().colors;
+  if (topics.length < FEWEST) return null;
+  const hasToggle = topics.length > FEWEST;
+  const shown = isOpen ? topics : topics.slice(0, FEWEST);
+  return (
+    <>
+      <SectionHeading icon="continue-learning" text={title} />
+      <KvView style={STYLES.list}>
+        {shown.map(topologyNodeOf).map((topic, index) => (
+          <GoalTopicItem
+            key={topic.uid}
+            showIcon={false}
+            hideDivider={!hasToggle && index === shown.length - 1}
+            topic={topic}
+            onPress={onPress}
+          />
+        ))}
+      </KvView>
+      {hasToggle && (
+        <KvTouchable accessibilityState={{ expanded: isOpen }} onPress={onToggle} style={STYLES.toggle}>
+          <P bold text={isOpen ? 'VIEW LESS' : 'VIEW ALL'} style={{ color: success }} />
+        </KvTouchable>
+      )}
+    </>
+  );
+}
+
+const STYLES = {
+  list: { paddingHorizontal: T.SPACING_SMALL },
+  toggle: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
+} as const;

@@ -1,0 +1,180 @@
+import type { ReactNode } from 'react';
+import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
+import type CourseList from '../../models/CourseList';
+import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
+import { CONCEPT, getLevelName, OBJECTIVE, TOPIC } from '../../models/topologyHelpers';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { ScreenProps } from '../../navigation/types';
+import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
+import { selectList } from '../../store/paginatorState';
+import { nodeCoursesKey, SORT_LATEST, SORT_POPULAR } from '../../store/slices/topology';
+import { selectVariation } from '../../store/slices/user';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { withKvTheme } from '../../ui-components/KvPrimitives';
+import { readText } from '../../utils/read';
+import { ConceptHeader } from './ConceptHeader';
+import { toggleList } from './courseActions';
+import { INITIAL_STATE, NodeScreen, type NodeScreenState, nodeActions, selectNode } from './NodeScreen';
+import { SortDialog } from './SortDialog';
+import type { Section } from './sections';
+import { TopCourses } from './TopCourses';
+
+const actions = { ...nodeActions, toggleList };
+
+/** The order of the courses that a topic right below a goal shows first, one at a time. */
+const SORT_TOP = 'highest-svs';
+
+const SORT_OPTIONS = [
+  { label: 'Trending', sort: SORT_POPULAR },
+  { label: 'New', sort: SORT_LATEST },
+] as const;
+
+const isConcept = ({ level }: TopologyNodeDetails) => getLevelName(level) === CONCEPT;
+const isBelowGoal = (node?: TopologyNodeDetails) => getLevelName(node?.parent?.level) === OBJECTIVE;
+
+type Props = BaseScreenProps & BoundActionCreators<typeof actions> & ReturnType<typeof mapState>;
+
+interface State extends NodeScreenState {
+  /** The place of the chosen order among the options. */
+  readonly selectedOptionRank: number;
+  readonly showChooseModal: boolean;
+}
+
+/** What there is to learn about a subject, a topic or a concept. */
+class TopicScreen extends NodeScreen<Props, State> {
+  override state: State = { ...INITIAL_STATE, selectedOptionRank: 0, showChooseModal: false };
+
+  protected override readonly source = 'Topic Screen';
+  protected override readonly coursesHeading = { icon: 'trending-up', text: 'Trending' };
+  protected override readonly canDownload = true;
+  readonly #topCoursesVariation = this.props.topCoursesVariation;
+
+  protected override showNode(node: TopologyNodeDetails) {
+    const isSearch = !isConcept(node);
+    this.props.navigation.setParams({
+      title: node.name,
+      isSearch,
+      showRightButton: true,
+      rightButtonAction: isSearch ? this.openSearch : this.#openSortDialog,
+    });
+  }
+
+  protected override async load(answer: Promise<TopologyNodeDetails | undefined>) {
+    const node = await answer;
+    if (!node) return;
+    const { uid, getTopologyNodeChildren, loadCourses, loadDownloadedCourses } = this.props;
+    if (isConcept(node)) {
+      getTopologyNodeChildren(uid);
+      await loadDownloadedCourses();
+      await loadCourses(uid, SORT_POPULAR);
+    } else {
+      await Promise.all([this.loadParts(node), this.#hasTopCourses(node) && loadCourses(uid, SORT_TOP)]);
+    }
+  }
+
+  protected override isLoaded(node: TopologyNodeDetails) {
+    const { courses, topCourses } = this.props;
+    if (isConcept(node)) return courses.loaded;
+    return super.isLoaded(node) && (topCourses.loaded || !this.#hasTopCourses(node));
+  }
+
+  protected override getTopicsTitle() {
+    return getLevelName(this.props.node?.level) === TOPIC ? 'Concepts' : 'Subtopics';
+  }
+
+  #hasTopCourses(node?: TopologyNodeDetails) {
+    return isBelowGoal(node) && this.#topCoursesVariation === EXPERIMENT_KEYS.TEST1_VARIATION;
+  }
+
+  protected override hasLists(node?: TopologyNodeDetails) {
+    const isWanted = this.listsVariation !== EXPERIMENT_KEYS.CONTROL_VARIATION;
+    return isWanted && isBelowGoal(node) && !this.#hasTopCourses(node);
+  }
+
+  protected override toggleList(list: CourseList) {
+    this.props.toggleList(list);
+  }
+
+  protected override getSections(): readonly Section[] {
+    return this.#hasTopCourses(this.props.node) ? ['topCourses', 'topics'] : super.getSections();
+  }
+
+  protected override renderSection(section: Section): ReactNode {
+    if (section !== 'topCourses') return super.renderSection(section);
+    const { courses, topCourses } = this.props;
+    return (
+      <TopCourses
+        courses={topCourses.results.length > 0 ? topCourses.results : courses.results}
+        onPress={this.openCourse}
+        onEducatorPress={this.#openEducator}
+      />
+    );
+  }
+
+  readonly #openEducator = (username: string) =>
+    void navigationHelper.gotoProfile(this.props.navigation, username);
+
+  // A concept has nothing but courses, in an order that the learner chooses.
+
+  protected override renderPage(node: TopologyNodeDetails) {
+    if (!isConcept(node)) return super.renderPage(node);
+    const { courses, newCourses, topics } = this.props;
+    const { selectedOptionRank, showChooseModal } = this.state;
+    const { label, sort } = this.#option;
+    return (
+      <>
+        {this.renderCourses(sort === SORT_POPULAR ? courses : newCourses, {
+          id: `topic_courses_${sort}`,
+          loadMore: this.#loadNextCourses,
+          header: true,
+          renderHeader: () => (
+            <ConceptHeader
+              order={label}
+              topics={topics.results}
+              onOrderPress={this.#openSortDialog}
+              onTopicPress={this.openTopic}
+            />
+          ),
+        })}
+        <SortDialog
+          isShown={showChooseModal}
+          labels={SORT_OPTIONS.map((option) => option.label)}
+          selected={selectedOptionRank}
+          onSelect={this.#selectOrder}
+          onClose={this.#closeSortDialog}
+        />
+      </>
+    );
+  }
+
+  get #option() {
+    return SORT_OPTIONS[this.state.selectedOptionRank] ?? SORT_OPTIONS[0];
+  }
+
+  readonly #loadNextCourses = () => this.props.loadCourses(this.props.uid, this.#option.sort, true);
+
+  readonly #openSortDialog = () => this.setState({ showChooseModal: true });
+  readonly #closeSortDialog = () => this.setState({ showChooseModal: false });
+
+  readonly #selectOrder = (selectedOptionRank: number) =>
+    this.setState({ selectedOptionRank, showChooseModal: false }, () => {
+      this.props.loadCourses(this.props.uid, this.#option.sort);
+    });
+}
+
+const mapState = (state: RootState, { navigation }: ScreenProps) => {
+  const uid = readText(navigation.getParam('topicId'));
+  return {
+    ...selectNode(state, uid),
+    newCourses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid, SORT_LATEST)),
+    topCourses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid, SORT_TOP)),
+    topCoursesVariation: selectVariation(state, EXPERIMENT_KEYS.TOP_COURSES_IN_TOPOLOGY),
+  };
+};
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'NewTopic'),
+  'NewTopic',
+)(withKvTheme(TopicScreen));

@@ -1,0 +1,192 @@
+import { sendHostEvent } from '@kovani/platform/host';
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { expectFreshLooks } from '../../../sample/expectFreshLooks';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { sample } from '../../../sample/kit/sampleModels';
+import { landmarks } from '../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
+import { back } from '../../router/actions';
+import { savedItemsPath } from '../../services/endpoints/library';
+import { selectList } from '../../store/paginatorState';
+import { getAppRouter } from '../../store/slices/nav';
+import { nodeCoursesKey } from '../../store/slices/topology';
+import { setupExperiment } from '../../store/slices/user';
+import { DOWNLOAD_STATES, STORY_TYPES } from '../../theme/tokens/codes';
+import { readRecords } from '../../utils/read';
+import { CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
+import { goalRoutes } from './routes';
+
+afterEach(cleanup);
+
+const { goal, topicGroup, enrolledTopic } = landmarks;
+/** Has more topics than the page shows at first. */
+const LARGE_GOAL = 'YOTUH';
+
+const openGoals = (app = createTestStore()) =>
+  openTestApp({ ...goalRoutes, List: emptyPage, Lists: emptyPage }, app);
+
+type TestApp = ReturnType<typeof createTestStore>;
+
+async function choose({ store, service }: TestApp, experiment: string, variation: string) {
+  service.world.experiments.set(experiment, variation);
+  await store.dispatch(setupExperiment(experiment));
+}
+
+const onScreen = (element: Element) => !element.closest('[style*="display: none"]');
+const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name }).filter(onScreen);
+const tap = async (text: string) => {
+  const found = (await screen.findAllByText(text)).filter(onScreen);
+  fireEvent.click(found[0] ?? document.body);
+};
+/** The parts of the page from the top down. */
+const sections = () =>
+  ['Recommended', 'Trending', 'Lists', 'Topics', 'Subtopics', 'Concepts']
+    .flatMap((title) => screen.queryAllByText(title).filter(onScreen))
+    .sort((one, other) => (one.compareDocumentPosition(other) & Node.DOCUMENT_POSITION_PRECEDING ? 1 : -1))
+    .map(({ textContent }) => textContent);
+const saveMarks = () => buttons('Save').map((button) => button.getAttribute('aria-selected') === 'true');
+
+it('leads from a goal to its topics and to all of its recommended courses', async () => {
+  const app = createTestStore();
+  const { open, openRoutes, service } = await openGoals(app);
+  await open('RevampedNewGoal', { goalId: LARGE_GOAL });
+  await waitFor(() => expect(sections()).toEqual(['Recommended', 'Topics']));
+  await act(() => choose(app, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY, 'Test3'));
+  expect(sections()).toEqual(['Recommended', 'Topics']);
+  expect(service.requests.some(({ address }) => address.includes('/lists/'))).toBe(false);
+  const addresses = service.requests.map(({ address }) => address);
+  expect(new Set(addresses).size).toBe(addresses.length);
+
+  expect(screen.queryByText('Current Affairs')).toBeNull();
+  await tap('VIEW ALL');
+  await screen.findByText('Current Affairs');
+  await tap('Polity');
+  await waitFor(() => expect(openRoutes().at(-1)).toBe('NewTopic'));
+  await waitFor(() => expect(sections()).toEqual(['Trending', 'Lists']));
+  fireEvent.click(buttons('See all: Trending')[0] ?? document.body);
+  await screen.findByText('Trending in Polity');
+});
+
+it.each([
+  ['Test1', ['Lists', 'Topics']],
+  ['Test2', ['Lists', 'Topics', 'Recommended']],
+  ['Test3', ['Recommended', 'Topics', 'Lists']],
+])('shows a goal in the variation %s', async (variation, order) => {
+  const app = createTestStore({ learner: 'guest' });
+  await choose(app, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY, variation);
+  const { open, service } = await openGoals(app);
+  await open('RevampedNewGoal', { goalId: LARGE_GOAL });
+  await waitFor(() => expect(sections()).toEqual(order));
+  const sent = service.requests.length;
+  fireEvent.click(buttons('Save')[0] ?? document.body);
+  await screen.findByText('Login / Signup');
+  expect(service.requests).toHaveLength(sent);
+});
+
+it('shows the best courses of a topic below a goal, and of no other one', async () => {
+  const app = createTestStore();
+  await choose(app, EXPERIMENT_KEYS.TOP_COURSES_IN_TOPOLOGY, 'Test1');
+  const { open, service } = await openGoals(app);
+  await open('NewTopic', { topicId: topicGroup.uid });
+  expect(await screen.findAllByText('created by')).toHaveLength(5);
+  expect(sections()).toEqual(['Subtopics']);
+  const sent = service.requests.length;
+  await open('NewTopic', { topicId: enrolledTopic.uid });
+  await waitFor(() => expect(sections()).toEqual(['Trending', 'Concepts']));
+  expect(service.requests.slice(sent).map(({ address }) => address)).not.toContainEqual(
+    expect.stringMatching(/lists|highest-svs/),
+  );
+});
+
+it('saves a course in each place that shows it, or in none if the server refuses', async () => {
+  const { open, store, service } = await openGoals();
+  await open('RevampedNewGoal', { goalId: goal.uid });
+  await waitFor(() => expect(saveMarks().length).toBeGreaterThan(3));
+  const before = saveMarks();
+  const [first, ...others] = buttons('Save').map((button) => button.closest('[role="link"]')?.textContent);
+  expect(others).toContain(first);
+  const turned = [first, ...others].map((card, index) => before[index] !== (card === first));
+
+  service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 30 });
+  fireEvent.click(buttons('Save')[0] ?? document.body);
+  expect(saveMarks()).toEqual(turned);
+  await waitFor(() => expect(saveMarks()).toEqual(before));
+
+  fireEvent.click(buttons('Save')[0] ?? document.body);
+  await waitFor(() => expect(service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 }));
+  expect(saveMarks()).toEqual(turned);
+  await act(async () => void store.dispatch(back()));
+  await waitFor(() =>
+    expect(service.requests.at(-1)?.address).toContain(savedItemsPath(STORY_TYPES.STORY_TYPE_COURSE, 10)),
+  );
+});
+
+it('counts what happens on the phone once, however many pages are open', async () => {
+  const { open, store } = await openGoals();
+  await open('RevampedNewGoal', { goalId: goal.uid });
+  await open('NewTopic', { topicId: topicGroup.uid });
+  await waitFor(() => expect(sections()).toContain('Trending'));
+  const courses = (uid: string) =>
+    readRecords(selectList(store.getState(), 'topologyNodeCourses', nodeCoursesKey(uid)).results);
+  const shared = courses(topicGroup.uid).find(({ uid }) =>
+    courses(goal.uid).some((course) => course.uid === uid),
+  );
+  const held = () =>
+    [goal, topicGroup].map((place) => {
+      const course = courses(place.uid).find(({ uid }) => uid === shared?.uid);
+      return [course?.lessons_queued ?? 0, course?.is_saved];
+    });
+  const [[queued, isSaved] = []] = held();
+  const courseUid = String(shared?.uid);
+  await act(async () => {
+    sendHostEvent('onCourseSave', { courseSavedUID: courseUid });
+    sendHostEvent('onLessonDownloadStateChange', {
+      courseUid,
+      lessonUid: 'L',
+      previousDownloadState: DOWNLOAD_STATES.NOT_DOWNLOADED,
+      currentDownloadState: DOWNLOAD_STATES.QUEUED,
+    });
+  });
+  const after = [Number(queued) + 1, !isSaved];
+  expect(held()).toEqual([after, after]);
+});
+
+it("shows a concept's courses in the order that the learner chooses", async () => {
+  const { open, service } = await openGoals();
+  await open('NewTopic', { topicId: `${enrolledTopic.uid}C1` });
+  await tap('TRENDING');
+  fireEvent.click(await screen.findByRole('radio', { name: 'New courses' }));
+  await screen.findByText('NEW');
+  await waitFor(() => expect(service.requests.at(-1)?.address).toContain('sort=latest'));
+  fireEvent.click((await screen.findAllByRole('button', { name: 'Download' }))[0] ?? document.body);
+  expect(hostCalls.at(-1)).toMatchObject({
+    name: 'DownloadHelper.downloadCourse',
+    args: [expect.stringMatching(/^FRE/)],
+  });
+});
+
+it('tries again when nothing came', async () => {
+  const app = createTestStore();
+  app.service.faults.add({ answer: 404, times: 4 });
+  const { open } = await openGoals(app);
+  await open('RevampedNewGoal', { goalId: LARGE_GOAL });
+  await tap('Try Again');
+  await waitFor(() => expect(sections()).toEqual(['Recommended', 'Topics']));
+});
+
+it.each([
+  ['goal/KSCGY', 'RevampedNewGoal', { goalId: 'KSCGY' }],
+  ['topic/physics/KSCGY1', 'NewTopic', { slug: 'physics', topicId: 'KSCGY1' }],
+])('the address %s', async (address, routeName, params) => {
+  await openGoals();
+  expect(getAppRouter().getActionForPathAndParams(address)).toMatchObject({ routeName, params });
+});
+
+it('draws the large course card anew when something on it changes', () =>
+  expectFreshLooks(
+    (changes) => <CourseCardWithThumbnailBackground course={sample.course(0, changes)} />,
+    [{ name: 'Algebra' }, { thumbnail: 'https://kovani.example/new.png' }, { language_display: '' }],
+  ));
