@@ -1,5 +1,5 @@
-import { activity } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/toast';
+import type { ComponentProps, ReactNode } from 'react';
 import { analyticsSender } from '../../analytics/analyticsSender';
 import { checkoutAnalytics } from '../../analytics/catalogues/checkoutAnalytics';
 import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
@@ -22,7 +22,6 @@ import type User from '../../models/User';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { ScreenProps } from '../../navigation/types';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { EVENT_BUS_COURSE_ENROLL, EVENT_BUS_REFRESH_ZELRA_HOME, eventBus } from '../../services/eventBus';
 import { clearError, raiseError, raiseSuccess } from '../../store/slices/error';
 import { selectPreviousRoute } from '../../store/slices/nav';
 import { findTopologyNode, selectTopologyNode } from '../../store/slices/topology';
@@ -41,12 +40,16 @@ import {
 import type { CourseLesson, CourseLessons } from '../../store/slices/zelra/lessons';
 import type { RootState } from '../../store/store';
 import type { BoundActionCreators } from '../../store/storeHelpers';
+import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { HYBRID_COURSE_PROGRAM_TYPE } from '../../ui-components/composite/CourseDescHeader/courseSummary';
 import { FreeUserAttributionBS } from '../../ui-components/composite/FreeUserAttributionBS';
 import type { EventRedirection } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag, readRecord, readText } from '../../utils/read';
+import { readFlag, readNumber, readRecord, readText } from '../../utils/read';
+import { announceEnrolment } from './announceEnrolment';
+import { CourseSchedule } from './CourseSchedule';
 import { classForPlayer } from './classForPlayer';
+import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
 export const coursePageActions = {
   handleEvent,
@@ -111,6 +114,8 @@ export abstract class CoursePage<
   State extends CoursePageState = CoursePageState,
 > extends BaseScreen<Props, State> {
   abstract readonly handleEvent: EventRedirection;
+  /** Whether it is the page of those who take the course. */
+  protected readonly isForEnrolled: boolean = false;
   /** The page in the events, as the place where a class or a purchase began. */
   protected abstract readonly source: string;
 
@@ -130,6 +135,11 @@ export abstract class CoursePage<
 
   protected get isRecordedContent(): boolean {
     return this.props.data?.programmeType === HYBRID_COURSE_PROGRAM_TYPE;
+  }
+
+  /** How many weeks the course takes. */
+  protected get weeks(): number {
+    return readNumber(this.props.lessons?.all?.at(-1)?.week);
   }
 
   // Loading
@@ -153,6 +163,12 @@ export abstract class CoursePage<
     if (!data || this.params.refreshData || !(lessons || areLessonsLoading)) this.load();
   }
 
+  /** Only learners without a plan are led to a payment that they still owe. */
+  protected checkPendingPaymentStatus() {
+    const { pendingPayment, courseGoalId } = this.props;
+    if (!pendingPayment && !this.access.isSubscribed) this.props.fetchPendingPaymentStatus(courseGoalId);
+  }
+
   readonly refresh = () => {
     this.setState({ refreshing: true });
     this.whenAnswered(this.loadCourse(), () => this.setState({ refreshing: false }));
@@ -161,6 +177,13 @@ export abstract class CoursePage<
   override updateStateToOffline(isOffline: boolean) {
     super.updateStateToOffline(isOffline);
     if (!isOffline && this.state.hasFailed) this.load();
+  }
+
+  /** In the page's place while there is nothing to show of the course. */
+  protected renderNoCourse() {
+    const { isOffline, hasFailed } = this.state;
+    if (isOffline) return this.getOfflineView(this.props.navigation, { showZelraDownloads: true });
+    return hasFailed ? this.getFailureView(this.load, COURSE_FAILURE) : <LoadingCourse />;
   }
 
   /** A page that is opened for a class goes on to it, or says why it can't. */
@@ -197,7 +220,7 @@ export abstract class CoursePage<
       navigationHelper.goToTestSeriesInstructionsScreen(navigation, uid);
       return;
     }
-    const lesson = classForPlayer(item, data, this.source);
+    const lesson = classForPlayer(item, data, this.isForEnrolled, this.source);
     this.whenUnlocked(uid, () => {
       navigationHelper.goToZelraLesson(navigation, lesson, this.uid, data?.goal.uid ?? '', false);
     });
@@ -217,7 +240,7 @@ export abstract class CoursePage<
     if (!inviteCode) return null;
     return (
       <FreeUserAttributionBS
-        type={1}
+        type={inviteCode.uid === this.uid && this.isTestSeries ? 3 : 1}
         uid={inviteCode.uid}
         goalId={this.props.courseGoalId}
         callback={inviteCode.next}
@@ -268,6 +291,55 @@ export abstract class CoursePage<
     navigationHelper.gotoZelraSubscriptionPricing(navigation, courseGoalId, source);
   };
 
+  // Drawing
+
+  protected renderDescription() {
+    const { data } = this.props;
+    if (!data) return null;
+    return (
+      <CourseDescHeader
+        data={data}
+        forEnrolled={this.isForEnrolled}
+        weeks={this.weeks}
+        isTestSeries={this.isTestSeries}
+        isTestExperienceOptimisationExpEnabled={this.isTestLook}
+        onPressReadMore={this.gotoCourseDetails}
+        onPressTopicName={this.onPressTopicName}
+        onPressAuthorName={this.onPressEducatorName}
+        onPressAuthorsDetail={this.gotoCourseDetails}
+      />
+    );
+  }
+
+  /** The schedule is the page's scroll view. `own` is what only one of the pages offers. */
+  protected renderSchedule(header: ReactNode, own?: Partial<ComponentProps<typeof CourseSchedule>>) {
+    const { navigation, data, lessons, haveLessonsFailed } = this.props;
+    const { isSubscribed, isLight } = this.access;
+    return (
+      <CourseSchedule
+        header={header}
+        isEnrolled={this.isForEnrolled}
+        lessons={lessons}
+        onRetry={haveLessonsFailed ? this.load : undefined}
+        refreshing={this.state.refreshing}
+        onRefresh={this.refresh}
+        isSubscribed={isSubscribed}
+        isSubscribtionActive={isSubscribed}
+        isTeskUser={isLight}
+        isTestSeries={this.isTestSeries}
+        isBatchCourse={data !== undefined && data.educatorCount > 1}
+        isRecordedContent={this.isRecordedContent}
+        isTestExperienceOptimisationExpEnabled={this.isTestLook}
+        screenName={navigation.state.routeName}
+        navigation={navigation}
+        topologyName={data?.topicGroups[0]?.name}
+        eventRedirection={this.handleEvent}
+        onPressLessonCardCallback={this.openLesson}
+        {...own}
+      />
+    );
+  }
+
   // Enrolment
 
   /**
@@ -293,25 +365,10 @@ export abstract class CoursePage<
         data?.isLiveClassPresent,
       ),
     );
-    ENROLMENT_EVENTS[this.isTestSeries ? 'testSeries' : 'course'][isEnrolled ? 'enrolled' : 'left'](
-      currentGoal?.uid,
-      currentGoal?.name,
-      data,
-    );
-    if (!this.isTestSeries) activity.refresh?.('enrollment');
-    eventBus.publish(EVENT_BUS_REFRESH_ZELRA_HOME, false);
-    eventBus.publish(EVENT_BUS_COURSE_ENROLL, this.uid, isEnrolled, responseTime);
+    if (data) announceEnrolment(data, currentGoal, isEnrolled, responseTime);
     return responseTime;
   }
 }
-
-const ENROLMENT_EVENTS = {
-  course: { enrolled: courseAnalytics.sendCourseEnrolled, left: courseAnalytics.sendCourseUnenrolled },
-  testSeries: {
-    enrolled: testSeriesAnalytics.sendTestSeriesEnrolled,
-    left: testSeriesAnalytics.sendTestSeriesUnenrolled,
-  },
-};
 
 /** Why the class can't be watched now, if it can't. */
 function obstacleOf(item: ClassItem): string | undefined {

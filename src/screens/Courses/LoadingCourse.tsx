@@ -4,6 +4,9 @@ import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { Shimmer, useShimmerPosition } from '../../ui-components/Shimmer';
 import { LoadingSchedule } from './schedule/LoadingSchedule';
 
+/** What the learner reads when the course doesn't come. */
+export const COURSE_FAILURE = { heading: 'This course did not load', text: 'Please try again in a moment' };
+
 /** A course's page that is still to come. */
 export function LoadingCourse() {
   const { colors } = useKvTheme();

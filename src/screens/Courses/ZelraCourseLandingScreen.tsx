@@ -12,7 +12,7 @@ import { type BoundActionCreators, custombindActionCreators, customConnect } fro
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { readFlag, readList, readOptionalText, readRecord, readText } from '../../utils/read';
-import { LoadingCourse } from './LoadingCourse';
+import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
 const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails };
 
@@ -92,8 +92,6 @@ class ZelraCourseLandingScreen extends BaseScreen<Props, State> {
     return <LoadingCourse />;
   }
 }
-
-export const COURSE_FAILURE = { heading: 'This course did not load', text: 'Please try again in a moment.' };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),

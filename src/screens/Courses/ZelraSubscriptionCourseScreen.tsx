@@ -5,7 +5,6 @@ import { eventReporter } from '../../analytics/handleEvent';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
 import { changeSavedContent, SAVED_ENTITIES } from '../../store/slices/save';
 import {
   fetchIsClassVersionSupportedAction,
@@ -15,9 +14,7 @@ import {
   updateZelraLessonDownloadStatus,
 } from '../../store/slices/zelra';
 import type { CourseLesson } from '../../store/slices/zelra/lessons';
-import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { openPracticeSet } from '../../ui-components/composite/practice/openPracticeSet';
 import type { SaveItem } from '../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
@@ -38,7 +35,6 @@ import {
   coursePageActions,
   selectCoursePage,
 } from './CoursePage';
-import { CourseSchedule } from './CourseSchedule';
 import { CourseMenu } from './enrolled/CourseMenu';
 import { CoursePlanner } from './enrolled/CoursePlanner';
 import { downloadClass, openSlides } from './enrolled/lessonDownloads';
@@ -68,13 +64,14 @@ interface State extends CoursePageState {
   readonly currentLesson?: CourseLesson;
 }
 
-/** What states of a course mean for its planner: one that is over has its classes planned anew. */
+/** Who takes a course whose classes are all over plans them anew; the server's codes for both. */
 const COURSE_TYPE = 1;
 const COMPLETED = 20;
 
 /** The page of a course or test series that the learner takes. */
 class EnrolledCourseScreen extends CoursePage<Props, State> {
   override state: State = {};
+  protected override readonly isForEnrolled = true;
   protected override readonly source = 'Enrolled Course Page';
   readonly handleEvent = eventReporter(this, SCREEN);
 
@@ -87,10 +84,14 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     this.updateInternetConnectionStatus();
     this.#fetchDownloadedData();
     this.loadIfNeeded();
+    this.checkPendingPaymentStatus();
     this.openLinkedClass();
     this.props.findTopologyNode(courseGoalId);
     this.until(
-      onHostEvent('onRefreshTriggered', this.refresh),
+      onHostEvent('onRefreshTriggered', () => {
+        this.#fetchDownloadedData();
+        this.refresh();
+      }),
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
         if (courseUid !== this.uid) return;
@@ -239,15 +240,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     const isToBePlanned = data.programmeType === COURSE_TYPE && data.state === COMPLETED;
     return (
       <>
-        <CourseDescHeader
-          data={data}
-          isTestSeries={this.isTestSeries}
-          isTestExperienceOptimisationExpEnabled={this.isTestLook}
-          onPressReadMore={this.gotoCourseDetails}
-          onPressTopicName={this.onPressTopicName}
-          onPressAuthorName={this.onPressEducatorName}
-          onPressAuthorsDetail={this.gotoCourseDetails}
-        />
+        {this.renderDescription()}
         <CourseMenu
           course={data}
           navigation={navigation}
@@ -271,43 +264,23 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   }
 
   override render() {
-    const { navigation, theme, data, lessons, haveLessonsFailed } = this.props;
-    if (!data && !lessons) {
-      if (this.state.isOffline) return this.getOfflineView(navigation, { showZelraDownloads: true });
-      if (this.state.hasFailed) return this.getFailureView(this.load);
-    }
-    const { isSubscribed, isLight, isTrial, expiresAt } = this.access;
+    const { theme, data, lessons } = this.props;
+    if (!data && !lessons) return this.renderNoCourse();
+    const { isSubscribed, isTrial, expiresAt } = this.access;
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
-        <CourseSchedule
-          isEnrolled
-          isSubscribed
-          header={this.#renderHeader()}
-          lessons={lessons}
-          highlightedWeek={readOptionalNumber(readRecord(this.params.lesson_highlighted).week)}
-          onRetry={haveLessonsFailed ? this.load : undefined}
-          refreshing={this.state.refreshing}
-          onRefresh={this.refresh}
-          zelraUser={isSubscribed}
-          isTeskUser={isLight}
-          isTestSeries={this.isTestSeries}
-          isBatchCourse={(data?.educatorCount ?? 0) > 1}
-          isRecordedContent={this.isRecordedContent}
-          isTestExperienceOptimisationExpEnabled={this.isTestLook}
-          currentGoalExpiryDate={isSubscribed ? expiresAt : undefined}
-          ifFreeTrialSubscription={isTrial}
-          isSubscribtionActive={isSubscribed}
-          handleExtendSubscription={this.gotoExtendSubscription}
-          screenName={SCREEN}
-          navigation={navigation}
-          topologyName={data?.topicGroups[0]?.name}
-          eventRedirection={this.handleEvent}
-          onPressLessonCardCallback={this.openLesson}
-          lessonActionsCallback={this.showActionMenuForLesson}
-          startPracticeClick={this.goToPracticeScreen}
-          addToSave={this.addToSave}
-          removeFromList={this.removeFromList}
-        />
+        {this.renderSchedule(this.#renderHeader(), {
+          isSubscribed: true,
+          zelraUser: isSubscribed,
+          highlightedWeek: readOptionalNumber(readRecord(this.params.lesson_highlighted).week),
+          currentGoalExpiryDate: isSubscribed ? expiresAt : undefined,
+          ifFreeTrialSubscription: isTrial,
+          handleExtendSubscription: this.gotoExtendSubscription,
+          lessonActionsCallback: this.showActionMenuForLesson,
+          startPracticeClick: this.goToPracticeScreen,
+          addToSave: this.addToSave,
+          removeFromList: this.removeFromList,
+        })}
         {this.#renderLessonActionMenu()}
         {this.renderInviteCodeBS()}
         <ReferralSheet />
@@ -317,7 +290,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
 }
 
 export default customConnect(
-  (state: RootState, props: ScreenProps) => selectCoursePage(state, props),
+  selectCoursePage,
   (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
   SCREEN,
 )(withKvTheme(EnrolledCourseScreen));

@@ -3,16 +3,12 @@ import { eventReporter } from '../../analytics/handleEvent';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
 import type { CourseLesson } from '../../store/slices/zelra/lessons';
-import type { RootState } from '../../store/store';
 import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { Button } from '../../ui-components/Button';
-import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { KvView, THEME_CONSTANTS as T, themedSheets, withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H2, P } from '../../ui-components/texts';
-import { readNumber } from '../../utils/read';
 import {
   CoursePage,
   type CoursePageProps,
@@ -20,8 +16,6 @@ import {
   coursePageActions,
   selectCoursePage,
 } from './CoursePage';
-import { CourseSchedule } from './CourseSchedule';
-import { LoadingCourse } from './LoadingCourse';
 import { PlanNote } from './PlanNote';
 import { isInPlan, planNote } from './planRules';
 
@@ -38,13 +32,12 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
   readonly handleEvent = eventReporter(this, SCREEN);
 
   protected override onScreenMount() {
-    const { courseGoalId, pendingPayment } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_COURSE_SCREEN_LOAD);
     this.updateInternetConnectionStatus();
     this.loadIfNeeded();
     this.openLinkedClass();
-    this.props.findTopologyNode(courseGoalId);
-    if (!pendingPayment) this.props.fetchPendingPaymentStatus(courseGoalId);
+    this.props.findTopologyNode(this.props.courseGoalId);
+    this.checkPendingPaymentStatus();
   }
 
   get #isInPlan(): boolean {
@@ -87,21 +80,12 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
   };
 
   #renderHeader() {
-    const { data, lessons } = this.props;
+    const { data } = this.props;
     if (!data) return null;
     const note = this.#isInPlan && planNote(data, this.access);
     return (
       <>
-        <CourseDescHeader
-          forEnrolled={false}
-          data={data}
-          weeks={readNumber(lessons?.all?.at(-1)?.week)}
-          isTestSeries={this.isTestSeries}
-          onPressReadMore={this.gotoCourseDetails}
-          onPressTopicName={this.onPressTopicName}
-          onPressAuthorName={this.onPressEducatorName}
-          onPressAuthorsDetail={this.gotoCourseDetails}
-        />
+        {this.renderDescription()}
         {note && (
           <PlanNote text={note} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />
         )}
@@ -144,36 +128,15 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
   }
 
   override render() {
-    const { navigation, theme, data, lessons, haveLessonsFailed } = this.props;
-    if (!data) {
-      if (this.state.isOffline) return this.getOfflineView(navigation, { showZelraDownloads: true });
-      return this.state.hasFailed ? this.getFailureView(this.load) : <LoadingCourse />;
-    }
-    const { isSubscribed, isLight } = this.access;
+    if (!this.props.data) return this.renderNoCourse();
     return (
-      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
-        <CourseSchedule
-          header={this.#renderHeader()}
-          lessons={lessons}
-          onRetry={haveLessonsFailed ? this.load : undefined}
-          refreshing={this.state.refreshing}
-          onRefresh={this.refresh}
-          isSubscribed={isSubscribed}
-          isTeskUser={isLight}
-          isTestSeries={this.isTestSeries}
-          isBatchCourse={data.educatorCount > 1}
-          isRecordedContent={this.isRecordedContent}
-          isTestExperienceOptimisationExpEnabled={this.isTestLook}
-          isSubscribtionActive={isSubscribed}
-          screenName={SCREEN}
-          navigation={navigation}
-          topologyName={data.topicGroups[0]?.name}
-          eventRedirection={this.handleEvent}
-          onPressLessonCardCallback={this.openLesson}
-        />
+      <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
+        {this.renderSchedule(this.#renderHeader())}
         {this.#renderNextStep()}
         {this.renderInviteCodeBS()}
         {this.state.showLoginModal && this._renderLoginModal()}
+        {this.renderTalkToKovaniBS()}
+        {this.renderQmvBs()}
       </ScreenWrapper>
     );
   }
@@ -198,7 +161,7 @@ const sheets = themedSheets((colors) => ({
 }));
 
 export default customConnect(
-  (state: RootState, props: ScreenProps) => selectCoursePage(state, props),
+  selectCoursePage,
   (dispatch) => custombindActionCreators(coursePageActions, dispatch, SCREEN),
   SCREEN,
 )(withKvTheme(UnenrolledCourseScreen));

@@ -6,6 +6,7 @@ import { readRecord, type UnknownRecord } from '../../utils/read';
 export function classForPlayer(
   item: CourseLesson,
   course: Programme | undefined,
+  isEnrolled: boolean,
   lpss: string,
 ): UnknownRecord {
   const { properties } = item;
@@ -16,7 +17,7 @@ export function classForPlayer(
     lpss,
     properties: { ...properties, ...live },
     isLlHLSEnabled: properties.isLlHLSEnabled ?? item.is_llhls_enabled ?? properties.is_llhls_enabled,
-    is_course_enrolled: course?.isEnrolled ?? false,
+    is_course_enrolled: isEnrolled,
     is_saved: item.is_saved,
     programme_type: course?.programmeType,
     goal_uid: course?.goal.uid,

@@ -13,12 +13,10 @@ export function isInPlan(course: Course, access: GoalAccess): boolean {
 export function planNote(course: Course, access: GoalAccess): string | undefined {
   const { isLight, isPaymentDue, isExpired } = access;
   if (isInPlan(course, access)) {
-    return isLight && !course.isSpecialCourse
-      ? 'Your plan has the recordings and tests of this course. Live classes come with the full plan.'
-      : undefined;
+    return isLight && !course.isSpecialCourse ? 'Live classes are not part of your plan.' : undefined;
   }
   if (isPaymentDue) return 'Complete your payment to learn with this course.';
-  if (isExpired) return `Your plan for ${course.goal.name} has ended. Renew it to learn with this course.`;
+  if (isExpired) return `Your plan for ${course.goal.name} has ended.`;
   const plan = course.forSorvex ? 'premium plan' : 'plans';
   return `This course is part of the ${plan} for ${course.goal.name}.`;
 }

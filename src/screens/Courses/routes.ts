@@ -1,5 +1,7 @@
 import type { FeatureRoutes } from '../../navigation/types';
 
+const titled = (title: string) => ({ title, headerType: 'light', isHeaderElevated: true }) as const;
+
 /** The page says itself what the course is called. */
 const coursePage = { title: '', headerType: 'light' } as const;
 
@@ -18,9 +20,26 @@ export const courseRoutes: FeatureRoutes = {
     load: () => import('./ZelraSubscriptionCourseUnenrolledScreen'),
     navigationOptions: coursePage,
   },
+  ZelraCourseDetailsScreen: {
+    load: () => import('./ZelraCourseDetailsScreen'),
+    navigationOptions: titled('Details'),
+  },
+  ZelraCourseUpdates: {
+    load: () => import('./ZelraCourseUpdates'),
+    navigationOptions: titled('Updates'),
+  },
+  TestFeedback: {
+    load: () => import('./ZelraSubscriptionFeedback'),
+    navigationOptions: titled('Your feedback'),
+  },
+  EnrolledZelraList: {
+    load: () => import('./EnrolledZelraList'),
+    path: 'enrolled_courses',
+    navigationOptions: titled('Zelra Enrolled'),
+  },
   ZelraWatchHistory: {
     load: () => import('./ZelraWatchHistory'),
     path: 'tmp_watch_history',
-    navigationOptions: { title: 'Watch History', headerType: 'light', isHeaderElevated: true },
+    navigationOptions: titled('Watch History'),
   },
 };

@@ -5,7 +5,7 @@ import { courseAnalytics } from '../../../analytics/catalogues/courseAnalytics';
 import { testSeriesAnalytics } from '../../../analytics/catalogues/testSeriesAnalytics';
 import { CLICK_EVENT_NAMES as CLICKS, type ClickName } from '../../../analytics/clickNames';
 import { interactionTimer } from '../../../analytics/interactionTimer';
-import { type LoadName, SCREEN_LOAD_NAMES as LOADS } from '../../../analytics/loadNames';
+import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '../../../analytics/loadNames';
 import { ANALYTICS_PROPERTY_KEYS } from '../../../analytics/propertyKeys';
 import type Programme from '../../../models/Programme';
 import { navigationHelper } from '../../../navigation/navigationHelper';
@@ -16,8 +16,9 @@ import {
   getUamAccessStatus,
   getZelraCourseFeedbackOptions,
   getZelraTestSeriesFeedbackOptions,
-  selectOwnRating,
+  selectCourseFeedback,
 } from '../../../store/slices/zelra';
+import type { FeedbackForm } from '../../../store/slices/zelra/records';
 import type { RootState } from '../../../store/store';
 import {
   type BoundActionCreators,
@@ -47,10 +48,14 @@ interface OwnProps {
   readonly eventRedirection: EventRedirection;
 }
 
+/** The stars that the learner gave; 0 without any. */
+const ownRating = (form?: FeedbackForm) =>
+  Number(form?.choices.find(({ latest_feedback }) => latest_feedback.is_selected)?.description) || 0;
+
 const mapState = (state: RootState, { course }: OwnProps) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  rating: selectOwnRating(state, course.uid),
+  rating: ownRating(selectCourseFeedback(state, course.uid)),
 });
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;

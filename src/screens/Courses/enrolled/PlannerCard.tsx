@@ -76,6 +76,8 @@ const sheets = themedSheets((colors) => ({
   more: {
     width: T.BUTTON_HEIGHT_DEFAULT,
     height: T.BUTTON_HEIGHT_DEFAULT,
+    marginLeft: -T.SPACING_SMALL,
+    marginRight: -T.SPACING_SMALL,
     alignItems: 'center',
     justifyContent: 'center',
   },

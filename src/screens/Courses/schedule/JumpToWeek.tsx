@@ -25,8 +25,8 @@ export function JumpToWeek({ week, onPress }: Props) {
 const sheets = themedSheets((colors) => ({
   button: {
     position: 'absolute',
+    right: T.SPACING_SMALL,
     bottom: T.SPACING_SMALL,
-    alignSelf: 'center',
     flexDirection: 'row',
     alignItems: 'center',
     gap: T.SPACING_TINY,

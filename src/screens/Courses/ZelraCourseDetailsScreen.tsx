@@ -1,0 +1,88 @@
+import { eventReporter } from '../../analytics/handleEvent';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { Avatar } from '../../ui-components/Avatar';
+import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
+import {
+  KvScrollView,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H2, P, Title } from '../../ui-components/texts';
+import { CoursePage, coursePageActions, selectCoursePage } from './CoursePage';
+
+const SCREEN = 'ZelraCourseDetailsScreen';
+
+/** All that there is to read about a course, and about those who teach it. */
+class ZelraCourseDetailsScreen extends CoursePage {
+  override state = {};
+  protected override readonly source = 'Course Details Page';
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.COURSE_DETAILS_SCREEN_LOAD);
+    if (!this.props.data) this.load();
+  }
+
+  #renderEducators() {
+    const educators = this.props.data?.authors ?? [];
+    return educators.map(({ uid, username, name, bio, avatar }) => (
+      <KvTouchable
+        key={String(uid)}
+        accessibilityRole="link"
+        onPress={() => username && this.onPressEducatorName(username)}
+        style={STYLES.educator}
+      >
+        <Avatar uri={avatar} size="medium" />
+        <KvView style={STYLES.texts}>
+          <Title text={name} />
+          {bio ? <P text={bio} /> : null}
+        </KvView>
+      </KvTouchable>
+    ));
+  }
+
+  override render() {
+    const { theme, data } = this.props;
+    if (!data) return this.renderNoCourse();
+    return (
+      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
+        <KvScrollView showsVerticalScrollIndicator={false}>
+          <CourseDescHeader
+            showFullDescription
+            forEnrolled={false}
+            data={data}
+            weeks={this.weeks}
+            isTestSeries={this.isTestSeries}
+            onPressTopicName={this.onPressTopicName}
+            onPressAuthorName={this.onPressEducatorName}
+          />
+          <H2 text={data.authors.length > 1 ? 'Educators' : 'Educator'} style={STYLES.heading} />
+          {this.#renderEducators()}
+        </KvScrollView>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const STYLES = {
+  heading: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY },
+  educator: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_SMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+  },
+  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+} as const;
+
+export default customConnect(
+  selectCoursePage,
+  (dispatch) => custombindActionCreators(coursePageActions, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(ZelraCourseDetailsScreen));

@@ -1,0 +1,116 @@
+import { eventReporter } from '../../analytics/handleEvent';
+import { interactionTimer } from '../../analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
+import { storyOf } from '../../models/FeedStory';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { ScreenProps } from '../../navigation/types';
+import type { PaginatedListState } from '../../store/paginatedLists';
+import { selectList } from '../../store/paginatorState';
+import { getChannelStories } from '../../store/slices/courseUpdates';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { Avatar } from '../../ui-components/Avatar';
+import { StoryText } from '../../ui-components/composite/FeedStoryCard/StoryText';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+import { PaginatedList } from '../../ui-components/PaginatedList';
+import { EmptyMessage } from '../../ui-components/paginatedList/ListEnds';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { H3, Span } from '../../ui-components/texts';
+import { DateTimeUtils } from '../../utils/DateTimeUtils';
+import { CoursePage, type CoursePageProps, coursePageActions, selectCoursePage } from './CoursePage';
+
+const SCREEN = 'ZelraCourseUpdates';
+
+const actions = { ...coursePageActions, getChannelStories };
+
+interface Props extends CoursePageProps, BoundActionCreators<typeof actions> {
+  readonly stories: PaginatedListState;
+}
+
+/** What the educators write to those who take their course. */
+class ZelraCourseUpdates extends CoursePage<Props> {
+  override state = {};
+  protected override readonly source = 'Course Updates Page';
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.COURSE_UPDATES_SCREEN_LOAD);
+    if (this.props.data) this.#loadNewest();
+    else this.load();
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>) {
+    if (!previous.data && this.props.data) this.#loadNewest();
+  }
+
+  get #channelUid(): string {
+    return this.props.data?.channel?.uid ?? '';
+  }
+
+  #loadNewest() {
+    if (this.#channelUid) this.props.getChannelStories(this.#channelUid, true, true);
+  }
+
+  readonly #loadMore = () => this.props.getChannelStories(this.#channelUid, true);
+
+  readonly #openLink = (address: string) => {
+    const { navigation } = this.props;
+    if (!navigationHelper.openScreenBasedOnUrl(navigation, address)) navigationHelper.openWebView(address);
+  };
+
+  readonly #renderStory = (row: unknown) => {
+    const { author, message, createdAt } = storyOf(row);
+    return (
+      <KvView style={STYLES.story}>
+        <KvView style={STYLES.author}>
+          <Avatar uri={author.avatar} />
+          <KvView>
+            <H3 text={author.name} />
+            <Span text={DateTimeUtils.timeAgoSinceDate(createdAt)} />
+          </KvView>
+        </KvView>
+        <StoryText text={message} onLinkPress={this.#openLink} />
+      </KvView>
+    );
+  };
+
+  override render() {
+    const { theme, data, stories } = this.props;
+    if (!data) return this.renderNoCourse();
+    return (
+      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
+        <PaginatedList
+          paginate={stories}
+          renderItem={this.#renderStory}
+          loadMore={this.#loadMore}
+          seperator
+          renderEmpty
+          renderCustomEmptyView={renderNoStories}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+const renderNoStories = () => <EmptyMessage text="Nothing new in this course yet" />;
+
+const STYLES = {
+  story: { gap: T.SPACING_XSMALL, paddingVertical: T.SPACING_SMALL },
+  author: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+} as const;
+
+function mapState(state: RootState, props: ScreenProps) {
+  const page = selectCoursePage(state, props);
+  return { ...page, stories: selectList(state, 'channelStories', page.data?.channel?.uid ?? '') };
+}
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
+  SCREEN,
+)(withKvTheme(ZelraCourseUpdates));

@@ -1,0 +1,190 @@
+import { showToast } from '@kovani/platform/toast';
+import type Programme from '../../models/Programme';
+import type { ScreenProps } from '../../navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { selectPreviousRoute } from '../../store/slices/nav';
+import { selectUser } from '../../store/slices/user';
+import {
+  getZelraCourseFeedbackOptions,
+  getZelraTestSeriesFeedbackOptions,
+  selectCourse,
+  selectCourseFeedback,
+  submitSubscriptionFeedback,
+} from '../../store/slices/zelra';
+import type { FeedbackForm } from '../../store/slices/zelra/records';
+import type { RootState } from '../../store/store';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { Button } from '../../ui-components/Button';
+import { CheckBox } from '../../ui-components/CheckBox';
+import {
+  KvKeyboardAvoidingView,
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  withKvTheme,
+} from '../../ui-components/KvPrimitives';
+import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { StarRating } from '../../ui-components/StarRating';
+import { ThemedTextInput } from '../../ui-components/ThemedTextInput';
+import { H2, H3 } from '../../ui-components/texts';
+import { readNumber, readText } from '../../utils/read';
+
+const actions = {
+  getZelraCourseFeedbackOptions,
+  getZelraTestSeriesFeedbackOptions,
+  submitSubscriptionFeedback,
+};
+
+interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
+  readonly course?: Programme;
+  readonly form?: FeedbackForm;
+}
+
+interface State extends BaseScreenState {
+  readonly rating: number;
+  readonly optionIds: readonly number[];
+  /** Nothing until the learner writes: then the earlier review stands there. */
+  readonly text?: string;
+  readonly isSending?: boolean;
+  readonly hasFailed?: boolean;
+}
+
+/** How the learner likes a course or test series: stars, the reasons, and a few words. */
+class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
+  override state: State = {
+    rating: readNumber(this.props.navigation.getParam('currentRating')),
+    optionIds: [],
+  };
+
+  readonly #uid = readText(this.props.navigation.getParam('courseUid'));
+
+  protected override onScreenMount() {
+    if (!this.props.form) this.#load();
+  }
+
+  #fetchForm() {
+    const {
+      course,
+      getZelraTestSeriesFeedbackOptions: askSeries,
+      getZelraCourseFeedbackOptions: ask,
+    } = this.props;
+    return course?.isTestSeries ? askSeries(this.#uid) : ask(this.#uid);
+  }
+
+  readonly #load = () => {
+    this.setState({ hasFailed: false });
+    this.whenAnswered(this.#fetchForm(), (answer) => this.setState({ hasFailed: !answer }));
+  };
+
+  get #choice() {
+    return this.props.form?.choices.find(({ description }) => Number(description) === this.state.rating);
+  }
+
+  readonly #rate = (rating: number) => this.setState({ rating });
+
+  readonly #toggle = (id: number) =>
+    this.setState(({ optionIds }) => ({
+      optionIds: optionIds.includes(id) ? optionIds.filter((other) => other !== id) : [...optionIds, id],
+    }));
+
+  readonly #submit = () => {
+    const { form } = this.props;
+    const { text = this.#choice?.latest_feedback.review_text ?? '', optionIds } = this.state;
+    if (!form || !this.#choice) return;
+    this.setState({ isSending: true });
+    const answer = {
+      choice_id: this.#choice.id,
+      object_id: this.#uid,
+      options: optionIds,
+      others: text.trim(),
+    };
+    this.whenAnswered(this.props.submitSubscriptionFeedback(answer, form.uid), (success) => {
+      this.setState({ isSending: false });
+      if (!success) return;
+      this.#fetchForm();
+      showToast('Thank you for your feedback');
+      this.goBack();
+    });
+  };
+
+  override render() {
+    const { theme, form, course } = this.props;
+    const { rating, optionIds, hasFailed, isSending, text } = this.state;
+    if (!form) return hasFailed ? this.getFailureView(this.#load) : this.getLoader();
+    const choice = this.#choice;
+    const styles = sheets(theme);
+    return (
+      <ScreenWrapper style={styles.page}>
+        <KvKeyboardAvoidingView
+          behavior="padding"
+          keyboardVerticalOffset={T.SPACING_XXLARGE}
+          style={styles.page}
+        >
+          <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+            <H2 text={course?.name} style={styles.centred} />
+            <StarRating rating={rating} size={32} color="#FFAD3B" emptyColor="#ccc" onChange={this.#rate} />
+            {choice && choice.options.length > 0 && (
+              <KvView>
+                <H3 text={rating > 3 ? 'What do you like?' : 'What could be better?'} />
+                {choice.options.map(({ id, name }) => (
+                  <CheckBox
+                    key={id}
+                    kvIcon
+                    icon={optionIds.includes(id) ? 'check-circle' : 'check-circle-outline'}
+                    label={name}
+                    option={id}
+                    selected={optionIds.includes(id)}
+                    onPress={this.#toggle}
+                  />
+                ))}
+              </KvView>
+            )}
+            <ThemedTextInput
+              multiline
+              numberOfLines={4}
+              placeholder="Tell other learners about it"
+              value={text ?? choice?.latest_feedback.review_text}
+              onChangeText={(written) => this.setState({ text: written })}
+              style={styles.text}
+            />
+          </KvScrollView>
+          <KvView style={styles.buttons}>
+            <Button
+              size="fullWidth"
+              label="Submit"
+              type={choice ? 'fill' : 'disabled'}
+              disabled={!choice || isSending}
+              showLoader={isSending}
+              onPress={this.#submit}
+            />
+          </KvView>
+        </KvKeyboardAvoidingView>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const sheets = themedSheets((colors) => ({
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: { padding: T.SPACING_SMALL, gap: T.SPACING_SMALL },
+  centred: { textAlign: 'center' },
+  text: { minHeight: 96, borderWidth: T.BORDER_WIDTH, borderColor: colors.divider, color: colors.heading },
+  buttons: { flexDirection: 'row', height: 76, padding: T.SPACING_SMALL },
+}));
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const uid = readText(navigation.getParam('courseUid'));
+  return {
+    user: selectUser(state),
+    previousRoute: selectPreviousRoute(state),
+    course: selectCourse(state, uid),
+    form: selectCourseFeedback(state, uid),
+  };
+}
+
+export default customConnect(
+  mapState,
+  (dispatch) => custombindActionCreators(actions, dispatch, 'TestFeedback'),
+  'TestFeedback',
+)(withKvTheme(ZelraSubscriptionFeedback));

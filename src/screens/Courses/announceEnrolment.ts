@@ -1,0 +1,26 @@
+import { activity } from '@kovani/platform/host';
+import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
+import { testSeriesAnalytics } from '../../analytics/catalogues/testSeriesAnalytics';
+import type { CurrentGoal } from '../../models/CurrentGoal';
+import type Programme from '../../models/Programme';
+import { EVENT_BUS_COURSE_ENROLL, EVENT_BUS_REFRESH_ZELRA_HOME, eventBus } from '../../services/eventBus';
+
+const { sendCourseEnrolled, sendCourseUnenrolled } = courseAnalytics;
+const { sendTestSeriesEnrolled, sendTestSeriesUnenrolled } = testSeriesAnalytics;
+
+/** Tells the other screens, the host app and the analytics that the learner took a course or left it. */
+export function announceEnrolment(
+  course: Programme,
+  goal: CurrentGoal | null,
+  isEnrolled: boolean,
+  responseTime: number,
+): void {
+  if (course.isTestSeries) {
+    (isEnrolled ? sendTestSeriesEnrolled : sendTestSeriesUnenrolled)(goal?.uid, goal?.name, course);
+  } else {
+    (isEnrolled ? sendCourseEnrolled : sendCourseUnenrolled)(goal?.uid, goal?.name, course);
+    activity.refresh?.('enrollment');
+  }
+  eventBus.publish(EVENT_BUS_REFRESH_ZELRA_HOME, false);
+  eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, isEnrolled, responseTime);
+}

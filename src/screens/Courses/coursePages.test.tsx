@@ -1,0 +1,173 @@
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { hostCalls } from '../../../sample/host/hostCalls';
+import { landmarks } from '../../../sample/service/landmarks';
+import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { createTestStore } from '../../../sample/testStore';
+import { back } from '../../router/actions';
+import { getAppRouter } from '../../store/slices/nav';
+import { setShouldShowReferralPopup } from '../../store/slices/zelra';
+import { courseRoutes } from './routes';
+
+afterEach(cleanup);
+
+const LANDING = 'ZelraCourseLandingScreen';
+const ENROLLED = 'ZelraSubscriptionCourseScreen';
+const UNENROLLED = 'ZelraSubscriptionCourseUnenrolledScreen';
+const PLANS = 'SubscriptionPricingLandingScreen';
+
+type Preset = Parameters<typeof createTestStore>[0];
+
+async function openApp(preset?: Preset) {
+  const routes = {
+    ...courseRoutes,
+    LiveClass: emptyPage,
+    TestSeriesInstructions: emptyPage,
+    [PLANS]: emptyPage,
+  };
+  const app = await openTestApp(routes, createTestStore(preset));
+  /** How often an address with this part was asked for. */
+  const asked = (part: string) => app.service.requests.filter(({ address }) => address.includes(part)).length;
+  return { ...app, asked };
+}
+
+async function openCourse(uid: string, preset?: Preset, params = {}) {
+  const app = await openApp(preset);
+  await app.open(LANDING, { uid, ...params });
+  return app;
+}
+
+const tap = async (text: string | RegExp) => fireEvent.click(await screen.findByText(text));
+const tapButton = async (name: string) => {
+  const [button] = await screen.findAllByRole('button', { name });
+  if (button) fireEvent.click(button);
+  return button;
+};
+
+it('leads from a link into the course, and out of it again', async () => {
+  const { open, openRoutes } = await openApp();
+  const link = getAppRouter().getActionForPathAndParams(`course/a-name/${landmarks.otherRunningCourse.uid}`);
+  await open(link?.routeName ?? '', link?.params);
+  await tap('Enroll now');
+  await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
+  expect(hostCalls).toContainEqual({ name: 'Activity.refresh', args: ['enrollment'] });
+  await tapButton('More');
+  await tap('Unenroll');
+  await expect.poll(openRoutes).toEqual(['Main', UNENROLLED]);
+  await screen.findByText('Enroll now');
+});
+
+it('has a course planned at once whose classes are all over', async () => {
+  const { uid, name } = landmarks.completedCourse;
+  await openCourse(uid);
+  await tap('Enroll now');
+  const call = {
+    name: 'Activity.addOrEditCoursesInPlanner',
+    args: expect.arrayContaining([uid, name, true]),
+  };
+  await expect.poll(() => hostCalls).toContainEqual(call);
+});
+
+it('marks what the learner saves without loading the course again', async () => {
+  const { asked, store } = await openCourse('CRS0000006');
+  const saved = () => store.getState().zelra.lessons.CRS0000006?.all?.filter(({ is_saved }) => is_saved);
+  await screen.findByText('Resume');
+  const save = await tapButton('Save');
+  await screen.findByText('Added to your saved sessions');
+  expect(save?.getAttribute('aria-selected')).toBe('true');
+  expect(saved()).toHaveLength(1);
+  await tapButton('Save');
+  await screen.findByText('Removed from your saved sessions');
+  expect(asked('/items')).toBe(1);
+});
+
+const { otherRunningCourse } = landmarks;
+
+it.each<[string, Preset, string, string[]]>([
+  ['with a plan', {}, otherRunningCourse.uid, ['Enroll now']],
+  [
+    'with the light plan',
+    { learner: 'lightEdition' },
+    'CRS0000045',
+    ['Enroll now', 'Live classes are not part of your plan.', 'View plans'],
+  ],
+  ['whose plan has ended', { learner: 'expired' }, otherRunningCourse.uid, ['Renew subscription']],
+  ['who pays in parts', { learner: 'expired' }, 'CRS0000024', ['Complete Payment']],
+  ['without a plan', { learner: 'new' }, otherRunningCourse.uid, ['View plans']],
+  ['who is a guest', { learner: 'guest' }, otherRunningCourse.uid, ['View plans']],
+])('shows a learner %s what to do next', async (_, preset, uid, texts) => {
+  const { openRoutes } = await openCourse(uid, preset);
+  for (const text of texts) await screen.findByText(text);
+  if (texts.includes('Enroll now')) return;
+  expect(screen.queryByText('Enroll now')).toBeNull();
+  await tap(texts[0] ?? '');
+  expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
+});
+
+it('tries again when the course or its items did not come', async () => {
+  const { service, open } = await openApp();
+  const { uid } = landmarks.runningCourse;
+  service.faults.add({ path: '/details', answer: 500, times: 1 });
+  service.faults.add({ path: '/items', answer: 500 });
+  await open(LANDING, { uid });
+  await tap('Try Again');
+  await screen.findByText('Resume');
+  const retry = await screen.findByText('Try Again');
+  service.faults.clear();
+  fireEvent.click(retry);
+  await screen.findByText(/^Week 1:/);
+});
+
+it.each([
+  ['an upcoming class', landmarks.upcomingClass.uid, 'Class is not live yet'],
+  ['a cancelled class', landmarks.cancelledClass.uid, 'This class was cancelled by the educator'],
+])('says why %s of a link does not open', async (_, lessonId, text) => {
+  await openCourse(landmarks.runningCourse.uid, {}, { lessonId });
+  await screen.findByText(text);
+});
+
+it('opens the class of a link, and asks anew how the course stands when the learner comes back', async () => {
+  const lessonId = landmarks.watchedClass.uid;
+  const { store, openRoutes, asked } = await openCourse(landmarks.runningCourse.uid, {}, { lessonId });
+  await expect.poll(openRoutes).toEqual(['Main', ENROLLED, 'LiveClass']);
+  const before = asked('paginate=false');
+  await act(async () => void store.dispatch(back()));
+  await expect.poll(() => asked('paginate=false')).toBe(before + 1);
+});
+
+it('asks who came without an invitation for a code before the first class', async () => {
+  const { openRoutes } = await openCourse('SPL0000001', { learner: 'new' });
+  await tap('Enroll now');
+  const field = await screen.findByPlaceholderText('Invite code');
+  fireEvent.change(field, { target: { value: 'WRONG' } });
+  await tap('Unlock');
+  await screen.findByText('Please enter a valid invite code');
+  fireEvent.change(field, { target: { value: landmarks.inviteCode } });
+  await tap('Unlock');
+  await screen.findByText('Unlocked');
+  await expect.poll(openRoutes, { timeout: 5000 }).toEqual(['Main', ENROLLED]);
+});
+
+it('takes a review once the course has begun, and lets the learner change it', async () => {
+  await openCourse(landmarks.upcomingCourse.uid);
+  await tapButton('Write a Review');
+  await screen.findByText('Review can only be submitted after the zelra course has started');
+  cleanup();
+
+  const { store, openRoutes } = await openCourse(landmarks.runningCourse.uid);
+  await tapButton('Write a Review');
+  await tapButton('4 stars');
+  await tap('The pace');
+  await tap('Submit');
+  await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
+  await tap('Edit review');
+  await expect.poll(() => store.getState().nav.routes.at(-1)?.params).toMatchObject({ currentRating: 4 });
+});
+
+it('invites to refer friends when it is due', async () => {
+  const { store } = await openCourse(landmarks.runningCourse.uid);
+  await screen.findByText('Resume');
+  await act(async () => void store.dispatch(setShouldShowReferralPopup(true)));
+  await tapButton('Close');
+  expect(screen.queryByText('Refer & earn')).toBeNull();
+});
