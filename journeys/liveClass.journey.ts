@@ -4,23 +4,24 @@ import { landmarks } from '../sample/service/landmarks';
 import { openApp } from './openApp';
 
 const { liveClass } = landmarks;
+const PLAYER = /\/Main-[^/]*\.js$/;
 
 it('opens a class from a link and leaves it, and loads the player only for that', async () => {
-  const { learner } = await openApp();
-  const scripts: string[] = [];
-  learner.page.on('request', (request) => void scripts.push(request.url()));
-  await learner.page.reload();
-  await learner.page.waitForLoadState('networkidle');
-  const hasPlayer = () => scripts.some((address) => /\/Main-[^/]*\.js$/.test(address));
-  expect(scripts.length).toBeGreaterThan(0);
-  expect(hasPlayer()).toBe(false);
+  const { learner, hostSends } = await openApp();
+  await learner.see('Schedule');
+  const loaded = await learner.page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => name),
+  );
+  expect(loaded.filter((address) => address.endsWith('.js'))).not.toEqual([]);
+  expect(loaded.filter((address) => PLAYER.test(address))).toEqual([]);
 
+  const player = learner.page.waitForRequest(PLAYER);
   const metadata = encodeURIComponent(JSON.stringify({ lpss: 'Search' }));
-  const url = `${settings.webSite}/class/${liveClass.uid}?live_class_details=default&liveClassMetaData=${metadata}`;
-  await learner.page.evaluate((url) => window.sampleHost.send('onUrlChange', { url }), url);
+  const page = `${settings.webSite}/class/${liveClass.uid}`;
+  await hostSends('onUrlChange', { url: `${page}?live_class_details=default&liveClassMetaData=${metadata}` });
+  await player;
   await learner.see(liveClass.name);
   await learner.see("This class can't be played yet");
-  expect(hasPlayer()).toBe(true);
   await learner.back();
-  await learner.seeNo(liveClass.name);
+  await learner.see('Schedule');
 });

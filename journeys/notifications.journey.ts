@@ -23,6 +23,7 @@ it('switches a channel off, and on again when the server refuses', async () => {
   const channel = (name: string, checked: boolean) => learner.page.getByRole('switch', { name, checked });
   await channel('SMS', true).click();
   await channel('SMS', false).waitFor();
+  await expect.poll(() => service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 });
   service.faults.add({ path: 'preferences', answer: 500, delay: 500 });
   await channel('WhatsApp', true).click();
   await channel('WhatsApp', false).waitFor();

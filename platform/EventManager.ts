@@ -1,5 +1,7 @@
-import { eventShelf, type StoredEvent } from './eventCache';
+import { eventShelf, MOST_EVENTS, type StoredEvent } from './eventCache';
 import { fetchInTime } from './fetchInTime';
+import { readRecord } from './read';
+import { withoutSecrets } from './withoutSecrets';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -16,7 +18,6 @@ export interface EventManagerOptions {
 }
 
 const BATCH_SIZE = 50;
-const MOST_EVENTS = 500;
 const COLLECT_MS = 5000;
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 5 * 60 * 1000;
@@ -27,7 +28,7 @@ type Outcome = 'sent' | 'rejected' | 'failed' | 'unauthorised';
 
 /**
  * Collects metric events and posts them in batches to one address. Sending begins with `resumeEventLoop`,
- * once the token is set. Failed posts are tried again after growing delays.
+ * once the token is set. Failed posts are tried again after growing delays. No event keeps a secret.
  */
 export class EventManager {
   /** Without an address there is nobody to send to. */
@@ -70,7 +71,8 @@ export class EventManager {
     if (this.isNoop) return;
     const now = new Date();
     const time = this.options.isUnixTime ? Math.floor(now.getTime() / 1000) : now.toISOString();
-    this.setPending([...this.pending, { ...this.args, name, label, ...measures, time }]);
+    const event = readRecord(withoutSecrets({ ...this.args, name, label, ...measures, time }));
+    this.setPending([...this.pending, event]);
     this.schedule(COLLECT_MS);
   }
 

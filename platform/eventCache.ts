@@ -3,6 +3,9 @@ import { getItem, removeItem, setItem } from './deviceStorage';
 /** One event, ready to be sent. */
 export type StoredEvent = Readonly<Record<string, unknown>>;
 
+/** Older events are given up. */
+export const MOST_EVENTS = 500;
+
 const WRITE_AFTER_MS = 1000;
 
 /**
@@ -34,7 +37,7 @@ class EventShelf {
 
   private write(): void {
     this.writing = undefined;
-    const events = [...this.unsent.values()].flat();
+    const events = [...this.unsent.values()].flat().slice(-MOST_EVENTS);
     const written = events.length ? setItem(this.key, JSON.stringify(events)) : removeItem(this.key);
     // A full device keeps nothing; the events are still sent from memory.
     written.catch(() => {});

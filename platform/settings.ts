@@ -26,8 +26,8 @@ export interface Settings {
   /** The regular text font for pages drawn in a web view. */
   textFont: string;
   appStore: string;
-  /** Relays sound and picture of a class where no direct connection comes about. Each build sets its password. */
-  relay: { readonly host: string; readonly user: string; readonly password: string };
+  /** How a class signs in at a media relay, without which some networks let no sound through. */
+  relay: { readonly user: string; readonly password: string };
   /** What the player tells the servers as its version. */
   playerAppVersion: number;
   /** Analytics and metric events of classes that nobody wants any more. */

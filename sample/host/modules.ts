@@ -3,6 +3,7 @@ import type { Viewer } from '../service/records/viewer';
 import { accessToken } from '../service/world/learners';
 import { createActivity } from './activity';
 import { createDownloads } from './downloads';
+import { eventSchemaPieces } from './eventSchema';
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="320" height="180"><rect width="100%" height="100%" fill="#7c9cc4"/></svg>')}`;
 
@@ -11,7 +12,10 @@ export function createModules(viewer: Viewer): HostModules {
   return {
     Activity: createActivity(viewer),
     Auth: { getAccessTokenV2: () => accessToken(viewer.state.learner.uid) },
-    EventSchema: { loadEventSchema: async () => ['{', '}'], fetchNewEventSchema: async () => ['{', '}'] },
+    EventSchema: {
+      loadEventSchema: async () => eventSchemaPieces(),
+      fetchNewEventSchema: async () => eventSchemaPieces(),
+    },
     DownloadHelper: createDownloads(viewer),
     LiveClass: {
       setShouldRotate() {},

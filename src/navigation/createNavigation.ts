@@ -52,9 +52,9 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
       if (isKnown) store.dispatch(navigate({ routeName, params, key }));
       return isKnown;
     },
-    replace(routeName, params) {
+    replace(routeName, params, key) {
       const isKnown = canOpen(routeName);
-      if (isKnown) store.dispatch({ type: REPLACE_CURRENT_SCREEN, routeName, params, visit });
+      if (isKnown) store.dispatch({ type: REPLACE_CURRENT_SCREEN, routeName, params, key, visit });
       return isKnown;
     },
     goBack: () => leave(),

@@ -125,6 +125,15 @@ describe('the class player', () => {
     });
   });
 
+  it('holds one session at a time, which knows nothing of the last one', async () => {
+    const { front, routes } = openApp();
+    await navigationHelper.gotoLiveScreen(front(), 'COURSE', {});
+    front().navigate('Updates');
+    await navigationHelper.gotoLiveMentoringLiveClassScreen(front(), { uid: 'TALK' }, {}, 'GOAL', true);
+    expect(routes()).toHaveLength(2);
+    expect(routes()[1]?.params).toMatchObject({ objectUid: 'TALK', courseId: undefined });
+  });
+
   it('stays closed while the learner stays in an audio room', async () => {
     installHost({
       Activity: { openZelraLesson },

@@ -17,8 +17,11 @@ export interface Navigation {
   setParams(params: RouteParams): void;
   /** Gives false when there is no such route. A key that is open already is returned to, not opened again. */
   navigate(routeName: string, params?: RouteParams, key?: string): boolean;
-  /** Puts a new screen in this one's place. Gives false when there is no such route. */
-  replace(routeName: string, params?: RouteParams): boolean;
+  /**
+   * Puts a new screen in this one's place. Gives false when there is no such route. With a key, the page of
+   * that key is returned to instead if it lies open below.
+   */
+  replace(routeName: string, params?: RouteParams, key?: string): boolean;
   /** Leaves this screen and all above it. Gives false when nothing lies beneath: then only the app is left. */
   goBack(): boolean;
   canGoBack(): boolean;

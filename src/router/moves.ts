@@ -1,6 +1,6 @@
 import type { BackAction, ReplaceAction } from './actions';
 import { indexOfVisit, isNavigatorRecord } from './levels';
-import { initialIndex, type NextVisit, openRoute, routeOf, withParams } from './open';
+import { goHere, initialIndex, type NextVisit, openRoute, routeOf, withParams } from './open';
 import type { RouteLevel, RouteParams, RouteRecord, RouterNavigator } from './types';
 
 type Change = <Level extends RouteLevel>(navigator: RouterNavigator, level: Level) => Level;
@@ -48,7 +48,10 @@ export function goBack<Level extends RouteLevel>(
   return index === level.index && index !== first ? { ...level, index: first } : level;
 }
 
-/** Puts a new screen in the place of the top one, or of the one that asks, in the stack that knows the name. */
+/**
+ * Puts a new screen in the place of the top one, or of the one that asks, in the stack that knows the name.
+ * When the page of the key lies open below, the top one gives way to that.
+ */
 export function replace<Level extends RouteLevel>(
   navigator: RouterNavigator,
   level: Level,
@@ -62,8 +65,10 @@ export function replace<Level extends RouteLevel>(
     replace(inner, route, action, nextVisit),
   );
   if (inside !== level || navigator.kind !== 'stack' || !routeOf(navigator, routeName)) return inside;
-  const isTaken = level.routes.some(({ key }, place) => place !== index && key === action.key);
-  const key = isTaken ? undefined : action.key;
+  const holder = level.routes.findIndex(({ key }, place) => place !== index && key === action.key);
+  const isPage = level.routes[holder]?.routeName === routeName;
+  if (isPage && holder < index && index === level.index) return goHere(navigator, level, action, nextVisit);
+  const key = holder < 0 ? action.key : undefined;
   return withRoute(level, index, { type, ...openRoute(navigator, { routeName, key, params }, nextVisit) });
 }
 

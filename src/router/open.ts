@@ -1,5 +1,5 @@
+import { sameValue } from '../utils/sameValue';
 import { isNavigatorRecord } from './levels';
-import { sameValue } from './sameValue';
 import type {
   RouteLevel,
   RouteParams,
@@ -66,7 +66,8 @@ export function navigateIn<Level extends RouteLevel>(
   return goInside(level.index) ?? here() ?? covered();
 }
 
-function goHere<Level extends RouteLevel>(
+/** Goes to a route of this navigator itself: to the same page where that is open, else to a new one. */
+export function goHere<Level extends RouteLevel>(
   navigator: RouterNavigator,
   level: Level,
   target: RouteTarget,

@@ -68,6 +68,16 @@ describe('what is open', () => {
     ],
     ['an unknown route', [navigate({ routeName: 'constructor' })], '*Main'],
     ['replacing the only route', [replaceWith('Test')], '*Test'],
+    [
+      'replacing by a page that is open below: back to it',
+      [
+        course('A'),
+        course('B'),
+        navigate({ routeName: 'Test' }),
+        { ...replaceWith('Course'), key: 'course_A' },
+      ],
+      'Main *Course',
+    ],
     ['replacing by an unknown route', [course('A'), replaceWith('Nowhere')], 'Main *Course'],
     ['popping two', [course('A'), course('B'), popMany(2)], '*Main'],
     ['popping more than there are', [course('A'), popMany(7)], '*Main'],

@@ -342,6 +342,18 @@ export abstract class BaseScreen<
     eventBus.publish(EVENT_BUS_DRAWER_MENU_TAPPED);
   }
 
+  /** Has the header's menu button open the drawer. */
+  protected offerDrawer() {
+    const { navigation } = this.props;
+    navigation.setParams({
+      onMenuClick: () => {
+        this.setDrawerMenuPressed();
+        navigation.openDrawer();
+      },
+    });
+    this.checkMenuButtonTapped();
+  }
+
   /** Puts a dot on the menu button until the learner has found the drawer. */
   checkMenuButtonTapped() {
     this.whenAnswered(storage.get(DRAWER_MENU_TAPPED), (tapped) => {

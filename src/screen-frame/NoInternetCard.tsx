@@ -66,7 +66,7 @@ const styles = themedSheets((colors) => ({
     borderRadius: T.SPACING_SMALL,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.cardBgV3,
+    backgroundColor: colors.cardBgV1,
   },
   heading: { marginTop: T.SPACING_MEDIUM },
   text: { marginTop: T.SPACING_TINY },

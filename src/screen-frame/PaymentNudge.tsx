@@ -3,25 +3,30 @@ import { Icon } from '../ui-components/icons/Icon';
 import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../ui-components/KvPrimitives';
 
 const looks = {
-  parts: { glyph: 'schedule', light: 'rgba(45, 129, 247, 0.16)', dark: '#DDEBFE', accent: T.COLOR_BLUE },
-  failed: { glyph: 'info', light: T.COLOR_ERROR, dark: T.COLOR_ERROR, accent: T.COLOR_WHITE },
+  parts: { glyph: 'payment-parts', light: 'rgba(45, 129, 247, 0.16)', dark: '#DDEBFE', accent: T.COLOR_BLUE },
+  failed: { glyph: 'payment-failed', light: T.COLOR_ERROR, dark: T.COLOR_ERROR, accent: T.COLOR_WHITE },
   'Debit / Credit card': {
-    glyph: 'credit',
+    glyph: 'payment-card',
     light: 'rgba(255, 173, 59, 0.16)',
     dark: '#FFF2E0',
-    accent: T.COLOR_ORANGE,
+    accent: T.COLOR_ORANGE_VARIANT,
   },
-  EMI: { glyph: 'calendar', light: 'rgba(235, 87, 87, 0.16)', dark: '#FCE4E4', accent: T.COLOR_ERROR },
-  UPI: { glyph: 'send', light: 'rgba(45, 129, 247, 0.16)', dark: '#DDEBFE', accent: T.COLOR_BLUE },
-  Wallets: { glyph: 'work', light: 'rgba(8, 189, 128, 0.16)', dark: '#D7F4EB', accent: T.COLOR_SUCCESS },
+  EMI: { glyph: 'payment-emi', light: 'rgba(235, 87, 87, 0.16)', dark: '#FCE4E4', accent: T.COLOR_ERROR },
+  UPI: { glyph: 'payment-upi', light: 'rgba(45, 129, 247, 0.16)', dark: '#DDEBFE', accent: T.COLOR_BLUE },
+  Wallets: {
+    glyph: 'payment-wallet',
+    light: 'rgba(8, 189, 128, 0.16)',
+    dark: '#D7F4EB',
+    accent: T.COLOR_SUCCESS,
+  },
   'Net Banking': {
-    glyph: 'courses',
+    glyph: 'payment-bank',
     light: 'rgba(255, 173, 59, 0.16)',
     dark: '#FFF2E0',
-    accent: T.COLOR_ORANGE,
+    accent: T.COLOR_ORANGE_VARIANT,
   },
   'Pay in cash': {
-    glyph: 'credit',
+    glyph: 'payment-cash',
     light: 'rgba(8, 189, 128, 0.16)',
     dark: '#D7F4EB',
     accent: T.COLOR_SUCCESS,

@@ -1,6 +1,5 @@
 import { MeasureFields, MetricsClient } from '@kovani/platform/MetricsClient';
 import { settings } from '@kovani/platform/settings';
-import { withoutSecrets } from '@kovani/platform/withoutSecrets';
 import { TimingProfile } from './TimingProfile';
 
 export { MeasureFields } from '@kovani/platform/MetricsClient';
@@ -38,7 +37,7 @@ export const EventSender = {
 
   sendData(name: string, data: unknown = '', measures: Fields = {}): void {
     if (settings.blockedClassEvents.includes(name)) return;
-    client?.sendData(name, withoutSecrets(data), {
+    client?.sendData(name, data, {
       ...measures,
       [MeasureFields.Measure3]: Date.now() - startedAt,
     });

@@ -1,5 +1,6 @@
 import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 import { LEARNER_TYPE } from '../constants/wire';
+import { capitalize } from '../utils/texts';
 import { segmentEventProperties as KEYS, segmentEventDefaults } from './names/segmentNames';
 
 /** Properties of the product analytics that tell how a class is watched. */
@@ -10,7 +11,7 @@ const minutesSince = (time: number) => (Date.now() - time) / MINUTE_MS;
 
 /** When the class began, or will, in milliseconds. */
 function startOf({ started_at, live_at }: UnknownRecord): number | undefined {
-  const start = readNumber(started_at) * 1000 || Date.parse(readText(live_at));
+  const start = new Date(readNumber(started_at) * 1000 || readText(live_at)).getTime();
   return Number.isNaN(start) ? undefined : start;
 }
 
@@ -44,11 +45,10 @@ export function getOpenhouseWatchDataForSegment(duration = 0, startedAt?: number
   };
 }
 
-/** How the product analytics call the plan with which a learner came. */
+/** How the product analytics call the plan with which a learner came, such as "Free". */
 export function getSubscriptionType(learnerType: number): string {
-  const [name = segmentEventDefaults.NA] =
-    Object.entries(LEARNER_TYPE).find(([, code]) => code === learnerType) ?? [];
-  return name;
+  const [name] = Object.entries(LEARNER_TYPE).find(([, code]) => code === learnerType) ?? [];
+  return name ? capitalize(name.toLowerCase()) : segmentEventDefaults.NA;
 }
 
 let classStart: number | undefined;

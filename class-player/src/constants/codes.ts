@@ -21,6 +21,13 @@ export const ERROR_STATUS = {
 
 export const RETRY_MODAL_REASONS = byName('TOKEN_FAIL', 'DATA_FAIL', 'RECONNECTION_TIMEOUT', 'UNKNOWN');
 
+/** The steps after which a recording can begin. */
+export const THENABLES_CONST = byName(
+  'THENABLES_KEY_REPLAY_TOKEN',
+  'THENABLES_KEY_AFTER_META',
+  'THENABLES_KEY_AFTER_DATA',
+);
+
 export const FeedbackTypes = { POSITIVE: 'POSITIVE', NEGATIVE: 'NEGATIVE', EMPTY: '' } as const;
 
 export const APP_STATE = byName('ACTIVE', 'INACTIVE');

@@ -63,7 +63,23 @@ export const CONFIG_CONSTANTS = {
   GREEN_CAM_RATIO: 'GREEN_CAM_RATIO',
 } as const;
 
-export const DRAWING_MODE = byName('PEN', 'HIGHLIGHTER', 'MARKER_HIGHLIGHTER', 'ERASER', 'SHAPE');
+/** What the educator draws with. */
+export const DRAWING_MODE = {
+  ...byName(
+    'HIGHLIGHTER',
+    'MARKER_HIGHLIGHTER',
+    'LINE',
+    'DASHED_LINE',
+    'ARROW',
+    'CIRCLE',
+    'RECTANGLE',
+    'SHAPE',
+    'IMAGE',
+    'GIF',
+  ),
+  MARKER: 'marker',
+  ERASER: 'eraser',
+} as const;
 
 /** The steps of selecting, moving and resizing what is drawn. */
 export const TRANSFORM_EVENTS = byName('SELECT', 'TRANSLATE', 'SCALE', 'END');

@@ -9,8 +9,8 @@ const HOST_TIME_LIMIT = 5000;
 
 const { classServer } = settings;
 
-/** The player's servers. Addresses have no trailing slash. */
-const baseUrls = {
+/** The servers with which every session begins. Addresses have no trailing slash. */
+const ownServers = {
   API_URL: settings.apiServer,
   /** The socket of a class's chat room. */
   WS_URL: `${classServer.replace(/^http/, 'ws')}/socket`,
@@ -28,8 +28,11 @@ const baseUrls = {
   PROXY_URL: `${classServer}/proxy`,
 };
 
-type BaseUrls = Readonly<typeof baseUrls>;
+type BaseUrls = Readonly<typeof ownServers>;
 type BaseName = keyof BaseUrls;
+
+/** The servers of the running session. */
+const baseUrls = { ...ownServers };
 
 const isBaseName = (name: string): name is BaseName => Object.hasOwn(baseUrls, name);
 
@@ -37,6 +40,11 @@ const isProtected = (address: string) => /^(https|wss):\/\//i.test(address);
 
 export const BaseUrlUtil = {
   getURLs: (): BaseUrls => baseUrls,
+
+  /** Forgets what servers have named so far. */
+  reset(): void {
+    Object.assign(baseUrls, ownServers);
+  },
 
   setURL(name: BaseName, address: string): void {
     baseUrls[name] = address.replace(/\/+$/, '');
@@ -84,10 +92,10 @@ export async function setValidDomains(): Promise<void> {
 /** The servers as measures of a metric event. */
 export const getBaseUrlsToSendOnES = (): UnknownRecord => ({ ...baseUrls });
 
-/** The relay of media connections for which the server names none. */
+/** A media server is the relay of its own connections where it names none. */
 export const Urls = {
   TURN: {
-    url: (transport: 'tcp' | 'udp' = 'tcp') => `turn:${settings.relay.host}?transport=${transport}`,
+    url: (host: string, transport: 'tcp' | 'udp' = 'tcp') => `turn:${host}?transport=${transport}`,
     USERNAME: settings.relay.user,
     PASSWORD: settings.relay.password,
   },

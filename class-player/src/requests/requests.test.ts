@@ -8,6 +8,7 @@ import { BaseUrlUtil, getUrl } from './addresses';
 import { type AuthVariant, AuthVariants } from './authVariants';
 import { HeaderKeys, PlayerFetchClient } from './PlayerFetchClient';
 import { makePOSTCall, withRetry } from './requests';
+import { startSession } from './startSession';
 
 const { apiServer, classServer } = settings;
 const { uid } = landmarks.learners.subscribed;
@@ -23,7 +24,7 @@ beforeEach(() => {
     sent = new Request(address, options);
     return service.handle(sent.clone());
   });
-  PlayerFetchClient.setHeaders({ [HeaderKeys.X_ALPHA_ID]: uid }, true);
+  startSession({ userId: uid });
   PlayerFetchClient.authVariant = AuthVariants.BEARER;
   return () => vi.unstubAllGlobals();
 });
@@ -74,8 +75,8 @@ it('lets the call’s own headers win over those of the class', async () => {
   expect([sent?.headers.get('authorization'), sent?.headers.get('x-alpha-id')]).toEqual(['own', 'other']);
 });
 
-it('follows a class to other servers, but never to an unprotected one', () => {
-  const { MEDIA_URL, IMAGE_URL } = BaseUrlUtil.getURLs();
+it('follows a class to other servers, but never to an unprotected one, until the next class', () => {
+  const { MEDIA_URL, IMAGE_URL, DATA_URL } = BaseUrlUtil.getURLs();
   BaseUrlUtil.setBaseUrls({
     DATA_URL: 'https://near.example/data/',
     MEDIA_URL: 'http://near.example',
@@ -87,6 +88,10 @@ it('follows a class to other servers, but never to an unprotected one', () => {
     IMAGE_URL,
   });
   expect(getUrl('META_FILE_URL', 'a/b')).toBe('https://near.example/data/lesson-raw/a%2Fb/meta.json');
+
+  startSession({ apiHost: 'https://other.example/' });
+  expect(BaseUrlUtil.getURLs()).toMatchObject({ API_URL: 'https://other.example', DATA_URL });
+  expect(PlayerFetchClient.injectHeaders({ own: 'yes' })).toEqual({ own: 'yes' });
 });
 
 it.each([

@@ -1,10 +1,10 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { useState } from 'react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Component, createRef } from 'react';
 import { Text } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
+import { type BoundActions, connectToStore } from '../store/connectToStore';
 import { type ClassDataRoot, setGoalId } from '../store/slices/classData';
-import type { ClassScreenProps } from './classProps';
+import type { ClassScreenHandle, ClassScreenProps } from './classProps';
 import { classScreens } from './classScreens';
 import Main from './Main';
 
@@ -12,32 +12,48 @@ afterEach(cleanup);
 
 let tries = 0;
 
-function Class({ preprocessorKey, onRetry }: ClassScreenProps) {
-  const [number] = useState(() => ++tries);
-  const dispatch = useDispatch();
-  const { userId, goalId, isAsyncStorageDataFetched } = useSelector(
-    ({ classData }: ClassDataRoot) => classData,
-  );
-  const state = { number, userId, goalId, isAsyncStorageDataFetched };
-  keys.add(preprocessorKey);
-  return (
-    <>
-      <Text onPress={() => dispatch(setGoalId('G1'))}>{JSON.stringify(state)}</Text>
-      <Text onPress={onRetry}>Retry</Text>
-    </>
-  );
+const actions = { setGoalId };
+
+interface Props extends ClassScreenProps, BoundActions<typeof actions> {
+  readonly begun: string;
 }
 
-const keys = new Set<number>();
+class Class extends Component<Props> implements ClassScreenHandle {
+  readonly #number = ++tries;
 
-it('begins each try on a new store, which learns of the stored flags too', async () => {
-  Object.assign(classScreens, { LiveClassScreen: Class });
-  render(<Main userId="U1" />);
+  close() {
+    this.props.goBack({ showFeedback: true });
+  }
+
+  override render() {
+    const { begun, setGoalId, onRetry } = this.props;
+    return (
+      <>
+        <Text onPress={() => setGoalId('G1')}>{`${this.#number} ${begun}`}</Text>
+        <Text onPress={onRetry}>Retry</Text>
+      </>
+    );
+  }
+}
+
+const LiveClassScreen = connectToStore(({ classData }: ClassDataRoot) => {
+  const { userId, goalId, isAsyncStorageDataFetched } = classData;
+  return { begun: JSON.stringify({ userId, goalId, isAsyncStorageDataFetched }) };
+}, actions)(Class);
+
+it('begins each try on a new store, which learns of the stored flags too, and hands back the result', async () => {
+  Object.assign(classScreens, { LiveClassScreen });
+  const player = createRef<Main>();
+  const goBack = vi.fn();
+  render(<Main ref={player} userId="U1" goBack={goBack} />);
   for (const number of [1, 2, 3]) {
-    const begun = JSON.stringify({ number, userId: 'U1', isAsyncStorageDataFetched: true });
-    fireEvent.click(await screen.findByText(begun));
+    const begun = JSON.stringify({ userId: 'U1', isAsyncStorageDataFetched: true });
+    fireEvent.click(await screen.findByText(`${number} ${begun}`));
     await screen.findByText(/"goalId":"G1"/);
     fireEvent.click(screen.getByText('Retry'));
   }
-  await waitFor(() => expect(keys.size).toBe(4));
+  player.current?.close();
+  player.current?.close();
+  expect(goBack).toHaveBeenCalledOnce();
+  expect(goBack.mock.lastCall).toMatchObject([{ showFeedback: true, navUrl: null }]);
 });

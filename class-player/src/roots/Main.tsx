@@ -9,7 +9,7 @@ import { EventsName } from '../analytics/names/eventNames';
 import { SegmentEventManager } from '../analytics/SegmentEventManager';
 import { CONSTANT_STR } from '../constants/wire';
 import { setValidDomains } from '../requests/addresses';
-import { HeaderKeys, PlayerFetchClient } from '../requests/PlayerFetchClient';
+import { startSession } from '../requests/startSession';
 import { resetForNewClass } from '../storage/persistentState';
 import { fetchDataFromAsyncStorage } from '../storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '../store/commonActions';
@@ -40,7 +40,7 @@ export default class Main extends Component<ClassProps, State> {
     super(props);
     // The screen sends requests and reads the memory as soon as it mounts, which is before this one has.
     resetForNewClass();
-    if (props.userId) PlayerFetchClient.setHeaders({ [HeaderKeys.X_ALPHA_ID]: props.userId });
+    startSession(props);
     this.state = { store: this.#createStore(), key: Date.now() };
   }
 
@@ -85,10 +85,9 @@ export default class Main extends Component<ClassProps, State> {
     this.props.goBack?.(toExitResult(this.props, result));
   };
 
-  /** Leaves the class as if the learner did. */
+  /** Leaves the class as if the learner did. The screen may ask first, and the class then goes on. */
   close() {
     this.#screen.current?.close();
-    KeyboardHeightListener.cleanup();
   }
 
   /** The learner has watched as much as is free today. */
@@ -99,25 +98,26 @@ export default class Main extends Component<ClassProps, State> {
 
   override render() {
     const { store, key } = this.state;
-    const { theme, isLiveMentoring, liveClassClickSource = 'unknown', goToScreen = () => {} } = this.props;
+    const { theme, ...session } = this.props;
+    const { replay, isLiveMentoring, liveClassClickSource = 'unknown', goToScreen = () => {} } = session;
     const lesson = this.#lesson;
-    const Screen = classScreens[chooseScreen(this.props, lesson)];
+    const Screen = classScreens[chooseScreen(session, lesson)];
     return (
       <Provider store={store}>
         <PlayerThemeProvider value={theme === THEME.DARK && !isLiveMentoring ? DarkMode : LightMode}>
           <DeviceStatusBar hidden />
           <View style={STYLES.room}>
             <Screen
-              {...this.props}
+              {...session}
               key={key}
               ref={this.#screen}
               preprocessorKey={key}
               lessonData={lesson}
               janusData={this.#janusData}
               name={readText(lesson.name)}
-              chatId={this.props.replay ? this.props.chatId : readText(lesson.uid)}
+              chatId={replay ? session.chatId : readText(lesson.uid)}
               doubtQuestionImageUrl={readText(lesson.doubtImage)}
-              doubtType={this.props.dbEventData}
+              doubtType={session.dbEventData}
               liveClassClickSource={liveClassClickSource}
               goToScreen={goToScreen}
               onRetry={this.#retry}

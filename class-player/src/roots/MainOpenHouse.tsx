@@ -1,4 +1,5 @@
 import { leaveApp } from '@kovani/platform/backKey';
+import { ErrorBoundary } from '@kovani/platform/ErrorBoundary';
 import { onHostEvent } from '@kovani/platform/host';
 import { isRecord, readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { SafeArea } from '@kovani/platform/SafeArea';
@@ -10,7 +11,7 @@ import { SegmentEventManager } from '../analytics/SegmentEventManager';
 import { ActionDialog } from '../open-house/dialogs/ActionDialog';
 import type { RouteProps, ScreenProps, Screens } from '../open-house/navigation';
 import { OpenHouseNavigator } from '../open-house/OpenHouseNavigator';
-import { BaseUrlUtil } from '../requests/addresses';
+import { startSession } from '../requests/startSession';
 import { fetchDataFromAsyncStorage } from '../storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '../store/commonActions';
 import { PlayerThemeProvider } from '../theme/ThemeContext';
@@ -73,7 +74,10 @@ export default class MainOpenHouse extends Component<UnknownRecord, State> {
   constructor(launch: UnknownRecord) {
     super(launch);
     // The room sends its first requests and events as it mounts, which is before this one has.
-    if (launch.apiHost) BaseUrlUtil.setURL('API_URL', readText(launch.apiHost));
+    startSession({
+      apiHost: readText(launch.apiHost),
+      userId: readText(readRecord(this.#screenProps.user).uid),
+    });
     startOpenHouseAnalytics(this.#screenProps);
   }
 
@@ -103,7 +107,9 @@ export default class MainOpenHouse extends Component<UnknownRecord, State> {
         <PlayerThemeProvider value={theme}>
           <DeviceStatusBar color={theme.BG_MAIN} content={isDark ? 'light' : 'dark'} />
           <SafeArea statusBarColor={theme.BG_MAIN} color={theme.BG_MAIN}>
-            <OpenHouseNavigator key={attempt} screens={SCREENS} screenProps={this.#screenProps} />
+            <ErrorBoundary isDark={isDark}>
+              <OpenHouseNavigator key={attempt} screens={SCREENS} screenProps={this.#screenProps} />
+            </ErrorBoundary>
           </SafeArea>
         </PlayerThemeProvider>
       </Provider>

@@ -11,16 +11,16 @@ import {
 import { SegmentEventManager } from '../analytics/SegmentEventManager';
 import { MinuteOfClassHelper } from '../analytics/watchData';
 import { THEME } from '../theme/themes';
-import type { ClassProps, SessionFlags } from './classProps';
+import type { ClassProps } from './classProps';
 
-export function getSourceType(flags: SessionFlags): SourceType {
-  if (flags.isLocal) return sourceTypes.LOCAL;
-  if (!flags.replay) return flags.isLiveMentoring ? sourceTypes.LIVE_MENTORING : sourceTypes.LIVE;
-  if (flags.isLiveMentoring) return sourceTypes.LIVE_MENTORING_REPLAY;
-  if (flags.isContest) return sourceTypes.VANTOR;
-  if (flags.isDoubtBrowse) return sourceTypes.DOUBT_BROWSE;
-  if (flags.isDoubtMode) return sourceTypes.DOUBT;
-  return flags.isRecordedContent ? sourceTypes.RECORDED_CONTENT : sourceTypes.REPLAY;
+export function getSourceType(props: ClassProps): SourceType {
+  if (props.isLocal) return sourceTypes.LOCAL;
+  if (!props.replay) return props.isLiveMentoring ? sourceTypes.LIVE_MENTORING : sourceTypes.LIVE;
+  if (props.isLiveMentoring) return sourceTypes.LIVE_MENTORING_REPLAY;
+  if (props.isContest) return sourceTypes.VANTOR;
+  if (props.isDoubtBrowse) return sourceTypes.DOUBT_BROWSE;
+  if (props.isDoubtMode) return sourceTypes.DOUBT;
+  return props.isRecordedContent ? sourceTypes.RECORDED_CONTENT : sourceTypes.REPLAY;
 }
 
 type PropertyName = keyof typeof KEYS;

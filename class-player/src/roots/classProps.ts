@@ -1,19 +1,6 @@
 import type { UnknownRecord } from '@kovani/platform/read';
 import type { ClassData } from '../store/slices/classData';
 
-/** Which kind of session the player shows. */
-export interface SessionFlags {
-  /** A recording, not a live class. */
-  readonly replay?: boolean;
-  readonly isDoubtMode?: boolean;
-  readonly isDoubtBrowse?: boolean;
-  readonly isRecordedContent?: boolean;
-  readonly isContest?: boolean;
-  readonly isLiveMentoring?: boolean;
-  /** The host supplies the media data and nothing is fetched for it. */
-  readonly isLocal?: boolean;
-}
-
 /** What the class's store begins with, as the app gave it. */
 export const SEED = [
   'lessonId',
@@ -47,7 +34,9 @@ export const SEED = [
 export type ClassResult = UnknownRecord;
 
 /** What the app gives to the player. Where a field is unknown, the player only hands it on. */
-export interface ClassProps extends SessionFlags, Pick<ClassData, (typeof SEED)[number]> {
+export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
+  /** A recording, not a live class. */
+  readonly replay?: boolean;
   /** The lesson as the app has it, or its JSON text. */
   readonly lessonData?: UnknownRecord | string;
   /** The media connection of a local session, or its JSON text. */
@@ -95,7 +84,7 @@ export interface ClassProps extends SessionFlags, Pick<ClassData, (typeof SEED)[
 }
 
 /** What a screen that plays a session is given: all that the app gave, and what the root made of it. */
-export interface ClassScreenProps extends Omit<ClassProps, 'lessonData' | 'janusData' | 'goBack'> {
+export interface ClassScreenProps extends Omit<ClassProps, 'lessonData' | 'janusData' | 'goBack' | 'theme'> {
   readonly lessonData: UnknownRecord;
   readonly janusData: UnknownRecord;
   readonly name: string;

@@ -7,15 +7,15 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { LiveSessionTypes, ReplaySessionTypes } from '../store/slices/classData';
-import type { ClassProps, ClassResult, SessionFlags } from './classProps';
+import type { ClassProps, ClassResult } from './classProps';
 
-export function getSessionType(flags: SessionFlags) {
-  if (!flags.replay) return flags.isLiveMentoring ? LiveSessionTypes.LIVE_QMV : LiveSessionTypes.LIVE_CLASS;
-  if (flags.isRecordedContent) return ReplaySessionTypes.REPLAY_RECORDED_CONTENT;
-  if (flags.isLiveMentoring) return ReplaySessionTypes.REPLAY_QMV;
-  if (flags.isDoubtBrowse) return ReplaySessionTypes.REPLAY_DOUBTS_BROWSE;
-  if (flags.isContest) return ReplaySessionTypes.REPLAY_VANTOR;
-  if (flags.isDoubtMode) return ReplaySessionTypes.REPLAY_ASK_A_DOUBT;
+export function getSessionType(props: ClassProps) {
+  if (!props.replay) return props.isLiveMentoring ? LiveSessionTypes.LIVE_QMV : LiveSessionTypes.LIVE_CLASS;
+  if (props.isRecordedContent) return ReplaySessionTypes.REPLAY_RECORDED_CONTENT;
+  if (props.isLiveMentoring) return ReplaySessionTypes.REPLAY_QMV;
+  if (props.isDoubtBrowse) return ReplaySessionTypes.REPLAY_DOUBTS_BROWSE;
+  if (props.isContest) return ReplaySessionTypes.REPLAY_VANTOR;
+  if (props.isDoubtMode) return ReplaySessionTypes.REPLAY_ASK_A_DOUBT;
   return ReplaySessionTypes.REPLAY_CLASS;
 }
 
@@ -47,8 +47,8 @@ export type ClassScreenName =
   'LiveClassScreen' | 'LlHlsLiveClassScreen' | 'ReplayClassScreen' | 'LlHlsReplayClassScreen' | 'DoubtPlayer';
 
 /** The screen that plays the session. */
-export function chooseScreen(flags: SessionFlags, lesson: UnknownRecord): ClassScreenName {
-  const { replay, isDoubtMode, isLiveMentoring, isContest } = flags;
+export function chooseScreen(props: ClassProps, lesson: UnknownRecord): ClassScreenName {
+  const { replay, isDoubtMode, isLiveMentoring, isContest } = props;
   if (readFlag(lesson.isLlHLSEnabled)) return replay ? 'LlHlsReplayClassScreen' : 'LlHlsLiveClassScreen';
   if (!replay) return 'LiveClassScreen';
   return isDoubtMode && !isLiveMentoring && !isContest ? 'DoubtPlayer' : 'ReplayClassScreen';

@@ -10,6 +10,7 @@ const COLORS = {
   BG_LIGHT: [p.ink100, p.night750],
   BASE_0: [p.ink50, '#242526'],
   BASE_1: [p.white, '#2A2B2D'],
+  BASE_2: [p.ink700, p.night700],
   INVERSE_BASE_FILL: [p.ink800, '#F8F8F8'],
 
   // Lines
@@ -37,6 +38,8 @@ const COLORS = {
   GREEN: [p.green, p.greenNight],
   RED: [p.redBright, p.redBright],
   ORANGE: [p.orange, p.orangeNight],
+  /** Text on ORANGE. */
+  ORANGE_1: [p.orangeTint, p.orangeTintNight],
   BLUE: [p.blue, p.blueNight],
 
   // Notes by their category
@@ -67,21 +70,26 @@ export interface PlayerTheme extends PlayerColors {
   readonly DS: PlayerColors;
 }
 
-function themeOf(TYPE: PlayerTheme['TYPE']): PlayerTheme {
+function colorsOf(side: 0 | 1): PlayerColors {
   const names = Object.keys(COLORS) as (keyof PlayerColors)[];
-  const DS = Object.fromEntries(
-    names.map((name) => [name, COLORS[name][TYPE === THEME.LIGHT ? 0 : 1]]),
-  ) as PlayerColors;
-  return { ...DS, TYPE, DS };
+  return Object.fromEntries(names.map((name) => [name, COLORS[name][side]])) as PlayerColors;
 }
 
-export const LightMode = themeOf(THEME.LIGHT);
+const themeOf = (TYPE: PlayerTheme['TYPE'], colors: PlayerColors): PlayerTheme => ({
+  ...colors,
+  TYPE,
+  DS: colors,
+});
 
-export const DarkMode = themeOf(THEME.DARK);
+const lightColors = colorsOf(0);
 
-export const LiveMentoringFeedbackLightTheme: PlayerTheme = {
-  ...LightMode,
+export const LightMode = themeOf(THEME.LIGHT, lightColors);
+
+export const DarkMode = themeOf(THEME.DARK, colorsOf(1));
+
+export const LiveMentoringFeedbackLightTheme = themeOf(THEME.LIGHT, {
+  ...lightColors,
   TEXT_PRIMARY: '#3C4852',
   TEXT_SECONDARY: '#7A8B94',
   TEXT_TERTIARY: '#627984',
-};
+});

@@ -1,7 +1,6 @@
 import { reportProblem } from '@kovani/platform/crashReporter';
 import { platformName } from '@kovani/platform/device';
 import { type HostRecord, openHouse } from '@kovani/platform/host';
-import type { RouteParams } from '../../router/types';
 import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '../../utils/read';
 import type { Navigation } from '../types';
 import { openInHost, openRoute } from './opens';
@@ -16,12 +15,54 @@ async function mayPlay(): Promise<boolean> {
   }
 }
 
-async function openPlayer(navigation: Navigation, params: RouteParams): Promise<boolean> {
-  return (await mayPlay()) && openRoute(navigation, 'LiveClass', params);
-}
+/** All that the player's route can be told. */
+const SESSION_PARAMS = [
+  'lesson',
+  'courseId',
+  'goalId',
+  'isDownloaded',
+  'basePath',
+  'isWebM',
+  'metaData',
+  'downloadInfo',
+  'isRecordedContent',
+  'liveClassClickSource',
+  'slideUid',
+  'jumpToSyncEventId',
+  'sourceScreen',
+  'analyticsData',
+  'isLiveMentoring',
+  'isLiveMentoringRecorded',
+  'objectUid',
+  'objectType',
+  'lmEventData',
+  'lmSessionCreditsData',
+  'verticalType',
+  'publisherDetails',
+  'shouldReinitLayer',
+  'isDoubtMode',
+  'isContest',
+  'isDoubtBrowse',
+  'dbEventData',
+  'onBackPress',
+  'goToScreen',
+] as const;
 
-const openLiveClass = (navigation: Navigation, params: RouteParams) =>
-  openPlayer(navigation, { key: 'zelra_live_class', ...params });
+const UNTOLD = Object.fromEntries(SESSION_PARAMS.map((name) => [name, undefined]));
+
+type Session = Readonly<Partial<Record<(typeof SESSION_PARAMS)[number], unknown>>>;
+
+/**
+ * The player holds one session at a time, so a new one takes the place of a class that is still open. Of that
+ * class's parameters none may stay.
+ */
+const openPlayer = (navigation: Navigation, session: Session, replace: boolean): boolean =>
+  openRoute(navigation, 'LiveClass', {
+    ...UNTOLD,
+    ...session,
+    key: 'zelra_live_class',
+    replace: replace && 'unlessOpen',
+  });
 
 /** The class as the player wants it: some fields come from the card that opens it. */
 function lessonOf(item: UnknownRecord): UnknownRecord {
@@ -82,8 +123,8 @@ export const classOperations = {
         flagB,
         (isDownloaded, basePath, isWebM, metaData, downloadInfo) =>
           resolve(
-            openLiveClass(navigation, {
-              replace,
+            classOperations.gotoLiveScreen(
+              navigation,
               courseId,
               lesson,
               isDownloaded,
@@ -96,16 +137,17 @@ export const classOperations = {
               liveClassClickSource,
               slideUid,
               jumpToSyncEventId,
+              replace,
               sourceScreen,
-              analyticsData: Object.fromEntries(ANALYTICS_FIELDS.map((field) => [field, item[field]])),
-            }),
+              Object.fromEntries(ANALYTICS_FIELDS.map((field) => [field, item[field]])),
+            ),
           ),
       );
       if (!isAsked) resolve(false);
     });
   },
 
-  gotoLiveScreen: (
+  async gotoLiveScreen(
     navigation: Navigation,
     courseId: string,
     lesson: unknown,
@@ -122,9 +164,9 @@ export const classOperations = {
     replace = false,
     sourceScreen?: unknown,
     analyticsData?: unknown,
-  ) =>
-    openLiveClass(navigation, {
-      replace,
+  ): Promise<boolean> {
+    if (!(await mayPlay())) return false;
+    const session = {
       courseId,
       lesson,
       isDownloaded,
@@ -139,9 +181,11 @@ export const classOperations = {
       jumpToSyncEventId,
       sourceScreen,
       analyticsData,
-    }),
+    };
+    return openPlayer(navigation, session, replace);
+  },
 
-  gotoLiveMentoringLiveClassScreen(
+  async gotoLiveMentoringLiveClassScreen(
     navigation: Navigation,
     session: UnknownRecord,
     lmEventData: unknown,
@@ -150,6 +194,7 @@ export const classOperations = {
     goToScreen: unknown = null,
     shouldReinitLayer = false,
   ): Promise<boolean> {
+    if (!(await mayPlay())) return false;
     const { verticalType = 0, sessionType = -1, is_k12_goal = false } = session;
     const isRecorded = readFlag(session.isRecorded);
     const { uid, username, first_name, last_name, avatar } = readRecord(session.educator);
@@ -159,9 +204,7 @@ export const classOperations = {
       question_image_url: '',
       author: { uid, first_name, last_name, avatar, username },
     };
-    return openPlayer(navigation, {
-      key: 'live_mentoring_live_class',
-      replace,
+    const told = {
       lesson: { ...(isRecorded && recording), is_k12_goal, sessionType },
       goalId,
       metaData: {},
@@ -181,7 +224,8 @@ export const classOperations = {
       goToScreen,
       publisherDetails: verticalType === 1 ? { id: null, first_name, last_name, avatar } : null,
       shouldReinitLayer,
-    });
+    };
+    return openPlayer(navigation, told, replace);
   },
 
   async goToDoubtSolutionVideo(
@@ -204,20 +248,18 @@ export const classOperations = {
       video_url: videoUrl,
       question_image_url: questionImageUrl,
     };
+    const session = {
+      lesson,
+      goalId,
+      isDoubtMode: true,
+      isContest,
+      onBackPress,
+      isDoubtBrowse,
+      dbEventData,
+      goToScreen,
+    };
     return new Promise((resolve) => {
-      const open = () =>
-        openRoute(navigation, 'LiveClass', {
-          key: `doubt_solution_video_${videoUrl}`,
-          replace,
-          lesson,
-          goalId,
-          isDoubtMode: true,
-          isContest,
-          onBackPress,
-          isDoubtBrowse,
-          dbEventData,
-          goToScreen,
-        });
+      const open = () => openPlayer(navigation, session, replace);
       if (!openInHost('openDoubtsLesson', lesson, true, isContest, () => resolve(open()))) resolve(false);
     });
   },

@@ -47,7 +47,7 @@ export const courseOperations = {
       isTestExperienceOptimisationExpEnabled = false,
     ) => ({
       ...openCourse('enrolled', course),
-      replace,
+      replace: replace && 'unlessOpen',
       refreshData,
       extraEventsData,
       lesson_highlighted,
@@ -67,7 +67,7 @@ export const courseOperations = {
       isTestExperienceOptimisationExpEnabled = false,
     ) => ({
       ...openCourse('unenrolled', course),
-      replace,
+      replace: replace && 'unlessOpen',
       refreshData,
       extraEventsData,
       lessonId,

@@ -12,8 +12,8 @@ export function tellMissing(): void {
 type Opening = RouteParams & {
   /** Says what counts as the same page; unless given, the first parameter does. */
   readonly key?: string;
-  /** Whether the screen takes the place of the one that opens it. */
-  readonly replace?: boolean;
+  /** The screen takes the place of the one that opens it; or both give way to the same page below. */
+  readonly replace?: boolean | 'unlessOpen';
 };
 
 /** Opens a route with these parameters and answers whether it could. */
@@ -23,7 +23,7 @@ export function openRoute(
   { key, replace, ...params }: Opening,
 ): boolean {
   const isOpen = replace
-    ? navigation.replace(routeName, params)
+    ? navigation.replace(routeName, params, replace === 'unlessOpen' ? key : undefined)
     : navigation.navigate(routeName, params, key ?? defaultKey(routeName, params));
   if (!isOpen) tellMissing();
   return isOpen;

@@ -41,7 +41,7 @@ const DOT_SIZE = scaledSize(10);
 const STYLES = {
   box: {
     position: 'absolute',
-    top: T.SPACING_MINIMUM,
+    top: T.SPACING_TINY,
     right: 0,
     width: T.SPACING_MEDIUM,
     height: T.SPACING_MEDIUM,

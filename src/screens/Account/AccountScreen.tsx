@@ -30,13 +30,7 @@ interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
 /** The ways to what belongs to the learner: one tab of the free home. */
 class AccountScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
-    const { navigation } = this.props;
-    navigation.setParams({
-      onMenuClick: () => {
-        this.setDrawerMenuPressed();
-        navigation.openDrawer();
-      },
-    });
+    this.offerDrawer();
   }
 
   readonly #openItem = (type: AccountItemType) => {
@@ -78,7 +72,7 @@ class AccountScreen extends BaseScreen<Props> {
   override render() {
     const { user, hasUnreadMessages } = this.props;
     return (
-      <ScreenWrapper bottombar>
+      <ScreenWrapper>
         <KvScrollView>
           {user && !user.isAnonymous ? (
             <KvTouchable accessibilityRole="link" onPress={this.handleAvatarOnPress} style={STYLES.person}>

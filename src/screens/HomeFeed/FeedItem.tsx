@@ -36,6 +36,8 @@ interface Props {
   readonly allowPostComment: boolean;
   /** The story at whose save button the learner's eye is led. */
   readonly tippedStoryUid?: string;
+  /** The learner may be told what a follow button is for. */
+  readonly isFollowTipDue: boolean;
   readonly hasSpaceBelowEducators: boolean;
   readonly renderHeader: () => ReactNode;
 }
@@ -76,6 +78,7 @@ function useContent({ item, actions, tippedStoryUid, ...props }: Props): ReactNo
             goalName={goalName}
             onProfilePress={actions.onProfilePress}
             onFollowPress={actions.onFollowPress}
+            isTipDue={props.isFollowTipDue}
             onTipPress={actions.onFollowTipPress}
             hasSpaceBelow={props.hasSpaceBelowEducators}
           />

@@ -1,7 +1,6 @@
 import { showAlert } from '@kovani/platform/alert';
 import { onAppStateChange } from '@kovani/platform/appState';
 import { activity, onHostEvent } from '@kovani/platform/host';
-import { scaledSize } from '@kovani/platform/scaledSize';
 import { createRef } from 'react';
 import { eventReporter } from '../../analytics/handleEvent';
 import { storyOf } from '../../models/FeedStory';
@@ -19,17 +18,17 @@ import {
   eventBus,
 } from '../../services/eventBus';
 import { storage } from '../../services/storage';
-import { CardSkeleton } from '../../ui-components/composite/cardParts/CardSkeleton';
 import type { StoryActions } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets } from '../../ui-components/KvPrimitives';
+import { KvTouchable, THEME_CONSTANTS as T, themedSheets } from '../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H3 } from '../../ui-components/texts';
 import { readNumber, readRecord } from '../../utils/read';
 import { FeedHeader } from './FeedHeader';
+import { FeedHints } from './FeedHints';
 import { FeedItem, type FeedItemActions } from './FeedItem';
-import { FeedTip } from './FeedTip';
+import { FeedSkeleton } from './FeedSkeleton';
 import type { FeedProps } from './feedState';
 import { MilestoneCelebration } from './MilestoneCelebration';
 import { openAddress, openCourse, shareOnWhatsApp } from './openStory';
@@ -42,7 +41,7 @@ const CHANGE_GOAL_TIP_SHOWN = 'changeGoalTipShown';
 const POST = '11';
 
 /** Milliseconds for which the learner is told where a saved thing went. */
-const LIBRARY_TIP_TIME = 5000;
+const LIBRARY_HINT_TIME = 5000;
 
 interface State extends BaseScreenState {
   readonly refreshing: boolean;
@@ -64,23 +63,16 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   readonly #list = createRef<PaginatedList>();
   /** The story whose video plays inside the feed. */
   #playingStoryUid?: string;
-  #hideLibraryTip = () => {};
+  #hideLibraryHint = () => {};
 
   protected override onScreenMount() {
-    const { navigation, auth } = this.props;
     activity.sendCrashlyticsLog?.('Home Feed Opened');
-    navigation.setParams({
-      onMenuClick: () => {
-        this.setDrawerMenuPressed();
-        navigation.openDrawer();
-      },
-    });
-    this.checkMenuButtonTapped();
+    this.offerDrawer();
     this.updateInternetConnectionStatus();
     this.#followHost();
     this.#followOtherScreens();
     this.#load();
-    if (auth.on_boarding_completed !== false) this.#greet();
+    if (this.props.auth.on_boarding_completed !== false) this.#greet();
   }
 
   override componentDidUpdate(previous: Readonly<FeedProps>) {
@@ -169,7 +161,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     );
   }
 
-  readonly #closeChangeGoalTip = () => {
+  readonly #closeGoalHint = () => {
     this.setState({ showChangeGoalToolTip: false });
     storage.set(CHANGE_GOAL_TIP_SHOWN, 'yes');
   };
@@ -182,12 +174,12 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   };
 
   #tellWhereSaved(noun: string) {
-    this.#hideLibraryTip();
+    this.#hideLibraryHint();
     this.setState({ toolTipSaveType: noun });
-    this.#hideLibraryTip = this.after(LIBRARY_TIP_TIME, this.#closeLibraryTip);
+    this.#hideLibraryHint = this.after(LIBRARY_HINT_TIME, this.#closeLibraryHint);
   }
 
-  readonly #closeLibraryTip = () => this.setState({ toolTipSaveType: undefined });
+  readonly #closeLibraryHint = () => this.setState({ toolTipSaveType: undefined });
 
   // Stories
 
@@ -241,7 +233,8 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
       (answer) => {
         if (!answer) return;
         this.props.getLibrary(objectType, true, true);
-        if (!isSaved) this.#tellWhereSaved(NOUNS.get(objectType) ?? 'lesson');
+        if (isSaved) this.#closeLibraryHint();
+        else this.#tellWhereSaved(NOUNS.get(objectType) ?? 'lesson');
       },
     );
   }
@@ -299,12 +292,13 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
       actions={this.#itemActions}
       allowPostComment={this.props.hasCommentPages}
       tippedStoryUid={this.#findSaveTip()}
+      isFollowTipDue={!this.state.showChangeGoalToolTip}
       hasSpaceBelowEducators={this.hasSpaceBelowEducators}
       renderHeader={this.#renderHeader}
     />
   );
 
-  /** The first story that can be saved, until the learner knows how. One hint is shown at a time. */
+  /** The first story that can be saved, until the learner knows how. The hint at other goals comes first. */
   #findSaveTip(): string | undefined {
     const { auth, feed } = this.props;
     if (auth.initial_save_tip_shown || this.state.showChangeGoalToolTip) return undefined;
@@ -334,13 +328,13 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     if (!currentGoal?.uid) return <ScreenWrapper />;
     const styles = sheets(theme);
     return (
-      <ScreenWrapper bottombar>
+      <ScreenWrapper>
         <PaginatedList
           ref={this.#list}
           id={`user_feed_${currentGoal.uid}`}
           paginate={feed}
           keyProperty="data.uid"
-          extraData={this.#findSaveTip()}
+          extraData={`${this.#findSaveTip()} ${this.state.showChangeGoalToolTip}`}
           header
           renderHeader={this.#renderHeader}
           renderItem={this.#renderItem}
@@ -360,35 +354,14 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
             <H3 text="Tap to refresh" style={styles.pillText} />
           </KvTouchable>
         )}
-        {this.#renderHints()}
+        <FeedHints
+          toolTipSaveType={this.state.toolTipSaveType}
+          onLibraryHintClose={this.#closeLibraryHint}
+          showChangeGoalToolTip={this.state.showChangeGoalToolTip}
+          onGoalHintClose={this.#closeGoalHint}
+        />
         {this.#renderModals()}
       </ScreenWrapper>
-    );
-  }
-
-  #renderHints() {
-    const { toolTipSaveType, showChangeGoalToolTip } = this.state;
-    return (
-      <>
-        {toolTipSaveType && (
-          <FeedTip
-            message={`Hooray! This ${toolTipSaveType} is now saved in your Library`}
-            triangleDirection="up"
-            tipOffset={LIBRARY_TAB}
-            onPress={this.#closeLibraryTip}
-            style={HINTS.library}
-          />
-        )}
-        {showChangeGoalToolTip && (
-          <FeedTip
-            message="Tap to change your goal or language preference"
-            triangleDirection="down"
-            tipOffset={T.SPACING_MINIMUM}
-            onPress={this.#closeChangeGoalTip}
-            style={HINTS.goal}
-          />
-        )}
-      </>
     );
   }
 
@@ -422,31 +395,7 @@ const NOUNS = new Map<number, string>([
   [T.STORY_TYPE_LIST, 'list'],
 ]);
 
-const renderLoader = () => (
-  <KvView style={LOADING.feed}>
-    {[0, 1, 2].map((place) => (
-      <CardSkeleton key={place} picture={LOADING.picture} />
-    ))}
-  </KvView>
-);
-
-const LOADING = {
-  feed: { padding: T.SPACING_SMALL, gap: T.SPACING_LARGE },
-  picture: { width: T.FEED_ITEM_WIDTH, height: 0.56 * T.FEED_ITEM_WIDTH },
-};
-
-/** Where the triangle of a hint stands above the library's tab. */
-const LIBRARY_TAB = T.SCREEN_WIDTH / 3 + 2 * T.SPACING_SMALL + T.SPACING_TINY + T.SPACING_MINIMUM;
-
-const HINTS = {
-  library: { bottom: T.SPACING_TINY, left: T.SPACING_TINY, right: T.SPACING_TINY },
-  goal: {
-    top: scaledSize(10) - T.SPACING_TINY,
-    left: T.SPACING_MINIMUM,
-    right: T.SPACING_MINIMUM,
-    zIndex: 1000,
-  },
-};
+const renderLoader = () => <FeedSkeleton />;
 
 const sheets = themedSheets((colors) => ({
   feed: { paddingBottom: T.SPACING_SMALL },

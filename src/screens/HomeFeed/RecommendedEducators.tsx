@@ -1,6 +1,5 @@
 import { LinearGradientView } from '@kovani/platform/linearGradient';
 import { scaledSize } from '@kovani/platform/scaledSize';
-import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import User from '../../models/User';
 import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
@@ -17,6 +16,8 @@ interface Props {
   readonly goalName: string;
   readonly onProfilePress: (username: string) => void;
   readonly onFollowPress: (educator: User) => void;
+  /** The hint may be shown, unless the learner has understood it. */
+  readonly isTipDue: boolean;
   readonly onTipPress: () => void;
   readonly hasSpaceBelow?: boolean;
 }
@@ -25,10 +26,10 @@ interface Props {
 export function RecommendedEducators(props: Props) {
   const { educators, goalName, onProfilePress, onFollowPress, onTipPress } = props;
   const { green, blue } = useKvTheme().colors;
-  const isTipWanted = !useSelector(
+  const isUnderstood = useSelector(
     (state: UserRootState) => selectLaunchProperties(state).initial_follow_tip_shown,
   );
-  const [firstWidth, setFirstWidth] = useState(0);
+  const isTipWanted = props.isTipDue && !isUnderstood;
   const people = User.listFrom(educators);
   if (people.length === 0) return null;
   return (
@@ -48,7 +49,7 @@ export function RecommendedEducators(props: Props) {
         contentContainerStyle={STYLES.cards}
         style={{ marginBottom: isTipWanted ? TIP_ROOM : 0 }}
       >
-        {people.map((educator, index) => (
+        {people.map((educator) => (
           <FeedEducatorCard
             hideCoursesCount
             key={educator.username}
@@ -56,20 +57,15 @@ export function RecommendedEducators(props: Props) {
             followButtonLabel={educator.isFollowing ? 'Following' : 'Follow'}
             onProfilePress={onProfilePress}
             onFollowButtonPress={onFollowPress}
-            onLayout={
-              isTipWanted && index === 0
-                ? ({ nativeEvent }) => setFirstWidth(nativeEvent.layout.width)
-                : undefined
-            }
-            style={STYLES.card}
+            style={CARD}
           />
         ))}
       </KvScrollView>
-      {isTipWanted && firstWidth > 0 && (
+      {isTipWanted && (
         <FeedTip
           message="Follow Educators to receive notifications of their courses"
           triangleDirection="down"
-          tipOffset={firstWidth / 2 - T.SPACING_XMID}
+          tipOffset={CARD.width / 2 - T.SPACING_XMID}
           onPress={onTipPress}
           style={STYLES.tip}
         />
@@ -78,6 +74,8 @@ export function RecommendedEducators(props: Props) {
     </KvView>
   );
 }
+
+const CARD = { width: scaledSize(120) };
 
 /** Below the cards, for the hint. */
 const TIP_ROOM = 72;
@@ -96,7 +94,6 @@ const STYLES = {
   badge: { ...circle(T.PROFILE_PHOTO_SIZE_MEDIUM), alignItems: 'center', justifyContent: 'center' },
   titles: { flex: 1 },
   cards: { gap: T.SPACING_XSMALL, padding: T.SPACING_SMALL, paddingBottom: 0 },
-  card: { width: scaledSize(120) },
   tip: { bottom: T.SPACING_SMALL, left: T.SPACING_SMALL, right: T.SPACING_SMALL },
   space: { height: T.SPACING_SMALL },
 } as const;

@@ -1,6 +1,5 @@
 import { scaledSize } from '@kovani/platform/scaledSize';
-import { type ComponentProps, useState } from 'react';
-import type { LayoutRectangle } from 'react-native';
+import type { ComponentProps } from 'react';
 import type FeedStory from '../../models/FeedStory';
 import { FeedStoryCard } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
@@ -13,21 +12,17 @@ interface Props extends ComponentProps<typeof FeedStoryCard> {
 
 /** A story of the feed, at times with a hint at its save button. */
 export function StoryItem({ onSaveTipPress, ...card }: Props) {
-  const [layout, setLayout] = useState<LayoutRectangle>();
   const kind = saveableKind(card.story);
   return (
     <KvView>
-      <FeedStoryCard
-        {...card}
-        onLayout={onSaveTipPress && (({ nativeEvent }) => setLayout(nativeEvent.layout))}
-      />
-      {onSaveTipPress && layout && kind && (
+      <FeedStoryCard {...card} />
+      {onSaveTipPress && kind && (
         <FeedTip
           message={`Save this ${kind.noun} to your Library to watch later`}
           triangleDirection="down"
-          tipOffset={layout.width - TIP_INSET}
+          tipOffset={T.SCREEN_WIDTH - TIP_INSET}
           onPress={onSaveTipPress}
-          style={[SIDES, { top: layout.y + layout.height - kind.rise }]}
+          style={[SIDES, { top: '100%', marginTop: -kind.rise }]}
         />
       )}
     </KvView>

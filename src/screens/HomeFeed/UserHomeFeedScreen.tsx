@@ -1,6 +1,4 @@
-import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { feedActions, selectFeed } from './feedState';
+import { connectFeed } from './feedState';
 import { HomeFeedScreen } from './HomeFeedScreen';
 
 /** The feed with a way to the library above it. */
@@ -9,8 +7,4 @@ class UserHomeFeedScreen extends HomeFeedScreen {
   protected override readonly hasSpaceBelowEducators = false;
 }
 
-export default customConnect(
-  selectFeed,
-  (dispatch) => custombindActionCreators(feedActions, dispatch, 'UserHomeFeed'),
-  'UserHomeFeed',
-)(withKvTheme(UserHomeFeedScreen));
+export default connectFeed(UserHomeFeedScreen, 'UserHomeFeed');

@@ -1,6 +1,4 @@
-import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { feedActions, selectFeed } from './feedState';
+import { connectFeed } from './feedState';
 import { HomeFeedScreen } from './HomeFeedScreen';
 
 /** The feed in a home whose library is only a tab. */
@@ -9,8 +7,4 @@ class UserHomeFeedScreenV2 extends HomeFeedScreen {
   protected override readonly hasSpaceBelowEducators = true;
 }
 
-export default customConnect(
-  selectFeed,
-  (dispatch) => custombindActionCreators(feedActions, dispatch, 'UserHomeFeedV2'),
-  'UserHomeFeedV2',
-)(withKvTheme(UserHomeFeedScreenV2));
+export default connectFeed(UserHomeFeedScreenV2, 'UserHomeFeedV2');

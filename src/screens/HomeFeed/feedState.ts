@@ -1,3 +1,4 @@
+import type { ComponentType } from 'react';
 import { handleEvent } from '../../analytics/handleEvent';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
 import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
@@ -26,7 +27,8 @@ import {
   updateTapToRefreshForFeed,
 } from '../../store/slices/userFeed';
 import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { withKvTheme } from '../../ui-components/KvPrimitives';
 
 const actions = {
   checkToUpdate,
@@ -49,9 +51,7 @@ const actions = {
   updateTapToRefreshForFeed,
 };
 
-export const feedActions = { ...actions, ...streakActions };
-
-export function selectFeed(state: RootState) {
+function selectFeed(state: RootState) {
   const currentGoal = selectCurrentGoal(state);
   return {
     currentGoal,
@@ -68,3 +68,11 @@ export function selectFeed(state: RootState) {
 
 /** What the feed's screens have of the store. */
 export type FeedProps = BaseScreenProps & ReturnType<typeof selectFeed> & BoundActionCreators<typeof actions>;
+
+/** Gives one of the feed's screens what it needs of the store. */
+export const connectFeed = (Screen: ComponentType<FeedProps>, name: string) =>
+  customConnect(
+    selectFeed,
+    (dispatch) => custombindActionCreators({ ...actions, ...streakActions }, dispatch, name),
+    name,
+  )(withKvTheme(Screen));

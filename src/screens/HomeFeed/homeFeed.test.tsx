@@ -147,9 +147,9 @@ it('says that there is nothing yet', async () => {
 });
 
 it.each([
-  ['2 channels', 2, false],
-  ['3 channels', 3, true],
-])('shows the channels of educators with %s: %s', async (_name, count, isShown) => {
+  [2, false],
+  [3, true],
+])('shows %i channels of educators: %s', async (count, isShown) => {
   const people = Array.from({ length: count }, (_, index) => ({
     uid: `CH${index}`,
     user: { first_name: `Tutor${index}` },
@@ -163,11 +163,11 @@ it.each([
 });
 
 it.each([
-  ['an unknown number', { first_name: 'asha' }, true],
-  ['a confirmed number', { first_name: 'asha', is_phone_verified: true }, false],
-  ['no name', {}, false],
-  ['no account', { first_name: 'asha', is_anonymous: true }, false],
-])('asks for the phone number of a learner with %s: %s', async (_name, profile, isAsked) => {
+  ['an unknown number', true, { first_name: 'asha' }],
+  ['a confirmed number', false, { first_name: 'asha', is_phone_verified: true }],
+  ['no name', false, {}],
+  ['no account', false, { first_name: 'asha', is_anonymous: true }],
+])('asks for the phone number of a learner with %s: %s', async (_name, isAsked, profile) => {
   await openHome('FreeDrawer', undefined, ({ store }) =>
     store.dispatch(updateUserMeFromAndroid({ uid: 'U1', ...profile })),
   );

@@ -6,7 +6,7 @@ import type CourseList from '../../models/CourseList';
 import { courseListOf, courseOf } from '../../models/modelOf';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenState } from '../../screen-frame/BaseScreen';
-import { getNotifications, resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
+import { getNotifications } from '../../store/slices/notifications';
 import { getLibrary, type LibraryType, selectLibrary } from '../../store/slices/profile';
 import { selectUser, selectVariation } from '../../store/slices/user';
 import type { RootState } from '../../store/store';
@@ -16,7 +16,7 @@ import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
 import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { Poster } from '../../ui-components/Poster';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readNumber, readRecord } from '../../utils/read';
+import { readRecord } from '../../utils/read';
 import { CardRow } from './CardRow';
 import { ContinueWatchingFeed, type FeedProps, feedActions, mapFeedState } from './ContinueWatchingFeed';
 import { DownloadsFilter } from './DownloadsFilter';
@@ -34,7 +34,7 @@ const MOST_LISTS = 9;
 /** The pause in which the learner sees that the list is made anew. */
 const REFRESH_TIME = 300;
 
-const actions = { ...feedActions, getLibrary, getNotifications, resetUnseenCount };
+const actions = { ...feedActions, getLibrary, getNotifications };
 
 type Props = FeedProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
 
@@ -57,19 +57,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   #isInternetConnected = true;
 
   protected override onScreenMount() {
-    const { navigation } = this.props;
-    navigation.setParams({
-      onMenuClick: () => {
-        this.setDrawerMenuPressed();
-        navigation.openDrawer();
-      },
-      onNotificationsPress: () => {
-        this.props.resetUnseenCount();
-        navigationHelper.gotoNotifications(navigation);
-      },
-    });
-    this.#markNotifications();
-    this.checkMenuButtonTapped();
+    this.offerDrawer();
     this.updateInternetConnectionStatus();
     this.until(
       this.props.followPhone(),
@@ -82,12 +70,6 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
 
   override componentDidUpdate(previous: Readonly<Props>) {
     if (this.props.user?.uid !== previous.user?.uid) this.#load();
-    if (this.props.unseenNotifications !== previous.unseenNotifications) this.#markNotifications();
-  }
-
-  #markNotifications() {
-    const { navigation, unseenNotifications } = this.props;
-    navigation.setParams({ haveNewNotifications: unseenNotifications > 0 });
   }
 
   #load() {
@@ -188,7 +170,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     if (user?.isAnonymous) return this.#renderInvitation();
     if (isOffline) {
       return (
-        <ScreenWrapper bottombar statusBarColor={T.COLOR_OFFLINE_STATUS_BAR}>
+        <ScreenWrapper statusBarColor={T.COLOR_OFFLINE_STATUS_BAR}>
           <OfflineBar />
           <LibraryItems
             showOnlyDownloads
@@ -200,7 +182,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
       );
     }
     return (
-      <ScreenWrapper bottombar>
+      <ScreenWrapper>
         {this.renderCourses({
           header: true,
           renderHeader: this.#renderHeader,
@@ -215,7 +197,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
 
   #renderInvitation() {
     return (
-      <ScreenWrapper bottombar>
+      <ScreenWrapper>
         <KvScrollView contentContainerStyle={STYLES.invitation}>
           <Poster
             picture="emptyLibrary"
@@ -258,7 +240,6 @@ const mapState = (state: RootState) => ({
   ...mapFeedState(state),
   user: selectUser(state),
   lists: selectLibrary(state, T.STORY_TYPE_LIST),
-  unseenNotifications: readNumber(selectNotifications(state).unseen),
   hasSearchHeader:
     selectVariation(state, EXPERIMENT_KEYS.SEARCH_HEADER_UI) !== EXPERIMENT_KEYS.CONTROL_VARIATION,
 });

@@ -35,7 +35,8 @@ class ListHeaderView extends AnalyticsComponent<Props> {
 
   override render() {
     const { theme, list, educatorCount = 1, style } = this.props;
-    const { coursesStatText = 'Courses', educatorsStatText = 'Educators' } = this.props;
+    const { coursesStatText = list.courseCount === 1 ? 'Course' : 'Courses' } = this.props;
+    const { educatorsStatText = educatorCount === 1 ? 'Educator' : 'Educators' } = this.props;
     const styles = sheets(theme);
     return (
       <KvView style={[styles.header, style]}>

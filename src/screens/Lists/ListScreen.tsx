@@ -63,7 +63,7 @@ class ListScreen extends BaseScreen<Props, State> {
   #refreshMyLibraryLists = false;
 
   protected override onScreenMount() {
-    const { resetListCoursesData, bookmarkListCourseItem } = this.props;
+    const { navigation, resetListCoursesData, bookmarkListCourseItem } = this.props;
     resetListCoursesData(this.#uid);
     analyticsSender.updateSourceMeta(this.#uid);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIST_SCREEN_LOAD);
@@ -71,6 +71,10 @@ class ListScreen extends BaseScreen<Props, State> {
       onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => {
         bookmarkListCourseItem(this.#uid, courseSavedUID);
         this.#refreshMyLibrary = true;
+      }),
+      // The same list may have been opened above this one, and left before its courses came.
+      navigation.addListener('focus', () => {
+        if (this.state.details === 'loaded') this.props.getListCourses(this.#uid);
       }),
     );
     this.#load();
@@ -158,7 +162,7 @@ class ListScreen extends BaseScreen<Props, State> {
             />
           )}
           renderItem={this.#renderCourse}
-          renderEmpty
+          renderEmpty={listCourses.loaded}
           emptyMsg="No Courses found"
           loadMore={this.#loadCourses}
         />

@@ -5,6 +5,7 @@ import { hostCalls } from '../../../sample/host/hostCalls';
 import { landmarks } from '../../../sample/service/landmarks';
 import { openTestApp } from '../../../sample/testApp';
 import { createTestStore } from '../../../sample/testStore';
+import { back } from '../../router/actions';
 import { selectListCourses } from '../../store/slices/lists';
 import { readPath, readText } from '../../utils/read';
 import { listRoutes } from './routes';
@@ -73,4 +74,13 @@ it('tries again when the list could not be loaded', async () => {
   await openList(UID, app);
   await tapFirst('Try Again');
   await screen.findByText('One week of Inorganic Chemistry');
+});
+
+it('still has its courses when the same list was opened above it and left at once', async () => {
+  const { open, service, store } = await openList();
+  const before = (await savedMarks()).length;
+  service.faults.add({ path: UID, delay: 50 });
+  await open('List', { uid: UID, slug: 'shared' });
+  await act(async () => void store.dispatch(back()));
+  expect(await savedMarks()).toHaveLength(before);
 });

@@ -35,6 +35,7 @@ export function toClassProps(params: RouteParams, user: User | null, isDark: boo
     userPhone: user?.phone,
     isZelraUser: goalAccess(user, goalId).isSubscribed,
     accessToken: auth.getAccessTokenV2?.(),
+    jwt: user?.jwtToken || undefined,
     apiHost: settings.apiServer,
     theme: isDark ? 'dark' : 'light',
     currentTime: Date.now(),

@@ -1,9 +1,9 @@
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { showToast } from '@kovani/platform/toast';
-import { ActivityIndicator } from 'react-native';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { Spinner } from '../../ui-components/Spinner';
 
 /**
  * Shows a spinner while it gets ready what a link or the host app wants to open, and then makes way for it.
@@ -34,13 +34,16 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   }
 
   override render() {
-    const { colors } = this.props.theme;
     return (
       <ScreenWrapper
         hideToolbar
-        style={{ alignItems: 'center', justifyContent: 'center', backgroundColor: colors.white }}
+        style={{
+          alignItems: 'center',
+          justifyContent: 'center',
+          backgroundColor: this.props.theme.colors.white,
+        }}
       >
-        <ActivityIndicator accessibilityLabel="Loading" color={colors.success} size={scaledSize(32)} />
+        <Spinner size={scaledSize(32)} />
       </ScreenWrapper>
     );
   }

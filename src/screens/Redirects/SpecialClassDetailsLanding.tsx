@@ -1,9 +1,8 @@
-import { activity } from '@kovani/platform/host';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
 import type { Thunk } from '../../store/requestAction';
 import { findTopologyNode } from '../../store/slices/topology';
-import { checkAccessControl, selectAccessControl } from '../../store/slices/user';
+import { selectAccessControl, shareAccessControl } from '../../store/slices/user';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
@@ -11,16 +10,13 @@ import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { readFlag, readRecord, readText } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 
-/** Tells the host app, too, what the learner may do in a goal that is new to this run. */
-const shareAccessControl =
-  (goalUid: string): Thunk<Promise<void>, RootState> =>
-  async (dispatch, getState) => {
-    if (selectAccessControl(getState(), goalUid)) return;
-    const { result } = (await dispatch(checkAccessControl(goalUid))) ?? {};
-    if (result) activity.updateAccessControl?.(goalUid, JSON.stringify(result));
-  };
+/** Only for a goal that is new to this run. */
+const shareNewAccessControl =
+  (goalUid: string): Thunk<unknown, RootState> =>
+  (dispatch, getState) =>
+    selectAccessControl(getState(), goalUid) ?? dispatch(shareAccessControl(goalUid));
 
-const actions = { findTopologyNode, shareAccessControl };
+const actions = { findTopologyNode, shareNewAccessControl };
 
 type Props = BaseScreenProps & BoundActionCreators<typeof actions>;
 
@@ -36,7 +32,7 @@ class SpecialClassDetailsLanding extends RedirectScreen<Props> {
     const node = await this.awaited(this.props.findTopologyNode(goalUid));
     if (!node) return this.giveUp();
 
-    this.props.shareAccessControl(goalUid);
+    this.props.shareNewAccessControl(goalUid);
     if (node.isBookClassAvailable) {
       return navigationHelper.gotoBookClassDetailScreen(
         navigation,

@@ -6,7 +6,6 @@ import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-  themedSheets,
   useKvTheme,
 } from '../../ui-components/KvPrimitives';
 import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
@@ -32,7 +31,6 @@ interface Props {
 /** What a search found by kind, above the list of courses and lessons. */
 export const ResultsHeader = memo(function ResultsHeader(props: Props) {
   const { query, search, isEmpty, total, lead, actions } = props;
-  const styles = sheets(useKvTheme());
   const [spelling] = search.dym;
   const keys = rowKeys(lead, 'value.uid');
   return (
@@ -43,7 +41,7 @@ export const ResultsHeader = memo(function ResultsHeader(props: Props) {
       <TopicsSection items={search.topologies} actions={actions} />
       <EducatorsSection items={search.educators} actions={actions} />
       <ZelraCoursesSection items={search.zelraCourses} actions={actions} />
-      <KvView style={styles.count}>
+      <KvView style={STYLES.count}>
         <H2 text={spelling && isEmpty ? 'No results found' : 'All courses and lessons'} />
         {total ? <Title text={`(${formatUtils.nFormatter(total, 1)})`} /> : null}
       </KvView>
@@ -74,22 +72,21 @@ interface DidYouMeanProps {
 }
 
 function DidYouMean({ query, spelling, onPress }: DidYouMeanProps) {
-  const theme = useKvTheme();
-  const styles = sheets(theme);
+  const { blue } = useKvTheme().colors;
   return (
-    <KvView style={styles.spelling}>
+    <KvView style={STYLES.spelling}>
       <Title text={`Showing results for "${query}"`} />
       <KvTouchable accessibilityRole="link" hitSlop={T.SPACING_TINY} onPress={() => onPress(spelling)}>
         <KvText numberOfLines={1}>
           <Span text="Did you mean " />
-          <Span bold text={spelling} style={{ color: theme.colors.blue }} />
+          <Span bold text={spelling} style={{ color: blue }} />
         </KvText>
       </KvTouchable>
     </KvView>
   );
 }
 
-const sheets = themedSheets(() => ({
+const STYLES = {
   spelling: { padding: T.SPACING_SMALL, gap: T.SPACING_TINY },
   count: {
     flexDirection: 'row',
@@ -98,4 +95,4 @@ const sheets = themedSheets(() => ({
     paddingHorizontal: T.SPACING_SMALL,
     paddingTop: T.SPACING_SMALL,
   },
-}));
+} as const;

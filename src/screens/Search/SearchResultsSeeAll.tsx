@@ -69,6 +69,7 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
   };
 
   override render() {
+    if (this.state.isOffline) return this.getOfflineView();
     return (
       <ScreenWrapper>
         <PaginatedList

@@ -71,7 +71,8 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
               label={label}
               disabled={!press}
               onPress={press}
-              containerStyle={styles.button}
+              containerStyle={styles.buttonArea}
+              style={styles.button}
               textStyle={styles.label}
             />
           </KvView>
@@ -123,7 +124,9 @@ const sheets = themedSheets((colors) => {
     read: { opacity: 0.7 },
     title: { ...text, color: colors.heading },
     body: { ...text, color: colors.textSecondary },
-    button: { alignSelf: 'flex-start', marginTop: T.SPACING_TINY },
+    buttonArea: { alignSelf: 'flex-start', marginTop: T.SPACING_TINY },
+    /** As wide as the server's own words need. */
+    button: { width: 'auto', minWidth: scaledSize(84), paddingHorizontal: T.SPACING_XSMALL },
     label: { fontSize: T.H4_SIZE },
     age: { flex: 0.5, minWidth: T.SPACING_XMID, alignItems: 'center' },
     dot: { ...circle(scaledSize(6)), marginTop: T.SPACING_TINY, backgroundColor: colors.success },

@@ -23,7 +23,7 @@ class NotificationScreen extends NotificationFeed {
 
   override render() {
     if (this.state.isOffline) return this.getOfflineView();
-    return <ScreenWrapper bottombar>{this.renderList()}</ScreenWrapper>;
+    return <ScreenWrapper>{this.renderList()}</ScreenWrapper>;
   }
 }
 

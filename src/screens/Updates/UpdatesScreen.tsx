@@ -34,16 +34,10 @@ class UpdatesScreen extends NotificationFeed<Props> {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_UPDATES_SCREEN_LOAD);
     this.updateInternetConnectionStatus();
     this.loadMore();
-    this.checkMenuButtonTapped();
+    this.offerDrawer();
     if (!hasSubscriptionGoals) this.props.getZelraGoals();
     if (this.#goalUid) this.until(onHostEvent('onRefreshTriggered', this.refresh));
-    navigation.setParams({
-      onMenuClick: () => {
-        this.setDrawerMenuPressed();
-        navigation.openDrawer();
-      },
-      getCurrentGoal: () => this.props.currentGoal ?? { uid: this.#goalUid },
-    });
+    navigation.setParams({ getCurrentGoal: () => this.props.currentGoal ?? { uid: this.#goalUid } });
     this.until(
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),

@@ -1,7 +1,9 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
 import { KvTouchable } from '../KvPrimitives';
 import { HtmlContent } from './HtmlContent';
+
+afterEach(cleanup);
 
 const option =
   '<p>Mount <b>Everest</b> <img src="https://a.b/map.png" alt="Map"> <img src="https://a.b/h.png" data-latex="h"></p>';

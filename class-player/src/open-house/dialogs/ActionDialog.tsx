@@ -4,7 +4,8 @@ import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 import { Animated, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
 import { moderateScale } from '../../theme/scale';
-import { usePlayerTheme } from '../../theme/ThemeContext';
+import { withPlayerTheme } from '../../theme/ThemeContext';
+import type { PlayerTheme } from '../../theme/themes';
 import type { RouteProps } from '../navigation';
 import { dialogBodies } from './dialogBodies';
 import type { ExitSourceName } from './dialogTypes';
@@ -16,7 +17,7 @@ interface State {
 }
 
 interface Props extends RouteProps<'ActionDialog'> {
-  readonly ground: string;
+  readonly theme: PlayerTheme;
 }
 
 class Dialog extends Component<Props, State> {
@@ -81,7 +82,7 @@ class Dialog extends Component<Props, State> {
           onLayout={this.#handleLayout}
           style={[
             STYLES.sheet,
-            { backgroundColor: this.props.ground, transform: [{ translateY }] },
+            { backgroundColor: this.props.theme.BG_MAIN, transform: [{ translateY }] },
             height === 0 && STYLES.unseen,
           ]}
         >
@@ -100,9 +101,7 @@ class Dialog extends Component<Props, State> {
 }
 
 /** A question at the bottom of the screen. It closes its own route, whatever has been opened meanwhile. */
-export function ActionDialog(props: RouteProps<'ActionDialog'>) {
-  return <Dialog {...props} ground={usePlayerTheme().BG_MAIN} />;
-}
+export const ActionDialog = withPlayerTheme(Dialog);
 
 const STYLES = StyleSheet.create({
   layer: { flex: 1, justifyContent: 'flex-end' },

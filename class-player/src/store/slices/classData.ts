@@ -85,6 +85,7 @@ export interface ClassData extends Partial<LiveClassToken> {
   readonly isRecordedContent?: boolean;
   readonly isContest?: boolean;
   readonly isLiveMentoring?: boolean;
+  /** The host supplies the media data and nothing is fetched for it. */
   readonly isLocal?: boolean;
   readonly isZelraUser?: boolean;
   readonly isWebM?: boolean;

@@ -1,4 +1,3 @@
-import type { LayoutChangeEvent } from 'react-native';
 import type FeedStory from '../../../models/FeedStory';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
 import { Avatar } from '../../Avatar';
@@ -20,16 +19,15 @@ interface Props extends EventProps {
   readonly disableThumbUp?: boolean;
   readonly allowPostComment?: boolean;
   readonly showSaveButton?: boolean;
-  readonly onLayout?: (event: LayoutChangeEvent) => void;
 }
 
 /** One story of a feed: who wrote it, what it says and shows, and what others made of it. */
 export function FeedStoryCard(props: Props) {
-  const { story, actions, enableDelete = false, disableThumbUp = false, onLayout } = props;
+  const { story, actions, enableDelete = false, disableThumbUp = false } = props;
   const { allowPostComment = true, showSaveButton = true, uiKey, eventData, eventRedirection } = props;
   const { bg } = useKvTheme().colors;
   return (
-    <KvView onLayout={onLayout} style={[STYLES.card, { backgroundColor: bg }]}>
+    <KvView style={[STYLES.card, { backgroundColor: bg }]}>
       <StoryHeader story={story} actions={actions} isOwn={enableDelete} />
       {story.message !== '' && <StoryText text={story.message} onLinkPress={actions.gotoUrl} />}
       {story.content.kind !== 'Text' && (

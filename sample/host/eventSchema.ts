@@ -1,0 +1,27 @@
+const object = (path: string) => ({ context: 'list_item', path });
+const goal = { context: 'app', path: 'currentGoal.name', default: 'NA' };
+
+/** The events that the host wants: by screen, UI key and kind of use. */
+const schema = {
+  SyllabusTopicGroupScreen: {
+    topic_group_card: {
+      onclick: [
+        {
+          name: 'Syllabus - Topic Group Clicked',
+          sdk: 'segment',
+          data: { Goal: goal, 'Topic Group': object('name'), 'No of Courses': object('total_count') },
+        },
+      ],
+    },
+  },
+  ZelraSubscriptionCourseScreen: {
+    share: { onclick: [{ name: 'Course - Share Clicked', data: { Goal: goal, Course: object('name') } }] },
+  },
+};
+
+/** A long text comes through the host's bridge in pieces. */
+export function eventSchemaPieces(): readonly string[] {
+  const text = JSON.stringify(schema);
+  const middle = text.length / 2;
+  return [text.slice(0, middle), text.slice(middle)];
+}

@@ -1,0 +1,55 @@
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { FeedTip } from './FeedTip';
+
+interface Props {
+  /** What the learner has just saved. */
+  readonly toolTipSaveType?: string;
+  readonly onLibraryHintClose: () => void;
+  readonly showChangeGoalToolTip: boolean;
+  readonly onGoalHintClose: () => void;
+}
+
+/** Hints at the bars around the feed: where saved things are, and where to choose another goal. */
+export function FeedHints({
+  toolTipSaveType,
+  onLibraryHintClose,
+  showChangeGoalToolTip,
+  onGoalHintClose,
+}: Props) {
+  return (
+    <>
+      {toolTipSaveType && (
+        <FeedTip
+          message={`Hooray! This ${toolTipSaveType} is now saved in your Library`}
+          triangleDirection="up"
+          tipOffset={LIBRARY_TAB}
+          onPress={onLibraryHintClose}
+          style={PLACES.aboveTabs}
+        />
+      )}
+      {showChangeGoalToolTip && (
+        <FeedTip
+          message="Tap to change your goal or language preference"
+          triangleDirection="down"
+          tipOffset={T.SPACING_MINIMUM}
+          onPress={onGoalHintClose}
+          style={PLACES.belowHeader}
+        />
+      )}
+    </>
+  );
+}
+
+/** Where the triangle of a hint stands above the library's tab. */
+const LIBRARY_TAB = T.SCREEN_WIDTH / 3 + 2 * T.SPACING_SMALL + T.SPACING_TINY + T.SPACING_MINIMUM;
+
+const PLACES = {
+  aboveTabs: { bottom: T.SPACING_TINY, left: T.SPACING_TINY, right: T.SPACING_TINY },
+  belowHeader: {
+    top: scaledSize(10) - T.SPACING_TINY,
+    left: T.SPACING_MINIMUM,
+    right: T.SPACING_MINIMUM,
+    zIndex: 1000,
+  },
+};
