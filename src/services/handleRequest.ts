@@ -26,17 +26,25 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiAnswer
   const sentAt = Date.now();
   const { ok, status, text } = await exchange(request);
   const body = parseBody(text);
-  if (ok) return { response: body, url, method, sentAt, arrivedAt: Date.now() };
+  const isSpoilt = ok && isNoAnswer(text, body);
+  if (ok && !isSpoilt) return { response: body, url, method, sentAt, arrivedAt: Date.now() };
 
-  if (method === 'get' && retries > 0 && (status >= 500 || status === 422)) {
+  if (method === 'get' && retries > 0 && (status >= 500 || status === 422 || isSpoilt)) {
     await new Promise<void>((resolve) => setTimeout(() => resolve(), RETRY_DELAY));
     return handleRequest({ ...request, retries: retries - 1 });
   }
+  if (isSpoilt) throw NO_ANSWER;
   const error = readRecord(body);
   if (status === 429) request.onRateLimit?.(readOptionalText(error.message) ?? RATE_LIMIT_TEXT);
   const failure: ApiFailure = { statusCode: status, ...error, status: request.failureStatus ?? status };
   throw failure;
 }
+
+const NO_ANSWER: ApiFailure = {};
+
+/** A network can answer in the server's place with a page of its own, and a weak one lose the end of an answer. */
+const isNoAnswer = (text: string, body: unknown) =>
+  readRecord(body).message === text && /^\s*[<{[]/.test(text);
 
 async function exchange({ method, target, headers, body, timeLimit, fetch }: PreparedRequest) {
   const abort = new AbortController();
@@ -50,9 +58,8 @@ async function exchange({ method, target, headers, body, timeLimit, fetch }: Pre
     });
     return { ok: response.ok, status: response.status, text: await response.text() };
   } catch {
-    // No answer came. The cause (no network, time limit, refused by the browser) makes no difference.
-    const failure: ApiFailure = {};
-    throw failure;
+    // The cause (no network, time limit, refused by the browser) makes no difference.
+    throw NO_ANSWER;
   } finally {
     clearTimeout(timer);
   }

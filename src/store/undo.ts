@@ -5,6 +5,9 @@ import type { PaginatedListState } from './paginatedLists';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
 import type { Handler, Handlers, RequestFamily } from './sliceTools';
 
+/** Says the same to lists that don't know the request; each action gets the changed field too. */
+export type Mark = PlainAction | readonly PlainAction[];
+
 /**
  * Changes that show before the server has agreed. One field of the request's actions says what holds: first
  * what the learner wants, after a failure what held before. Reducers only take that value over, with `atEachStep`.
@@ -15,8 +18,7 @@ interface ShownChange {
   readonly subject: string;
   readonly field: string;
   readonly before: unknown;
-  /** Says the same to a list that doesn't know the request; it gets the field too. */
-  readonly mark?: PlainAction;
+  readonly mark?: Mark;
 }
 
 const isShownChange = (value: unknown): value is ShownChange =>
@@ -101,7 +103,7 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     learner = present;
     const value = { [change.field]: follow(change, action) };
     const passed = next({ ...action, ...value });
-    if (change.mark) next({ ...change.mark, ...value });
+    for (const mark of [change.mark ?? []].flat()) next({ ...mark, ...value });
     return passed;
   };
 };

@@ -86,6 +86,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #hasScrolled = false;
   #scrolledIndex: OwnProps<Row>['scrollIndex'];
   #isRowFar = false;
+  #scrolling?: ReturnType<typeof setTimeout>;
   #lastDrawn = -1;
   #vainApproaches = 0;
   #keys: readonly string[] = [];
@@ -122,6 +123,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 
   override componentWillUnmount() {
     this.#hostListener?.remove();
+    clearTimeout(this.#scrolling);
   }
 
   scrollToTop() {
@@ -182,6 +184,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (index >= this.#rows().length) return;
     this.#scrolledIndex = scrollIndex;
     this.#vainApproaches = 0;
+    clearTimeout(this.#scrolling);
     if (index >= 0) this.#goToRow(index);
   }
 
@@ -190,7 +193,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (times === 0 || index >= this.#rows().length) return;
     this.#isRowFar = false;
     this.#list.current?.scrollToIndex({ index, animated: true });
-    if (!this.#isRowFar) setTimeout(() => this.#goToRow(index, times - 1), 150);
+    if (!this.#isRowFar) this.#scrolling = setTimeout(() => this.#goToRow(index, times - 1), 150);
   }
 
   /** The row is too far away to have been drawn: goes towards it for as long as that draws more rows. */
@@ -201,7 +204,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     this.#lastDrawn = highestMeasuredFrameIndex;
     if (this.#vainApproaches > 20) return;
     this.#list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
-    setTimeout(() => this.#goToRow(index), 100);
+    this.#scrolling = setTimeout(() => this.#goToRow(index), 100);
   };
 
   // Drawing

@@ -1,7 +1,7 @@
-import { ListItemCard } from '../../../src/screens/Library/ListItemCard';
 import { MenuItem } from '../../../src/screens/Library/MenuItem';
 import { MyLibraryListItemCard } from '../../../src/screens/Library/MyLibraryListItemCard';
 import { RecentsCourseCard } from '../../../src/screens/Library/RecentsCourseCard';
+import { ListItemCard } from '../../../src/screens/Lists/ListItemCard';
 import { EmptyStateCard } from '../../../src/ui-components/EmptyStateCard';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';

@@ -1,8 +1,8 @@
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { callParam } from '../../navigation/callParam';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { ScreenProps } from '../../navigation/types';
-import { resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
+import { selectNotifications } from '../../store/slices/notifications';
 import { selectCurrentGoal } from '../../store/slices/user';
 import { readFlag, readNumber } from '../../utils/read';
 import { HomeHeaderBar } from './HomeHeaderBar';
@@ -14,7 +14,6 @@ interface Props extends ScreenProps {
 
 /** The bar above the tabs of the free home. Their screens give `onMenuClick` and load the notifications. */
 export function FreeHomeHeader({ navigation, heading }: Props) {
-  const dispatch = useDispatch();
   const goal = useSelector(selectCurrentGoal);
   const { unseen } = useSelector(selectNotifications);
   return (
@@ -29,10 +28,7 @@ export function FreeHomeHeader({ navigation, heading }: Props) {
       secondaryIcon={{
         name: 'notifications',
         hasNews: readNumber(unseen) > 0,
-        onPress: () => {
-          dispatch(resetUnseenCount());
-          navigationHelper.gotoNotifications(navigation);
-        },
+        onPress: () => navigationHelper.gotoNotifications(navigation),
       }}
     />
   );

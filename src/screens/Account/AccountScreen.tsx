@@ -38,6 +38,8 @@ class AccountScreen extends BaseScreen<Props> {
     switch (type) {
       case 'GOALS':
         return eventBus.publish(EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE);
+      case 'MESSAGE':
+        return navigationHelper.gotoNotifications(navigation);
       case 'SETTINGS':
         return navigationHelper.gotoSettings(navigation);
       case 'DOWNLOADS':
@@ -51,8 +53,7 @@ class AccountScreen extends BaseScreen<Props> {
 
   #openOwnItem(type: AccountItemType) {
     const { navigation } = this.props;
-    if (type === 'MESSAGE') navigationHelper.gotoNotifications(navigation);
-    else if (type === 'LISTS') navigationHelper.gotoMyLists(navigation);
+    if (type === 'LISTS') navigationHelper.gotoMyLists(navigation);
     else if (type === 'CREDITS') activity.goToCreditsScreen?.();
     else if (type === 'REFER') activity.gotoReferralScreen?.();
   }

@@ -1,97 +1,74 @@
 import { showToast } from '@kovani/platform/toast';
 import type { ComponentProps, ReactNode } from 'react';
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { checkoutAnalytics } from '../../analytics/catalogues/checkoutAnalytics';
-import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
-import { testSeriesAnalytics } from '../../analytics/catalogues/testSeriesAnalytics';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { handleEvent } from '../../analytics/handleEvent';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import { PROFILE_UI_KEYS } from '../../analytics/profileUiKeys';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
 import ClassItem from '../../models/ClassItem';
-import type { CurrentGoal } from '../../models/CurrentGoal';
 import { goalAccess } from '../../models/goalAccess';
-import { isUpgradeFor, purchaseState } from '../../models/learnerGoals';
 import type { PendingPaymentStatus } from '../../models/PendingPaymentStatus';
-import type Programme from '../../models/Programme';
-import type { TopicGroup } from '../../models/Programme';
 import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import type User from '../../models/User';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { openPlans, purchaseDetails } from '../../screen-frame/openPlans';
 import { clearError, raiseError, raiseSuccess } from '../../store/slices/error';
-import { selectPreviousRoute } from '../../store/slices/nav';
 import { findTopologyNode, selectTopologyNode } from '../../store/slices/topology';
-import { selectCurrentGoal, selectUser } from '../../store/slices/user';
 import {
   enrollZelraCourseInSubscription,
   fetchClassInfo,
-  fetchLessonsWithoutPagination,
   fetchPendingPaymentStatus,
-  fetchProgrammeDetails,
   getEnrolledUnenrolledMessage,
-  selectCourse,
-  selectLessons,
   selectPendingPayment,
 } from '../../store/slices/zelra';
-import type { CourseLesson, CourseLessons } from '../../store/slices/zelra/lessons';
+import type { CourseLesson } from '../../store/slices/zelra/lessons';
 import type { RootState } from '../../store/store';
 import type { BoundActionCreators } from '../../store/storeHelpers';
 import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { HYBRID_COURSE_PROGRAM_TYPE } from '../../ui-components/composite/CourseDescHeader/courseSummary';
 import { FreeUserAttributionBS } from '../../ui-components/composite/FreeUserAttributionBS';
-import type { EventRedirection } from '../../ui-components/KvPrimitives';
+import { openPracticeSet } from '../../ui-components/composite/practice/openPracticeSet';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag, readNumber, readRecord, readText } from '../../utils/read';
+import { readFlag, readNumber, readPath, readRecord, readText } from '../../utils/read';
 import { announceEnrolment } from './announceEnrolment';
 import { CourseSchedule } from './CourseSchedule';
+import {
+  CourseScreen,
+  type CourseScreenProps,
+  type CourseScreenState,
+  courseScreenActions,
+  selectCourseScreen,
+} from './CourseScreen';
 import { classForPlayer } from './classForPlayer';
-import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
 export const coursePageActions = {
-  handleEvent,
+  ...courseScreenActions,
   clearError,
   raiseError,
   raiseSuccess,
   enrollZelraCourseInSubscription,
   fetchClassInfo,
-  fetchLessonsWithoutPagination,
   fetchPendingPaymentStatus,
-  fetchProgrammeDetails,
   findTopologyNode,
 };
 
-const uidIn = ({ navigation }: ScreenProps) => readText(navigation.getParam('uid'));
-
 export function selectCoursePage(state: RootState, props: ScreenProps) {
-  const uid = uidIn(props);
-  const data = selectCourse(state, uid);
-  const currentGoal = selectCurrentGoal(state);
+  const course = selectCourseScreen(state, props);
+  const { data, currentGoal } = course;
   const goal = data?.goal.uid ? data.goal : { uid: currentGoal?.uid ?? '', name: currentGoal?.name ?? '' };
   const { loadingLessons, loadingLessonsError } = state.zelra;
   return {
-    user: selectUser(state),
-    currentGoal,
-    data,
-    lessons: selectLessons(state, uid),
+    ...course,
     areLessonsLoading: loadingLessons,
     haveLessonsFailed: loadingLessonsError !== '' && !loadingLessons,
     courseGoalId: goal.uid,
     courseGoalName: goal.name,
     goalDetails: selectTopologyNode(state, goal.uid),
     pendingPayment: selectPendingPayment(state, goal.uid),
-    previousRoute: selectPreviousRoute(state),
   };
 }
 
-export interface CoursePageProps extends BaseScreenProps, BoundActionCreators<typeof coursePageActions> {
-  readonly user: User | null;
-  readonly currentGoal: CurrentGoal | null;
-  readonly data?: Programme;
-  readonly lessons?: CourseLessons;
+export interface CoursePageProps extends CourseScreenProps, BoundActionCreators<typeof coursePageActions> {
   readonly areLessonsLoading: boolean;
   readonly haveLessonsFailed: boolean;
   readonly courseGoalId: string;
@@ -100,9 +77,7 @@ export interface CoursePageProps extends BaseScreenProps, BoundActionCreators<ty
   readonly pendingPayment?: PendingPaymentStatus;
 }
 
-export interface CoursePageState extends BaseScreenState {
-  /** The course itself could not be loaded. */
-  readonly hasFailed?: boolean;
+export interface CoursePageState extends CourseScreenState {
   readonly refreshing?: boolean;
   /** Asks for an invite code; the step follows once the platform is unlocked with it. */
   readonly inviteCode?: { readonly uid: string; readonly next: () => void };
@@ -112,14 +87,9 @@ export interface CoursePageState extends BaseScreenState {
 export abstract class CoursePage<
   Props extends CoursePageProps = CoursePageProps,
   State extends CoursePageState = CoursePageState,
-> extends BaseScreen<Props, State> {
-  abstract readonly handleEvent: EventRedirection;
+> extends CourseScreen<Props, State> {
   /** Whether it is the page of those who take the course. */
   protected readonly isForEnrolled: boolean = false;
-  /** The page in the events, as the place where a class or a purchase began. */
-  protected abstract readonly source: string;
-
-  protected readonly uid = uidIn(this.props);
   protected readonly params = getAppropriateParams(this.props) ?? {};
   /** The learner sees test series in their other look. */
   protected readonly isTestLook = readFlag(this.params.isTestExperienceOptimisationExpEnabled);
@@ -129,33 +99,11 @@ export abstract class CoursePage<
     return goalAccess(user, courseGoalId, pendingPayment);
   }
 
-  protected get isTestSeries(): boolean {
-    return this.props.data?.isTestSeries === true;
-  }
-
   protected get isRecordedContent(): boolean {
     return this.props.data?.programmeType === HYBRID_COURSE_PROGRAM_TYPE;
   }
 
-  /** How many weeks the course takes. */
-  protected get weeks(): number {
-    return readNumber(this.props.lessons?.all?.at(-1)?.week);
-  }
-
   // Loading
-
-  protected loadCourse() {
-    const { fetchProgrammeDetails, fetchLessonsWithoutPagination, currentGoal } = this.props;
-    return Promise.all([
-      fetchProgrammeDetails(this.uid, currentGoal?.uid),
-      fetchLessonsWithoutPagination(this.uid),
-    ]);
-  }
-
-  readonly load = () => {
-    this.setState({ hasFailed: false });
-    this.whenAnswered(this.loadCourse(), ([details]) => this.setState({ hasFailed: !details }));
-  };
 
   /** Whoever opens the page may have asked already. */
   protected loadIfNeeded() {
@@ -173,18 +121,6 @@ export abstract class CoursePage<
     this.setState({ refreshing: true });
     this.whenAnswered(this.loadCourse(), () => this.setState({ refreshing: false }));
   };
-
-  override updateStateToOffline(isOffline: boolean) {
-    super.updateStateToOffline(isOffline);
-    if (!isOffline && this.state.hasFailed) this.load();
-  }
-
-  /** In the page's place while there is nothing to show of the course. */
-  protected renderNoCourse() {
-    const { isOffline, hasFailed } = this.state;
-    if (isOffline) return this.getOfflineView(this.props.navigation, { showZelraDownloads: true });
-    return hasFailed ? this.getFailureView(this.load, COURSE_FAILURE) : <LoadingCourse />;
-  }
 
   /** A page that is opened for a class goes on to it, or says why it can't. */
   protected openLinkedClass() {
@@ -226,6 +162,15 @@ export abstract class CoursePage<
     });
   }
 
+  readonly goToPracticeScreen = (item: CourseLesson) => this.openPractice(item);
+
+  /** Opens the questions that the educator chose to go with a class. */
+  protected openPractice(item: CourseLesson) {
+    const { uid, status } = readRecord(readPath(item, 'value.live_class.practice_dpp'));
+    const practice = { uid: readText(uid), status: readNumber(status) };
+    openPracticeSet(this.props.navigation, this.props.currentGoal, practice);
+  }
+
   /** Learners who came without an invitation give a code once, before the first thing that they open. */
   protected whenUnlocked(uid: string, next: () => void) {
     if (this.props.user?.platform_unlock?.is_platform_unlocked === false) {
@@ -249,46 +194,21 @@ export abstract class CoursePage<
     );
   }
 
-  // Ways on
-
-  readonly gotoCourseDetails = () => {
-    const { navigation, currentGoal, data } = this.props;
-    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_COURSE_DETAILS_CLICK, {
-      screenName: this.source,
-      interactionType: SCREEN_LOAD_NAMES.COURSE_DETAILS_SCREEN_LOAD,
-    });
-    const send = this.isTestSeries
-      ? testSeriesAnalytics.sendTestSeriesAbout
-      : courseAnalytics.sendCourseAbout;
-    send(currentGoal?.uid, currentGoal?.name, data);
-    navigationHelper.gotoCourseDetailsScreen(navigation, this.uid);
-  };
-
-  readonly onPressTopicName = ({ uid }: TopicGroup) =>
-    navigationHelper.goToSyllabusTopicScreen(this.props.navigation, uid);
-
-  readonly onPressEducatorName = (username: string) =>
-    navigationHelper.gotoZelraEducatorProfileScreen(this.props.navigation, username);
-
   /** To the plans of the course's goal. */
   readonly gotoExtendSubscription = () => {
     const { navigation, user, data, courseGoalId, courseGoalName } = this.props;
-    const source = {
-      [KEYS.COURSE_ID]: this.uid,
-      [KEYS.COURSE_NAME]: data?.title ?? '',
-      [KEYS.EDUCATOR_ID]: data?.educatorId ?? '',
-      [KEYS.EDUCATOR_NAME]: data?.educatorName ?? '',
-      [KEYS.GOAL_ID]: courseGoalId,
-      [KEYS.GOAL_NAME]: courseGoalName,
-      [KEYS.LAST_PRIMARY_SOURCE]: this.source,
-    };
-    analyticsSender.sendGetSubscriptionClickEvent(user?.uid || '', user?.username ?? '', source);
-    this.handleEvent(PROFILE_UI_KEYS.GET_SUBSCRIPTION_BUTTON, '-', 'onclick', {
-      [KEYS.PURCHASE_TYPE]: purchaseState(user, courseGoalId),
-      [KEYS.IS_UPGRADE]: isUpgradeFor(user, courseGoalId, 0),
-      ...checkoutAnalytics.getDefaultCheckoutStartedItems(),
+    const extraData = purchaseDetails(user, courseGoalId);
+    this.handleEvent(PROFILE_UI_KEYS.GET_SUBSCRIPTION_BUTTON, '-', 'onclick', extraData);
+    openPlans(navigation, user, {
+      goal: { uid: courseGoalId, name: courseGoalName },
+      source: this.source,
+      details: {
+        [KEYS.COURSE_ID]: this.uid,
+        [KEYS.COURSE_NAME]: data?.title ?? '',
+        [KEYS.EDUCATOR_ID]: data?.educatorId ?? '',
+        [KEYS.EDUCATOR_NAME]: data?.educatorName ?? '',
+      },
     });
-    navigationHelper.gotoZelraSubscriptionPricing(navigation, courseGoalId, source);
   };
 
   // Drawing
@@ -335,6 +255,7 @@ export abstract class CoursePage<
         topologyName={data?.topicGroups[0]?.name}
         eventRedirection={this.handleEvent}
         onPressLessonCardCallback={this.openLesson}
+        startPracticeClick={this.goToPracticeScreen}
         {...own}
       />
     );

@@ -13,12 +13,12 @@ import {
 } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H2, P, Title } from '../../ui-components/texts';
-import { CoursePage, coursePageActions, selectCoursePage } from './CoursePage';
+import { CourseScreen, courseScreenActions, selectCourseScreen } from './CourseScreen';
 
 const SCREEN = 'ZelraCourseDetailsScreen';
 
 /** All that there is to read about a course, and about those who teach it. */
-class ZelraCourseDetailsScreen extends CoursePage {
+class ZelraCourseDetailsScreen extends CourseScreen {
   override state = {};
   protected override readonly source = 'Course Details Page';
   readonly handleEvent = eventReporter(this, SCREEN);
@@ -82,7 +82,7 @@ const STYLES = {
 } as const;
 
 export default customConnect(
-  selectCoursePage,
-  (dispatch) => custombindActionCreators(coursePageActions, dispatch, SCREEN),
+  selectCourseScreen,
+  (dispatch) => custombindActionCreators(courseScreenActions, dispatch, SCREEN),
   SCREEN,
 )(withKvTheme(ZelraCourseDetailsScreen));

@@ -17,18 +17,18 @@ import { EmptyMessage } from '../../ui-components/paginatedList/ListEnds';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H3, Span } from '../../ui-components/texts';
 import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { CoursePage, type CoursePageProps, coursePageActions, selectCoursePage } from './CoursePage';
+import { CourseScreen, type CourseScreenProps, courseScreenActions, selectCourseScreen } from './CourseScreen';
 
 const SCREEN = 'ZelraCourseUpdates';
 
-const actions = { ...coursePageActions, getChannelStories };
+const actions = { ...courseScreenActions, getChannelStories };
 
-interface Props extends CoursePageProps, BoundActionCreators<typeof actions> {
+interface Props extends CourseScreenProps, BoundActionCreators<typeof actions> {
   readonly stories: PaginatedListState;
 }
 
 /** What the educators write to those who take their course. */
-class ZelraCourseUpdates extends CoursePage<Props> {
+class ZelraCourseUpdates extends CourseScreen<Props> {
   override state = {};
   protected override readonly source = 'Course Updates Page';
   readonly handleEvent = eventReporter(this, SCREEN);
@@ -105,8 +105,8 @@ const STYLES = {
 } as const;
 
 function mapState(state: RootState, props: ScreenProps) {
-  const page = selectCoursePage(state, props);
-  return { ...page, stories: selectList(state, 'channelStories', page.data?.channel?.uid ?? '') };
+  const course = selectCourseScreen(state, props);
+  return { ...course, stories: selectList(state, 'channelStories', course.data?.channel?.uid ?? '') };
 }
 
 export default customConnect(

@@ -15,7 +15,6 @@ import {
 } from '../../store/slices/zelra';
 import type { CourseLesson } from '../../store/slices/zelra/lessons';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { openPracticeSet } from '../../ui-components/composite/practice/openPracticeSet';
 import type { SaveItem } from '../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
@@ -62,6 +61,8 @@ interface Props extends CoursePageProps, BoundActionCreators<typeof actions> {}
 interface State extends CoursePageState {
   /** The class whose actions sheet is open. */
   readonly currentLesson?: CourseLesson;
+  /** The server was asked to unenrol the learner. */
+  readonly isLeaving?: boolean;
 }
 
 /** Who takes a course whose classes are all over plans them anew; the server's codes for both. */
@@ -132,16 +133,10 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     else if (resumeClass) this.openLesson({ type: 'post', properties: resumeClass });
   };
 
-  readonly goToPracticeScreen = (item: CourseLesson) => {
-    const { uid, status } = readRecord(readPath(item, 'value.live_class.practice_dpp'));
+  protected override openPractice(item: CourseLesson) {
     this.#hasOpenedItem = true;
-    this.#closeLessonActions(() =>
-      openPracticeSet(this.props.navigation, this.props.currentGoal, {
-        uid: readText(uid),
-        status: readNumber(status),
-      }),
-    );
-  };
+    this.#closeLessonActions(() => super.openPractice(item));
+  }
 
   // Saving
 
@@ -208,6 +203,8 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
 
   readonly unenrollFromCourse = () => {
     const { navigation, data } = this.props;
+    if (this.state.isLeaving) return;
+    this.setState({ isLeaving: true });
     const request = this.changeEnrolment(false);
     this.whenAnswered(request, (networkResponseTimer) => {
       const isSuccess = networkResponseTimer !== undefined;
@@ -216,6 +213,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         meta: { isSuccess },
       });
       if (!isSuccess) {
+        this.setState({ isLeaving: false });
         this.props.raiseError('Something went wrong. Please try again.');
         return;
       }
@@ -277,10 +275,11 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
           ifFreeTrialSubscription: isTrial,
           handleExtendSubscription: this.gotoExtendSubscription,
           lessonActionsCallback: this.showActionMenuForLesson,
-          startPracticeClick: this.goToPracticeScreen,
           addToSave: this.addToSave,
           removeFromList: this.removeFromList,
         })}
+        {data && <CourseDownloads course={data} />}
+        {this.state.isLeaving && this.renderOverlayLoader()}
         {this.#renderLessonActionMenu()}
         {this.renderInviteCodeBS()}
         <ReferralSheet />

@@ -45,9 +45,15 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
     return data !== undefined && isInPlan(data, this.access);
   }
 
-  /** What no plan opens leads to the plans. */
+  // What no plan opens leads to the plans.
+
   protected override openItem(item: CourseLesson) {
     if (this.#isInPlan) super.openItem(item);
+    else this.gotoExtendSubscription();
+  }
+
+  protected override openPractice(item: CourseLesson) {
+    if (this.#isInPlan) super.openPractice(item);
     else this.gotoExtendSubscription();
   }
 

@@ -1,6 +1,5 @@
+import { titled } from '../../navigation/titled';
 import type { FeatureRoutes } from '../../navigation/types';
-
-const titled = (title: string) => ({ title, headerType: 'light', isHeaderElevated: true }) as const;
 
 /** The page says itself what the course is called. */
 const coursePage = { title: '', headerType: 'light' } as const;

@@ -24,6 +24,7 @@ import {
 import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
 import { toggleBookmarkItem } from '../../store/slices/userFeed';
 import { rowsOf } from '../../store/sliceTools';
+import type { Mark } from '../../store/undo';
 import { STORY_TYPES } from '../../theme/tokens/codes';
 import { readList, readRecord } from '../../utils/read';
 
@@ -69,42 +70,27 @@ export const loadTopicCourses =
 
 const everywhere = (change: PlainAction): PlainAction => ({ ...change, key: undefined });
 
-const goalUidIn = (state: UserRootState) => selectLaunchProperties(state).user_default_goal_id;
+/** Turns a course's saved mark, where it stands by itself and where it stands below its topic. */
+const courseMarks = (uid: string) => [
+  everywhere(bookmarkTopologyCourseItem('', uid)),
+  everywhere(bookmarkTopologyNodeChildrenItem('', uid)),
+];
 
-/** Saves a course or takes it back; a refusal turns its marks back. */
-export const toggleCourse =
-  (course: Course): Thunk<Answer, UserRootState> =>
-  async (dispatch, getState, screenKey) => {
-    const { uid, isSaved } = course;
-    const markInTopics = (value: boolean) =>
-      dispatch({ ...everywhere(bookmarkTopologyNodeChildrenItem('', uid)), isSaved: value });
-    markInTopics(!isSaved);
-    const mark = everywhere(bookmarkTopologyCourseItem('', uid));
-    const request = toggleBookmarkItem(course, STORY_TYPE_COURSE, goalUidIn(getState()), mark);
-    const answer = await dispatch({ ...request, screenKey });
-    if (!answer) markInTopics(isSaved);
-    return answer;
-  };
+const listMark = (uid: string) => everywhere(bookmarkTopologyListItem('', uid));
 
-/** The same for a list of courses. */
-export const toggleList =
-  (list: CourseList): Thunk<Answer, UserRootState> =>
+/** Saves something or takes it back; its marks turn at once, and back if the server refuses. */
+const toggle =
+  (item: Course | CourseList, storyType: number, marks: Mark): Thunk<Answer, UserRootState> =>
   (dispatch, getState, screenKey) => {
-    const mark = everywhere(bookmarkTopologyListItem('', list.uid));
-    const request = toggleBookmarkItem(list, STORY_TYPE_LIST, goalUidIn(getState()), mark);
-    return dispatch({ ...request, screenKey });
+    const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
+    return dispatch({ ...toggleBookmarkItem(item, storyType, goalUid, marks), screenKey });
   };
 
-/** The same, which also tells the screens that show lists. */
-export const toggleGoalList =
-  ({ uid, isSaved }: CourseList): Thunk<Answer> =>
-  async (dispatch, getState, screenKey) => {
-    const mark = (value: boolean) => dispatch(everywhere(bookmarkTopologyListItem('', uid, value)));
-    mark(!isSaved);
-    const answer = await saveList(uid, isSaved)(dispatch, getState, screenKey);
-    if (!answer) mark(isSaved);
-    return answer;
-  };
+export const toggleCourse = (course: Course) => toggle(course, STORY_TYPE_COURSE, courseMarks(course.uid));
+export const toggleList = (list: CourseList) => toggle(list, STORY_TYPE_LIST, listMark(list.uid));
+
+/** The same for a list of a goal, which also tells the screens that show lists. */
+export const toggleGoalList = ({ uid, isSaved }: CourseList) => saveList(uid, isSaved, listMark(uid));
 
 /** What the phone told already: each open page hears of it, but it counts once. */
 const followed = new WeakSet<object>();
@@ -119,10 +105,8 @@ function isNew(event: object): boolean {
 export const followCourseSave =
   (event: HostEvents['onCourseSave']): Thunk<void> =>
   (dispatch) => {
-    const { courseSavedUID = '' } = event;
     if (!isNew(event)) return;
-    dispatch(everywhere(bookmarkTopologyCourseItem('', courseSavedUID)));
-    dispatch(everywhere(bookmarkTopologyNodeChildrenItem('', courseSavedUID)));
+    for (const mark of courseMarks(event.courseSavedUID ?? '')) dispatch(mark);
   };
 
 /** A lesson moved from one download state to another. */

@@ -1,9 +1,9 @@
 import type CourseList from '../../models/CourseList';
 import { ContentCard } from '../../ui-components/composite/ContentCard';
 import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
+import { ListPicture } from '../../ui-components/composite/ListPicture';
 import { ProgressBar } from '../../ui-components/ProgressBar';
 import { Title } from '../../ui-components/texts';
-import { ListPicture } from './ListPicture';
 import { SMALL_CARD, SMALL_CARD_TITLE } from './smallCard';
 
 type ListWithProgress = CourseList & { readonly progress_percentage?: number };

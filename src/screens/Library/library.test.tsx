@@ -6,11 +6,11 @@ import { landmarks } from '../../../sample/service/landmarks';
 import { emptyPage, openTestApp } from '../../../sample/testApp';
 import { createTestStore } from '../../../sample/testStore';
 import { back } from '../../router/actions';
-import { EVENT_BUS_LIST_SAVE, EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
+import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
 import { selectDownloads, setUpDownloadedContent } from '../../store/slices/profile';
 import { DOWNLOAD_STATES } from '../../theme/tokens/codes';
 import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { readRecord, readText } from '../../utils/read';
+import { readRecord } from '../../utils/read';
 import { libraryRoutes } from './routes';
 
 afterEach(cleanup);
@@ -183,31 +183,6 @@ it('shows the watched lessons by day, and reloads the library after a save', asy
   const reloads = (type: number) =>
     service.requests.filter(({ address }) => address.includes(`target_type=${type}`)).length;
   await waitFor(() => expect([reloads(4), reloads(5)]).toEqual([1, 1]));
-});
-
-it('saves lists of a goal for learners, and asks guests to sign up', async () => {
-  const { goal } = landmarks;
-  const { open, service } = await openLibrary();
-  await open('Lists', { topicId: goal.uid, title: 'Lists', isTopology: true });
-  const [first] = await screen.findAllByLabelText('Save');
-  const isMarked = () => first?.getAttribute('aria-selected') === 'true';
-  const before = isMarked();
-  if (first) fireEvent.click(first);
-  expect(isMarked()).toBe(!before);
-  const uid = await waitFor(() => {
-    const sent = service.requests.find(({ method }) => method === 'POST');
-    expect(sent?.status).toBe(200);
-    return readText(readRecord(sent?.body).target);
-  });
-  act(() => eventBus.publish(EVENT_BUS_LIST_SAVE, uid, before));
-  expect(isMarked()).toBe(before);
-  cleanup();
-
-  const guest = await openLibrary(createTestStore({ learner: 'guest' }));
-  await guest.open('Lists', { topicId: goal.uid, title: 'Lists', isTopology: true });
-  const [save] = await screen.findAllByLabelText('Save');
-  if (save) fireEvent.click(save);
-  await screen.findByText('Sign up or Login to continue actions');
 });
 
 it('shows the library to learners, downloads without a connection, and an invitation to guests', async () => {

@@ -3,32 +3,18 @@ import type { ReactElement } from 'react';
 import { afterEach, it } from 'vitest';
 import { expectFreshLooks } from '../../../sample/expectFreshLooks';
 import { sample } from '../../../sample/kit/sampleModels';
-import { ListItemCard } from './ListItemCard';
 import { MyLibraryListItemCard } from './MyLibraryListItemCard';
 import { RecentsCourseCard } from './RecentsCourseCard';
 
 afterEach(cleanup);
 
 const picture = 'https://kovani.example/new.png';
-const listChanges = [{ name: 'Algebra' }, { thumbnail_url: picture }, { courses_count: null }];
 
 const CARDS: readonly (readonly [string, (changes: object) => ReactElement, readonly object[]])[] = [
   [
-    'ListItemCard',
-    (changes) => <ListItemCard showBookmarkIcon list={sample.list(0, { is_saved: false, ...changes })} />,
-    [
-      ...listChanges,
-      { saved_count: 1200 },
-      { saved_count: 0 },
-      { goal: null },
-      { author: null },
-      { is_saved: true },
-    ],
-  ],
-  [
     'MyLibraryListItemCard',
     (changes) => <MyLibraryListItemCard list={sample.list(0, changes)} />,
-    listChanges,
+    [{ name: 'Algebra' }, { thumbnail_url: picture }, { courses_count: null }],
   ],
   [
     'RecentsCourseCard',

@@ -1,10 +1,9 @@
 import { callParam } from '../../navigation/callParam';
-import type { FeatureRoutes, NavigationOptions, OptionsContext } from '../../navigation/types';
+import { titled } from '../../navigation/titled';
+import type { FeatureRoutes, OptionsContext } from '../../navigation/types';
 import { HeaderIcon } from '../../screen-frame/headers/HeaderIcon';
 import { readText } from '../../utils/read';
 import { LibraryHeader } from './LibraryHeader';
-
-const titled = (title: string): NavigationOptions => ({ title, headerType: 'light', isHeaderElevated: true });
 
 /** The same screen shows all parts of the library. */
 const content = {
@@ -19,11 +18,6 @@ export const libraryRoutes: FeatureRoutes = {
   },
   Content: content,
   ZelraDownloads: content,
-  MyLists: { load: () => import('./MyListsScreen'), navigationOptions: titled('My Lists') },
-  Lists: {
-    load: () => import('./ListsScreen'),
-    navigationOptions: ({ navigation }) => titled(readText(navigation.getParam('title')) || 'Lists'),
-  },
   ContinueWatching: {
     load: () => import('./ContinueWatchingScreen'),
     navigationOptions: ({ navigation }) => ({

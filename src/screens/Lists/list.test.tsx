@@ -1,13 +1,17 @@
 import { sendHostEvent } from '@kovani/platform/host';
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
+import { expectFreshLooks } from '../../../sample/expectFreshLooks';
 import { hostCalls } from '../../../sample/host/hostCalls';
+import { sample } from '../../../sample/kit/sampleModels';
 import { landmarks } from '../../../sample/service/landmarks';
 import { openTestApp } from '../../../sample/testApp';
 import { createTestStore } from '../../../sample/testStore';
 import { back } from '../../router/actions';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
 import { selectListCourses } from '../../store/slices/lists';
-import { readPath, readText } from '../../utils/read';
+import { readPath, readRecord, readText } from '../../utils/read';
+import { ListItemCard } from './ListItemCard';
 import { listRoutes } from './routes';
 
 afterEach(cleanup);
@@ -83,4 +87,44 @@ it('still has its courses when the same list was opened above it and left at onc
   await open('List', { uid: UID, slug: 'shared' });
   await act(async () => void store.dispatch(back()));
   expect(await savedMarks()).toHaveLength(before);
+});
+
+it('saves lists of a goal for learners, and asks guests to sign up', async () => {
+  const { open, service } = await openTestApp(listRoutes);
+  await open('Lists', { topicId: landmarks.goal.uid, title: 'Lists', isTopology: true });
+  const [first] = await screen.findAllByLabelText('Save');
+  const isMarked = () => first?.getAttribute('aria-selected') === 'true';
+  const before = isMarked();
+  if (first) fireEvent.click(first);
+  expect(isMarked()).toBe(!before);
+  const uid = await waitFor(() => {
+    const sent = service.requests.find(({ method }) => method === 'POST');
+    expect(sent?.status).toBe(200);
+    return readText(readRecord(sent?.body).target);
+  });
+  act(() => eventBus.publish(EVENT_BUS_LIST_SAVE, uid, before));
+  expect(isMarked()).toBe(before);
+  cleanup();
+
+  const guest = await openTestApp(listRoutes, createTestStore({ learner: 'guest' }));
+  await guest.open('Lists', { topicId: landmarks.goal.uid, title: 'Lists', isTopology: true });
+  const [save] = await screen.findAllByLabelText('Save');
+  if (save) fireEvent.click(save);
+  await screen.findByText('Sign up or Login to continue actions');
+});
+
+it('draws a list’s card anew whenever something on it changes', () => {
+  const draw = (changes: object) => (
+    <ListItemCard showBookmarkIcon list={sample.list(0, { is_saved: false, ...changes })} />
+  );
+  expectFreshLooks(draw, [
+    { name: 'Algebra' },
+    { thumbnail_url: 'https://kovani.example/new.png' },
+    { courses_count: null },
+    { saved_count: 1200 },
+    { saved_count: 0 },
+    { goal: null },
+    { author: null },
+    { is_saved: true },
+  ]);
 });

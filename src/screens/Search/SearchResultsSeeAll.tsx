@@ -54,6 +54,17 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
     this.#loadMore();
   }
 
+  override componentDidUpdate() {
+    const { searchResults, navigation } = this.props;
+    // Another search that was opened above this one leaves the list empty.
+    const isEmptied = !searchResults.loaded && !searchResults.isFetching;
+    if (isEmptied && navigation.isFocused()) this.#loadMore();
+  }
+
+  protected override onScreenUnmount() {
+    this.props.resetSearchResults(this.#type);
+  }
+
   readonly #loadMore = () =>
     this.props.getSearchResults(this.#query, true, FILTERS[this.#type], false, this.#type);
 

@@ -1,3 +1,4 @@
+import { titled } from '../../navigation/titled';
 import type { FeatureRoutes } from '../../navigation/types';
 
 export const searchRoutes: FeatureRoutes = {
@@ -9,10 +10,7 @@ export const searchRoutes: FeatureRoutes = {
   },
   SearchResultsSeeAll: {
     load: () => import('./SearchResultsSeeAll'),
-    navigationOptions: ({ navigation }) => ({
-      title: navigation.getParam('filterType') === 'zelra' ? 'Kovani Zelra' : 'All educators',
-      headerType: 'light',
-      isHeaderElevated: true,
-    }),
+    navigationOptions: ({ navigation }) =>
+      titled(navigation.getParam('filterType') === 'zelra' ? 'Kovani Zelra' : 'All educators'),
   },
 };

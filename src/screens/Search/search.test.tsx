@@ -145,7 +145,7 @@ it('opens a person at once, and still has its own results when another search ha
 });
 
 it('shows all educators, whose labels change when the server has agreed', async () => {
-  const { service, searches } = await openSearch({ query: 'physics' });
+  const { service, searches, open, store } = await openSearch({ query: 'physics' });
   await heading();
   await tapFirst('See all');
   await screen.findByText('All educators');
@@ -164,4 +164,9 @@ it('shows all educators, whose labels change when the server has agreed', async 
   await expect.poll(follows).toHaveLength(2);
   await act(() => new Promise((answered) => setTimeout(answered, 20)));
   expect(followed()).toBe(1);
+
+  await open('SearchResultsSeeAll', { query: 'optics', filterType: 'educators' });
+  await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'optics' });
+  await act(async () => void store.dispatch(back()));
+  await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'physics' });
 });

@@ -1,17 +1,14 @@
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { checkoutAnalytics } from '../../analytics/catalogues/checkoutAnalytics';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
 import { handleEvent } from '../../analytics/handleEvent';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import { PROFILE_UI_KEYS } from '../../analytics/profileUiKeys';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
 import type { CurrentGoal } from '../../models/CurrentGoal';
 import { goalAccess } from '../../models/goalAccess';
-import { isUpgradeFor, purchaseState } from '../../models/learnerGoals';
 import type { PendingPaymentStatus } from '../../models/PendingPaymentStatus';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { openPlans, purchaseDetails } from '../../screen-frame/openPlans';
 import { selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
 import {
   type LaunchProperties,
@@ -73,22 +70,16 @@ export abstract class SyllabusScreen<
   }
 
   readonly gotoZelraSubscriptionPricing = () => {
-    const { auth, currentGoal, navigation } = this.props;
-    const source = {
-      [KEYS.GOAL_ID]: this.goalUid,
-      [KEYS.GOAL_NAME]: currentGoal?.name ?? '',
-      [KEYS.LAST_PRIMARY_SOURCE]: this.names.source,
-    };
-    if (auth.uid) analyticsSender.sendGetSubscriptionClickEvent(auth.uid, auth.username ?? '', source);
+    const { user, currentGoal, navigation } = this.props;
     interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_GET_SUBSCRIPTION_CLICK, {
       screenName: this.names.screen,
       interactionType: SCREEN_LOAD_NAMES.SUBSCRIPTION_PRICING_LANDING_SCREEN_LOAD,
     });
-    navigationHelper.gotoZelraSubscriptionPricing(navigation, this.goalUid, source);
+    const goal = { uid: this.goalUid, name: currentGoal?.name ?? '' };
+    openPlans(navigation, user, { goal, source: this.names.source });
   };
 
   protected renderPlansButton() {
-    const { user } = this.props;
     return (
       <Button
         size="fullWidth"
@@ -96,11 +87,7 @@ export abstract class SyllabusScreen<
         onPress={this.gotoZelraSubscriptionPricing}
         uiKey={PROFILE_UI_KEYS.GET_SUBSCRIPTION_BUTTON}
         eventData="-"
-        eventExtraData={{
-          [KEYS.PURCHASE_TYPE]: purchaseState(user, this.goalUid),
-          [KEYS.IS_UPGRADE]: isUpgradeFor(user, this.goalUid, 0),
-          ...checkoutAnalytics.getDefaultCheckoutStartedItems(),
-        }}
+        eventExtraData={purchaseDetails(this.props.user, this.goalUid)}
         eventRedirection={this.handleEvent}
       />
     );

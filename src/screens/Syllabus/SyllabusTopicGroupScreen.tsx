@@ -94,13 +94,9 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.#openWaitingAddress();
     navigation.setParams({
       title: this.props.currentGoal?.name,
-      onMenuClick: () => {
-        this.setDrawerMenuPressed();
-        navigation.openDrawer();
-      },
       getCurrentGoal: () => this.props.currentGoal ?? { uid: this.props.auth.user_default_goal_id },
     });
-    this.checkMenuButtonTapped();
+    this.offerDrawer();
     this.#load();
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.checkPendingPaymentStatus();

@@ -1,16 +1,25 @@
 import { navigationHelper } from '../../navigation/navigationHelper';
+import { resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
 import type { RootState } from '../../store/store';
-import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
+import { readNumber } from '../../utils/read';
+import { type FeedProps, feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
+
+const actions = { resetUnseenCount };
+
+interface Props extends FeedProps, BoundActionCreators<typeof actions> {
+  /** The bell bears a mark. */
+  readonly hasUnseen: boolean;
+}
 
 /** The general notifications. */
-class NotificationScreen extends NotificationFeed {
+class NotificationScreen extends NotificationFeed<Props> {
   protected override readonly isFree = true;
 
   protected override onScreenMount() {
-    const { navigation } = this.props;
+    const { navigation, hasUnseen, fetchUpdates, resetUnseenCount } = this.props;
     navigation.setParams({
       goToSettings: () => {
         if (this.props.user && !this.props.user.isAnonymous) navigationHelper.gotoSettings(navigation);
@@ -18,7 +27,10 @@ class NotificationScreen extends NotificationFeed {
       },
       openProfile: this.handleAvatarOnPress,
     });
-    this.loadMore();
+    // What is new isn't among the pages of an earlier visit.
+    if (hasUnseen) fetchUpdates(null, this.isFree);
+    else this.loadMore();
+    resetUnseenCount();
   }
 
   override render() {
@@ -27,8 +39,13 @@ class NotificationScreen extends NotificationFeed {
   }
 }
 
+const mapState = (state: RootState) => ({
+  ...selectFeed(state, true),
+  hasUnseen: readNumber(selectNotifications(state).unseen) > 0,
+});
+
 export default customConnect(
-  (state: RootState) => selectFeed(state, true),
-  (dispatch) => custombindActionCreators(feedActions, dispatch, 'Notification'),
+  mapState,
+  (dispatch) => custombindActionCreators({ ...feedActions, ...actions }, dispatch, 'Notification'),
   'Notification',
 )(withKvTheme(NotificationScreen));

@@ -2,6 +2,8 @@ import { act, cleanup, fireEvent, screen, within } from '@testing-library/react'
 import { afterEach, expect, it } from 'vitest';
 import { hostCalls } from '../../../sample/host/hostCalls';
 import { emptyPage, openTestApp } from '../../../sample/testApp';
+import { back } from '../../router/actions';
+import { getNotifications, selectNotifications } from '../../store/slices/notifications';
 import { updatesRoutes } from './routes';
 // Read here, so that no test has to wait for their modules.
 import './NotificationPreferenceDetail';
@@ -37,6 +39,31 @@ it('marks what is opened as read, once the server knows', async () => {
   const marks = () => service.requests.filter(({ method }) => method === 'POST').length;
   fireEvent.click(await find());
   expect(marks()).toBe(2);
+});
+
+it('goes on where it was left, but begins anew when the bell is marked, and takes the mark away', async () => {
+  const { open, service, store } = await openApp();
+  const pages = () =>
+    service.requests
+      .map(({ address }) => new URL(address))
+      .filter(({ pathname }) => pathname.endsWith('/move/notifications'))
+      .map(({ searchParams }) => searchParams.has('page_token'));
+  const visit = async () => {
+    await open('Notification');
+    await screen.findAllByText(/has begun/);
+    await act(async () => void store.dispatch(back()));
+  };
+  await visit();
+  const first = pages().length;
+  await visit();
+  expect(pages().slice(first)).not.toContain(false);
+  const second = pages().length;
+  await act(async () => void (await store.dispatch(getNotifications())));
+  const unseen = () => selectNotifications(store.getState()).unseen;
+  expect(unseen()).toBeGreaterThan(0);
+  await visit();
+  expect(pages()[second]).toBe(false);
+  expect(unseen()).toBe(0);
 });
 
 const SITE = 'https://kovani.example';

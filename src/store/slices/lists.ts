@@ -24,7 +24,7 @@ import {
   withEntry,
 } from '../sliceTools';
 import { getInfiniteListDispatchAction } from '../storeHelpers';
-import { atEachStep, placeOf, showAtOnce, withRowBack } from '../undo';
+import { atEachStep, type Mark, placeOf, showAtOnce, withRowBack } from '../undo';
 import { BOOKMARK_ITEM } from './userFeed';
 
 const LOAD_LIST_DETAIL = requestFamily('list_detail/LOAD_LIST_DETAIL');
@@ -55,9 +55,12 @@ export const getListEducators = (listId: string, loadMore = false) =>
     listId,
   )(loadMore);
 
-/** Saves a list, or takes it back if it is saved now. Other screens hear of it once the server has agreed. */
+/**
+ * Saves a list, or takes it back if it is saved now. Other screens hear of it once the server has agreed; a list
+ * of lists shows it at once with `mark`, the action that turns the saved mark there.
+ */
 export const saveList =
-  (listId: string, isSavedNow: boolean): Thunk<Promise<SuccessAction | undefined>> =>
+  (listId: string, isSavedNow: boolean, mark?: Mark): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch, _getState, screenKey) => {
     const address = isSavedNow ? at.listUnsavePath(listId) : at.listSavePath(listId);
     const fields = { listId, isSaved: !isSavedNow, screenKey };
@@ -66,6 +69,7 @@ export const saveList =
         subject: listId,
         field: 'isSaved',
         before: isSavedNow,
+        mark,
       }),
     );
     if (answer) eventBus.publish(EVENT_BUS_LIST_SAVE, listId, !isSavedNow);

@@ -1,7 +1,7 @@
 import { bookmarkPath, bookmarkRemovalPath } from '../../../services/endpoints/library';
-import type { PlainAction, RequestAction } from '../../requestAction';
+import type { RequestAction } from '../../requestAction';
 import { postRequest, type RequestFamily } from '../../sliceTools';
-import { showAtOnce } from '../../undo';
+import { type Mark, showAtOnce } from '../../undo';
 import { BOOKMARK_ITEM, BOOKMARK_ITEM_WITHOUT_GOAL } from './actionTypes';
 
 // Courses, lessons and lists are saved by their uid and story type.
@@ -12,7 +12,7 @@ function change(
   target: string,
   targetType: number,
   fields: object,
-  mark?: PlainAction,
+  mark?: Mark,
 ): RequestAction {
   const body = { target, target_type: targetType };
   return showAtOnce(
@@ -25,9 +25,9 @@ function change(
  * Saves an item. Feeds show it at once. So does any other list for which `mark` is given, the action that turns
  * the item's mark there, such as `bookmarkListCourseItem(…)`. A refusal turns all of them back.
  */
-export const bookmarkItem = (target: string, targetType: number, key = '', mark?: PlainAction) =>
+export const bookmarkItem = (target: string, targetType: number, key = '', mark?: Mark) =>
   change(BOOKMARK_ITEM, true, target, targetType, { uid: target, key }, mark);
-export const deleteBookmarkItem = (target: string, targetType: number, key = '', mark?: PlainAction) =>
+export const deleteBookmarkItem = (target: string, targetType: number, key = '', mark?: Mark) =>
   change(BOOKMARK_ITEM, false, target, targetType, { uid: target, key }, mark);
 
 /** Saves what isn't saved yet, and takes back what is. */
@@ -35,7 +35,7 @@ export const toggleBookmarkItem = (
   { uid, isSaved }: { readonly uid: string; readonly isSaved: boolean },
   targetType: number,
   key = '',
-  mark?: PlainAction,
+  mark?: Mark,
 ) => (isSaved ? deleteBookmarkItem : bookmarkItem)(uid, targetType, key, mark);
 
 // The same in feeds that belong to no goal: those of educators, courses and batches

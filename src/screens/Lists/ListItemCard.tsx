@@ -6,6 +6,7 @@ import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
 import { SaveButton } from '../../ui-components/composite/cardParts/CourseButtons';
 import { IconText } from '../../ui-components/composite/cardParts/IconText';
 import { EducatorName } from '../../ui-components/composite/EducatorName';
+import { ListPicture } from '../../ui-components/composite/ListPicture';
 import {
   KvView,
   THEME_CONSTANTS as T,
@@ -15,7 +16,6 @@ import {
 } from '../../ui-components/KvPrimitives';
 import { H3 } from '../../ui-components/texts';
 import { formatUtils } from '../../utils/formatUtils';
-import { ListPicture } from './ListPicture';
 
 interface Props extends ThemedProps {
   readonly list: CourseList;

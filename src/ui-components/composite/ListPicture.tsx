@@ -1,7 +1,7 @@
 import type CourseList from '../../models/CourseList';
-import { CoursePicture } from '../../ui-components/composite/cardParts/CoursePicture';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
+import { Icon } from '../icons/Icon';
+import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
+import { CoursePicture } from './cardParts/CoursePicture';
 
 interface Props {
   readonly list: Pick<CourseList, 'thumbnailUrl' | 'courseCount'>;

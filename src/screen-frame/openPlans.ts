@@ -1,0 +1,37 @@
+import { analyticsSender } from '../analytics/analyticsSender';
+import { checkoutAnalytics } from '../analytics/catalogues/checkoutAnalytics';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../analytics/propertyKeys';
+import type { EventProperties } from '../analytics/transports';
+import { isUpgradeFor, purchaseState } from '../models/learnerGoals';
+import type User from '../models/User';
+import { navigationHelper } from '../navigation/navigationHelper';
+import type { Navigation } from '../navigation/types';
+
+type Learner = User | null | undefined;
+
+/** What the press of a button to a goal's plans tells of the learner. */
+export const purchaseDetails = (learner: Learner, goalUid: string) => ({
+  [KEYS.PURCHASE_TYPE]: purchaseState(learner, goalUid),
+  [KEYS.IS_UPGRADE]: isUpgradeFor(learner, goalUid, 0),
+  ...checkoutAnalytics.getDefaultCheckoutStartedItems(),
+});
+
+interface Origin {
+  readonly goal: { readonly uid: string; readonly name: string };
+  /** The page on which the purchase begins. */
+  readonly source: string;
+  /** What else is known of its beginning, such as the course. */
+  readonly details?: EventProperties;
+}
+
+/** Leads to the plans of a goal, which then know where the purchase began. */
+export function openPlans(navigation: Navigation, learner: Learner, { goal, source, details }: Origin) {
+  const origin = {
+    ...details,
+    [KEYS.GOAL_ID]: goal.uid,
+    [KEYS.GOAL_NAME]: goal.name,
+    [KEYS.LAST_PRIMARY_SOURCE]: source,
+  };
+  analyticsSender.sendGetSubscriptionClickEvent(learner?.uid || '', learner?.username ?? '', origin);
+  return navigationHelper.gotoZelraSubscriptionPricing(navigation, goal.uid, origin);
+}
