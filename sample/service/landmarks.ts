@@ -65,6 +65,8 @@ export const landmarks = {
   otherRunningCourse: named(findCourse('CRS0000002')),
   upcomingCourse: named(findCourse('CRS0000003')),
   completedCourse: named(findCourse('CRS0000004')),
+  /** Proposed for the topic that has no courses of the subscribed learner; its week has a recorded class. */
+  proposedCourse: named(findCourse('CRS0000005')),
   courseWithoutItems: named(findCourse('CRS0000007')),
   courseWithLongName: named(findCourse('CRS0000008')),
   /** The subscribed learner is enrolled in the next two. */

@@ -9,6 +9,9 @@ export const THREE_HOURS_MS = 10_800_000;
 export const wasNeverStarted = (state: unknown, startsAt: unknown, threshold = THREE_HOURS_MS) =>
   state === CLASS_STATES.NOT_STARTED && Date.now() - DateTimeUtils.getMillisFromIso(startsAt) > threshold;
 
+/** The type of a class that was recorded beforehand, without a live part. */
+export const PRERECORDED_CLASS = 2;
+
 /** From ten minutes before its start a class counts as live. */
 export const LIVE_FROM_SECONDS = 600;
 

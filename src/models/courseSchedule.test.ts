@@ -24,6 +24,11 @@ it.each([
   ['the week after one that fell out', [lesson(1, { state: 0, live_at: hours(-4) }), quiz(2, 1)], 2],
   ['an open quiz', [over, quiz(2, -0.5), quiz(3, 1)], 2],
   ['the last week of a course that is over', [over, quiz(2, -2)], 2],
+  [
+    'the first recorded lesson that the learner has not watched',
+    [1, 2, 3].map((week) => lesson(week, { state: 20, class_type: 2, has_watched: week === 1 })),
+    2,
+  ],
   ['no week without items', [], undefined],
 ])('is in the week of %s', (_, items, week) => {
   expect(getOngoingWeek(items, NOW)).toBe(week);

@@ -1,6 +1,6 @@
 import { DateTimeUtils } from '../utils/DateTimeUtils';
-import { readNumber, readOptionalNumber, readRecord, type UnknownRecord } from '../utils/read';
-import { CLASS_STATES, THREE_HOURS_MS } from './classStates';
+import { readFlag, readNumber, readOptionalNumber, readRecord, type UnknownRecord } from '../utils/read';
+import { CLASS_STATES, PRERECORDED_CLASS, THREE_HOURS_MS } from './classStates';
 
 /** A class, quiz or test of a course's schedule, as the store keeps it. */
 interface ScheduledItem extends UnknownRecord {
@@ -16,7 +16,9 @@ export const rankOf = ({ content_type_item_rank, rank }: ScheduledItem): number 
   readNumber(content_type_item_rank) || readNumber(rank);
 
 function hasEnded(item: ScheduledItem, now: number): boolean {
-  const { state, duration } = item.properties;
+  const { state, duration, class_type, has_watched } = item.properties;
+  // It waits for the learner.
+  if (class_type === PRERECORDED_CLASS) return readFlag(has_watched);
   if (state === CLASS_STATES.ENDED) return true;
   if (state === CLASS_STATES.RUNNING) return false;
   // A class that nobody ever started is over as well, and a test once its time is.

@@ -43,8 +43,8 @@ const isParam = (part: string) => part.startsWith(':');
 
 /** "goal/:slug/results" goes before "goal/:slug/:uid". */
 function mostExactFirst(one: Pattern, other: Pattern): number {
-  const flags = ({ parts }: Pattern) => parts.map((part) => Number(isParam(part))).join('');
-  return flags(one).localeCompare(flags(other));
+  const rank = ({ parts }: Pattern) => parts.reduce((sum, part) => 2 * sum + Number(isParam(part)), 0);
+  return rank(one) - rank(other);
 }
 
 function readParams(pattern: readonly string[], parts: readonly string[]): RouteParams {

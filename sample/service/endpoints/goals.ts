@@ -5,17 +5,8 @@ import { languageRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord } from '../records/freeContent';
 import { nodeDetails, nodeRecord } from '../records/goals';
 import { personRecord } from '../records/people';
-import { courseCollections, freeCourses } from '../world/freeContent';
-import {
-  categories,
-  concerns,
-  findGoal,
-  findNode,
-  type Goal,
-  goalOf,
-  goals,
-  type SyllabusNode,
-} from '../world/goals';
+import { courseCollections, freeCoursesAbout } from '../world/freeContent';
+import { categories, findGoal, findNode, type Goal, goalOf, goals } from '../world/goals';
 import { languages } from '../world/languages';
 import { educatorsOf } from '../world/people';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
@@ -29,8 +20,6 @@ function followedGoals(ask: Ask) {
   const uids = new Set([...ask.state.followedGoals, ...(ask.query('subscribed_goals') ? subscribed : [])]);
   return [...uids].flatMap((uid) => findGoal(uid) ?? []);
 }
-
-const freeCoursesAbout = (place: SyllabusNode) => freeCourses.filter(({ topic }) => concerns(topic, place));
 
 const teachersOf = (subjects: readonly string[]) => [...new Set(subjects.flatMap(educatorsOf))];
 

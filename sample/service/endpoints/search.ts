@@ -4,9 +4,8 @@ import { courseRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { nodeRecord, withParents } from '../records/goals';
 import { personRecord } from '../records/people';
-import { courses } from '../world/courses';
-import { freeCourses } from '../world/freeContent';
-import { concerns, type SyllabusNode } from '../world/goals';
+import { courses, coursesAbout } from '../world/courses';
+import type { SyllabusNode } from '../world/goals';
 import { languages } from '../world/languages';
 import { type SearchEntry, search, similarNames } from '../world/search';
 import { type Ask, type Endpoint, get, page, post, Refusal } from './endpoint';
@@ -38,7 +37,7 @@ function detailsOf(ask: Ask, { kind, thing }: SearchEntry) {
   if (kind === 'place') {
     const { uid, level, relative_link, icon, courses_count } = nodeRecord(ask, thing);
     const path = ancestorsOf(thing).map(({ name, level: at }) => ({ name, level: at }));
-    const courses = courses_count + freeCourses.filter(({ topic }) => concerns(topic, thing)).length;
+    const courses = coursesAbout(thing).length + courses_count;
     return { type: 'topology', details: { uid, level, relative_link, icon, courses, path } };
   }
   return { type: 'keyword', details: null };

@@ -142,6 +142,8 @@ export function collectionRecord(viewer: Viewer, list: CourseCollection) {
     peek_courses: list.courses.slice(0, 4).map((course) => ({ course: freeCourseRecord(viewer, course) })),
     progress: { total_completed_courses: 0 },
     ...savedMarks(viewer, list.uid),
+    // Nobody else knows the learner's own lists.
+    ...(list.author.uid === viewer.state.learner.uid && { saved_count: 0 }),
     language: 1,
     language_display: 'English',
     ...links(viewer, 'list', list.slug, list.uid),

@@ -1,6 +1,6 @@
 import { batches } from '../world/batches';
-import { courses, coursesAbout } from '../world/courses';
-import { courseCollections } from '../world/freeContent';
+import { courses } from '../world/courses';
+import { courseCollections, freeCoursesAbout } from '../world/freeContent';
 import { GOAL, type Goal, goalOf, type SyllabusNode } from '../world/goals';
 import { educators } from '../world/people';
 import { links, picture, type Viewer } from './viewer';
@@ -8,7 +8,7 @@ import { links, picture, type Viewer } from './viewer';
 /** A place in the syllabus tree as it stands in lists. */
 export function nodeRecord(viewer: Viewer, node: SyllabusNode) {
   const goal = goalOf(node);
-  const courseCount = coursesAbout(node).length;
+  const courseCount = freeCoursesAbout(node).length;
   return {
     uid: node.uid,
     name: node.name,

@@ -40,7 +40,7 @@ const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
   CRS0000002: { first_day: -14, weeks: 6, todays_class: 90 },
   CRS0000003: { first_day: 1, weeks: 8 },
   CRS0000004: { first_day: -100, weeks: 10 },
-  CRS0000005: { first_day: -21, weeks: 5, todays_class: -300, is_todays_class_cancelled: true },
+  CRS0000005: { first_day: -22, weeks: 5, todays_class: -300, is_todays_class_cancelled: true },
   CRS0000006: { first_day: -14, weeks: 3, classes_a_week: 2, todays_class: -150 },
   CRS0000007: { first_day: 12, weeks: 0, has_cover: false },
   CRS0000008: {

@@ -1,4 +1,4 @@
-import { type Goal, goals, type SyllabusNode, slugOf } from './goals';
+import { concerns, type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
 import { type Educator, educators, educatorsOf, type Person } from './people';
 import { choices } from './random';
@@ -73,6 +73,10 @@ export const freeCourses: readonly FreeCourse[] = Array.from({ length: 48 }, (_,
     total_ratings: chosen.whole(0, 5000),
   };
 });
+
+/** The free courses that help with a place in the syllabus. */
+export const freeCoursesAbout = (place: SyllabusNode) =>
+  freeCourses.filter(({ topic }) => concerns(topic, place));
 
 export const freeLessons: readonly FreeLesson[] = freeCourses.flatMap(({ lessons }) => lessons);
 

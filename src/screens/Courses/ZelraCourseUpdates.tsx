@@ -17,7 +17,12 @@ import { EmptyMessage } from '../../ui-components/paginatedList/ListEnds';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H3, Span } from '../../ui-components/texts';
 import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { CourseScreen, type CourseScreenProps, courseScreenActions, selectCourseScreen } from './CourseScreen';
+import {
+  CourseScreen,
+  type CourseScreenProps,
+  courseScreenActions,
+  selectCourseScreen,
+} from './CourseScreen';
 
 const SCREEN = 'ZelraCourseUpdates';
 

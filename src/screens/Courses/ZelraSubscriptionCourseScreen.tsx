@@ -18,15 +18,7 @@ import { type BoundActionCreators, custombindActionCreators, customConnect } fro
 import type { SaveItem } from '../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import {
-  readFlag,
-  readList,
-  readNumber,
-  readOptionalNumber,
-  readPath,
-  readRecord,
-  readText,
-} from '../../utils/read';
+import { readFlag, readList, readOptionalNumber, readRecord, readText } from '../../utils/read';
 import {
   CoursePage,
   type CoursePageProps,
@@ -34,6 +26,7 @@ import {
   coursePageActions,
   selectCoursePage,
 } from './CoursePage';
+import { DownloadProgressFooter } from './DownloadProgressFooter';
 import { CourseMenu } from './enrolled/CourseMenu';
 import { CoursePlanner } from './enrolled/CoursePlanner';
 import { downloadClass, openSlides } from './enrolled/lessonDownloads';
@@ -278,7 +271,12 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
           addToSave: this.addToSave,
           removeFromList: this.removeFromList,
         })}
-        {data && <CourseDownloads course={data} />}
+        {data && data.lessons_queued + data.lessons_downloading > 0 && (
+          <DownloadProgressFooter
+            lessons_downloaded={data.lessons_downloaded}
+            downloadedCount={data.downloadedCount}
+          />
+        )}
         {this.state.isLeaving && this.renderOverlayLoader()}
         {this.#renderLessonActionMenu()}
         {this.renderInviteCodeBS()}

@@ -1,7 +1,7 @@
 import type { GoalAccess } from '../../models/goalAccess';
 import type Programme from '../../models/Programme';
 
-type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'goal'>;
+type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'isTestSeries' | 'goal'>;
 
 /** Whether the learner's plan opens the course; special ones are open to everybody. */
 export function isInPlan(course: Course, access: GoalAccess): boolean {
@@ -15,8 +15,9 @@ export function planNote(course: Course, access: GoalAccess): string | undefined
   if (isInPlan(course, access)) {
     return isLight && !course.isSpecialCourse ? 'Live classes are not part of your plan.' : undefined;
   }
-  if (isPaymentDue) return 'Complete your payment to learn with this course.';
+  const what = course.isTestSeries ? 'test series' : 'course';
+  if (isPaymentDue) return `Complete your payment to learn with this ${what}.`;
   if (isExpired) return `Your plan for ${course.goal.name} has ended.`;
   const plan = course.forSorvex ? 'premium plan' : 'plans';
-  return `This course is part of the ${plan} for ${course.goal.name}.`;
+  return `This ${what} is part of the ${plan} for ${course.goal.name}.`;
 }

@@ -28,7 +28,7 @@ import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { readNumber, readRecord, readRecords, readText } from '../../utils/read';
-import { CardRow } from './CardRow';
+import { CardStrip } from './CardStrip';
 import { CoursesScreen } from './CoursesScreen';
 import { courseActions, hasCourses, loadTopicCourses } from './courseActions';
 import { type Section, sectionsFor } from './sections';
@@ -233,7 +233,7 @@ export abstract class NodeScreen<
           courses.results.length > 0 && (
             <>
               <SectionHeading {...this.coursesHeading} onSeeAll={this.#openAllCourses} />
-              <CardRow rows={courses.results.slice(0, MOST_CARDS)} renderCard={this.#renderCourse} />
+              <CardStrip rows={courses.results.slice(0, MOST_CARDS)} renderCard={this.#renderCourse} />
             </>
           )
         );
@@ -241,7 +241,7 @@ export abstract class NodeScreen<
         return (
           <>
             <SectionHeading icon="list" text="Lists" onSeeAll={this.#openAllLists} />
-            <CardRow rows={lists.results.slice(0, MOST_CARDS)} renderCard={this.#renderList} />
+            <CardStrip rows={lists.results.slice(0, MOST_CARDS)} renderCard={this.#renderList} />
           </>
         );
       default:
@@ -267,7 +267,7 @@ export abstract class NodeScreen<
           count={readNumber(courses_count)}
           onSeeAll={() => this.openTopic(topic)}
         />
-        <CardRow rows={readRecords(courses)} renderCard={this.#renderCourse} />
+        <CardStrip rows={readRecords(courses)} renderCard={this.#renderCourse} />
       </>
     );
   };

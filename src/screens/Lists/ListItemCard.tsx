@@ -45,7 +45,7 @@ class ListItemCardView extends ContentCard<Props> {
         <Breadcrumb language={list.language} place={list.listGoalName ?? ''} />
         <KvView style={styles.columns}>
           <KvView style={styles.texts}>
-            <H3 text={list.name} numberOfLines={3} ellipsizeMode="tail" />
+            <H3 text={list.name} numberOfLines={3} ellipsizeMode="tail" style={NAME} />
             {list.saveCount > 0 && (
               <IconText glyph="profile-filled" text={formatUtils.pluralize(list.saveCount, 'save')} />
             )}
@@ -79,6 +79,8 @@ const drawnOf = (list: CourseList) => [
 ];
 
 const FILLING = { flex: 1 };
+/** Hindi needs more room between the lines than a heading gives. */
+const NAME = { lineHeight: T.TITLE_LINE_HEIGHT };
 
 const sheets = themedSheets((colors) => ({
   card: { gap: T.SPACING_TINY, padding: T.SPACING_SMALL, backgroundColor: colors.bg },

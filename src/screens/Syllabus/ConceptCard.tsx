@@ -11,8 +11,8 @@ import {
 import { ProgressBar } from '../../ui-components/ProgressBar';
 import { P, Span } from '../../ui-components/texts';
 import { formatUtils } from '../../utils/formatUtils';
-import { CardRow } from './CardRow';
 import { CourseCounts, FACTS } from './CourseCounts';
+import { LinkRow } from './LinkRow';
 import type { ConceptRow } from './syllabusRows';
 
 interface Props extends Pick<ConceptRow, 'concept' | 'isFirst' | 'isLast'> {
@@ -25,7 +25,7 @@ interface Props extends Pick<ConceptRow, 'concept' | 'isFirst' | 'isLast'> {
 export function ConceptCard({ concept, isFirst, isLast, isSubscribed, onPress, eventRedirection }: Props) {
   const { name, progress, enrolled_count, upcoming_count } = concept;
   return (
-    <CardRow
+    <LinkRow
       isFirst={isFirst}
       isLast={isLast}
       uiKey="concept_card"
@@ -42,7 +42,7 @@ export function ConceptCard({ concept, isFirst, isLast, isSubscribed, onPress, e
         )}
       </KvView>
       {progress > 0 && <Progress percent={progress} />}
-    </CardRow>
+    </LinkRow>
   );
 }
 

@@ -22,7 +22,6 @@ import { readText } from '../../utils/read';
 import { ConceptCard } from './ConceptCard';
 import { PILL_ROOM } from './FloatingPill';
 import { ListWithContents } from './ListWithContents';
-import { SectionTitle } from './SectionTitle';
 import { SyllabusBottom } from './ServerPicture';
 import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
 import { SyllabusPage } from './SyllabusPage';
@@ -34,6 +33,7 @@ import {
 } from './SyllabusScreen';
 import { onlyConceptIn, type SyllabusRow, syllabusRows, topicsIn } from './syllabusRows';
 import { TopicMenu } from './TopicMenu';
+import { TopicTitle } from './TopicTitle';
 
 const SCREEN = 'SyllabusTopicScreen';
 
@@ -145,7 +145,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
   }
 
   readonly #renderRow = (row: SyllabusRow) => {
-    if (row.kind === 'title') return <SectionTitle text={row.topic.title} color={row.topic.color} />;
+    if (row.kind === 'title') return <TopicTitle text={row.topic.title} color={row.topic.color} />;
     return (
       <ConceptCard
         concept={row.concept}

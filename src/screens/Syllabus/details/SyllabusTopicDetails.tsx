@@ -1,5 +1,3 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { scaledSize } from '@kovani/platform/scaledSize';
 import {
   TOPOLOGY_LEVEL_CONCEPTS,
   TOPOLOGY_LEVEL_SUB_TOPIC,
@@ -16,34 +14,20 @@ import {
   EVENT_BUS_TOPOLOGY_STATS_UPDATED,
   eventBus,
 } from '../../../services/eventBus';
-import type { PaginatedListState } from '../../../store/paginatedLists';
-import type { FilterOption, FilterOptions, SyllabusCourse, TopicNote } from '../../../store/slices/syllabus';
+import type { FilterOption, FilterOptions, TopicNote } from '../../../store/slices/syllabus';
 import { custombindActionCreators, customConnect } from '../../../store/storeHelpers';
 import { PracticeTopicSheet } from '../../../ui-components/composite/practice/PracticeTopicSheet';
 import type { SessionRequest } from '../../../ui-components/composite/practice/practiceChoice';
 import { resumePractice } from '../../../ui-components/composite/practice/resumePractice';
-import { EmptyStateCard } from '../../../ui-components/EmptyStateCard';
-import { FailureView } from '../../../ui-components/FailureView';
 import { withKvTheme } from '../../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../../ui-components/PaginatedList';
 import { NextPageNote } from '../../../ui-components/paginatedList/ListEnds';
 import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
 import { SyllabusScreen } from '../SyllabusScreen';
-import { ChangeFiltersMessage } from './ChangeFiltersMessage';
-import { CourseFilterBar } from './CourseFilterBar';
-import {
-  COURSE_FILTERS,
-  type CourseFilter,
-  type CourseRow,
-  courseRows,
-  NO_FILTERS,
-  withFilter,
-} from './courseFilters';
+import { COURSE_FILTERS, type CourseFilter, NO_FILTERS, withFilter } from './courseFilters';
 import { FilterSheet } from './FilterSheet';
+import { MoreCourses } from './MoreCourses';
 import { NotesSheet } from './NotesSheet';
 import { practiceTopology } from './practiceTopology';
-import { SectionTitle } from './SectionTitle';
-import { SyllabusCourseCard } from './SyllabusCourseCard';
 import { TopicBlocks } from './TopicBlocks';
 import { firstRequests, mapTopicState, SCREEN, type TopicProps, topicActions } from './topicDetails';
 
@@ -88,9 +72,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
 
   /** How long the server took for the last enrolment. */
   #enrollResponseTime = 0;
-  #drawn?: Pick<TopicProps, 'moreCourses' | 'filterOptions'> & {
-    readonly list: PaginatedListState & { readonly results: readonly CourseRow[] };
-  };
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(LOADS.SYLLABUS_TOPIC_DETAILS_SCREEN_LOAD);
@@ -251,8 +232,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
 
   readonly goToCourseScreen = (uid: string) => navigationHelper.gotoZelraCourse(this.props.navigation, uid);
 
-  readonly #openCourse = ({ uid }: SyllabusCourse) => this.goToCourseScreen(uid);
-
   #noteEnrolment(courseUid: string, isEnrolled: boolean, responseTime: number) {
     this.#enrollResponseTime = responseTime;
     this.setState(({ enrolledCoursesInSessionUids }) => {
@@ -280,46 +259,26 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   // The page
 
   override render() {
-    const list = this.#list();
+    const { theme, moreCourses, filterOptions } = this.props;
     return (
-      <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
-        <PaginatedList
-          paginate={list}
-          loadMore={this.#loadMore}
-          renderItem={this.#renderRow}
-          extraData={this.access.isSubscribed}
-          header
+      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
+        <MoreCourses
+          courses={moreCourses}
+          filters={filterOptions}
+          isSubscribed={this.access.isSubscribed}
           renderHeader={this.#renderHeader}
-          stickyHeaderIndices={list.results.length > 0 ? FIRST_ROW : undefined}
-          contentContainerStyle={list.results.length > 0 && OWN_HEIGHT}
-          ListFooterComponentStyle={this.#roomBelow()}
+          renderEmpty={this.#hasNoCourses()}
+          loadMore={this.#loadMore}
           refreshing={this.state.isRefreshing}
           onRefresh={this.#refresh}
-          renderEmpty={this.#hasNoCourses()}
-          renderCustomEmptyView={renderNoCourses}
+          onRetry={this.#retryFiltered}
+          onFilterPress={this.#openFilter}
+          onCoursePress={this.goToCourseScreen}
+          eventRedirection={this.handleEvent}
         />
         {this.#renderSheet()}
         {this.renderOverlays()}
       </ScreenWrapper>
-    );
-  }
-
-  /** The further courses with what else stands among them. */
-  #list() {
-    const { moreCourses, filterOptions } = this.props;
-    if (moreCourses !== this.#drawn?.moreCourses || filterOptions !== this.#drawn.filterOptions) {
-      const list = { ...moreCourses, results: courseRows(moreCourses, filterOptions) };
-      this.#drawn = { moreCourses, filterOptions, list };
-    }
-    return this.#drawn.list;
-  }
-
-  /** Without it the page jumps up when a filter leaves few courses, and these end up out of sight. */
-  #roomBelow() {
-    const { results } = this.#list();
-    const isFiltered = Object.values(this.props.filterOptions).some(Boolean);
-    return (
-      isFiltered && { minHeight: Math.max(0, deviceUtils.getScreenHeight() - results.length * ROW_HEIGHT) }
     );
   }
 
@@ -328,27 +287,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     const lists = [enrolledCourses, coursesForYou, completedCourses.results, moreCourses.results];
     return moreCourses.loaded && lists.every((courses) => courses?.length === 0);
   }
-
-  readonly #renderRow = (row: CourseRow) => {
-    if ('programme' in row) {
-      const list = this.access.isSubscribed
-        ? 'MORE_COURSES_POST_SUBSCRIPTION'
-        : 'MORE_COURSES_PRE_SUBSCRIPTION';
-      return (
-        <SyllabusCourseCard
-          data={row.programme}
-          listType={list}
-          onPress={this.#openCourse}
-          uiKey="syllabus_more_course_card"
-          eventData={row.dataKey}
-          eventRedirection={this.handleEvent}
-        />
-      );
-    }
-    if (row.uid === 'filterOptions')
-      return <CourseFilterBar filters={row.filters} onPress={this.#openFilter} />;
-    return row.uid === 'failure' ? <FailureView onRetry={this.#retryFiltered} /> : <ChangeFiltersMessage />;
-  };
 
   readonly #renderHeader = () => (
     <>
@@ -367,7 +305,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         eventRedirection={this.handleEvent}
       />
       {this.#isIncomplete() && <NextPageNote onRetry={this.#retry} />}
-      {this.#list().results.length > 0 && <SectionTitle text="More courses" />}
     </>
   );
 
@@ -423,22 +360,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     );
   }
 }
-
-const FIRST_ROW = [1];
-
-/** A list that stretches to the screen's height doesn't notice that its first page leaves room for the next. */
-const OWN_HEIGHT = { flexGrow: 0 };
-
-/** About what a course takes. */
-const ROW_HEIGHT = scaledSize(130);
-
-const renderNoCourses = () => (
-  <EmptyStateCard
-    iconName="courses"
-    title="No courses yet"
-    subTitle="Courses on this topic show here as soon as there are any."
-  />
-);
 
 export default customConnect(
   mapTopicState,

@@ -21,7 +21,7 @@ import {
 } from '../../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
 import { readText } from '../../../utils/read';
-import { SectionTitle } from '../SectionTitle';
+import { TopicTitle } from '../TopicTitle';
 import { NoLessons } from './NoLessons';
 import { OfferCard } from './OfferCard';
 import { BAR_HEIGHT, OfferBar, offerLabel } from './offer';
@@ -106,7 +106,7 @@ class RecordedContentTopic extends BaseScreen<Props, State> {
           {sections.length === 0 && <NoLessons />}
           {sections.map(({ name, color_code, children }) => (
             <KvView key={name}>
-              <SectionTitle text={name} color={color_code} />
+              <TopicTitle text={name} color={color_code} />
               {children.map((topic, index) => (
                 <RecordedTopicRow
                   key={topic.batch_uid}

@@ -1,7 +1,7 @@
 import type { RecordedSection } from '../../../store/slices/syllabus';
 import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
 import { P, Span } from '../../../ui-components/texts';
-import { CardRow } from '../CardRow';
+import { LinkRow } from '../LinkRow';
 
 interface Props {
   readonly topic: RecordedSection['children'][number];
@@ -13,12 +13,12 @@ interface Props {
 export function RecordedTopicRow({ topic, isFirst, isLast, onPress }: Props) {
   const { name, lessons_completed, item_count, batch_uid } = topic;
   return (
-    <CardRow isFirst={isFirst} isLast={isLast} onPress={() => onPress(name, batch_uid)}>
+    <LinkRow isFirst={isFirst} isLast={isLast} onPress={() => onPress(name, batch_uid)}>
       <KvView style={STYLES.texts}>
         <P bold color="primary" text={name} />
         {lessons_completed > 0 && <Span text={`${lessons_completed}/${item_count} completed`} />}
       </KvView>
-    </CardRow>
+    </LinkRow>
   );
 }
 

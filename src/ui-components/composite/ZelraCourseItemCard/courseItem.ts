@@ -1,3 +1,4 @@
+import { PRERECORDED_CLASS } from '../../../models/classStates';
 import { rankOf, startOf } from '../../../models/courseSchedule';
 import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import { getName } from '../../../utils/generalUtils';
@@ -11,9 +12,6 @@ import {
   readRecord,
   readText,
 } from '../../../utils/read';
-
-/** Lessons recorded beforehand, without a live class. */
-const PRERECORDED = 2;
 
 /** All that a schedule's row shows of its item. */
 export type CourseItem = ReturnType<typeof readCourseItem>;
@@ -31,7 +29,7 @@ export function readCourseItem(lesson: CourseLesson) {
     startsAt: startOf(lesson),
     author: author && getName(author).trim(),
     isSaved: isSavedItem(lesson),
-    isPrerecorded: properties.class_type === PRERECORDED,
+    isPrerecorded: properties.class_type === PRERECORDED_CLASS,
     /** Held at a centre, and to be seen only there. */
     isAtCentre:
       readFlag(readPath(value, 'is_offline')) && !readFlag(readPath(value, 'is_live_streaming_enabled')),

@@ -7,7 +7,7 @@ interface Props {
 }
 
 /** The name of a topic, with its colour before it. */
-export function SectionTitle({ text, color }: Props) {
+export function TopicTitle({ text, color }: Props) {
   const { colors } = useKvTheme();
   return (
     <KvView style={STYLES.title}>

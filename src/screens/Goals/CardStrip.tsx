@@ -10,7 +10,7 @@ interface Props {
 }
 
 /** Cards side by side; those far to the right load no pictures yet. */
-export function CardRow({ rows, renderCard }: Props) {
+export function CardStrip({ rows, renderCard }: Props) {
   const keys = rowKeys(rows, 'uid');
   return (
     <FlatList

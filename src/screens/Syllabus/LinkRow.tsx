@@ -19,7 +19,7 @@ interface Props extends EventProps {
 }
 
 /** A row that leads somewhere; all of a section form one card. */
-export function CardRow({ isFirst, isLast, children, ...touchable }: Props) {
+export function LinkRow({ isFirst, isLast, children, ...touchable }: Props) {
   const styles = sheets(useKvTheme());
   return (
     <KvTouchable {...touchable} style={[styles.row, isFirst && styles.first, isLast && styles.last]}>

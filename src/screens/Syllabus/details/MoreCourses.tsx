@@ -1,0 +1,114 @@
+import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { scaledSize } from '@kovani/platform/scaledSize';
+import { Component } from 'react';
+import type { PaginatedListState } from '../../../store/paginatedLists';
+import type { FilterOptions, SyllabusCourse } from '../../../store/slices/syllabus';
+import { EmptyStateCard } from '../../../ui-components/EmptyStateCard';
+import { FailureView } from '../../../ui-components/FailureView';
+import type { EventRedirection } from '../../../ui-components/KvPrimitives';
+import { PaginatedList, type PaginatedListProps } from '../../../ui-components/PaginatedList';
+import { ChangeFiltersMessage } from './ChangeFiltersMessage';
+import { CourseFilterBar } from './CourseFilterBar';
+import { type CourseFilter, type CourseRow, courseRows } from './courseFilters';
+import { SectionTitle } from './SectionTitle';
+import { SyllabusCourseCard } from './SyllabusCourseCard';
+
+interface Props
+  extends Pick<
+    PaginatedListProps<CourseRow>,
+    'loadMore' | 'renderEmpty' | 'renderHeader' | 'refreshing' | 'onRefresh'
+  > {
+  readonly courses: PaginatedListState;
+  readonly filters: FilterOptions;
+  readonly isSubscribed: boolean;
+  /** Asks once more for the first page under these filters. */
+  readonly onRetry: () => void;
+  readonly onFilterPress: (filter: CourseFilter) => void;
+  readonly onCoursePress: (courseUid: string) => void;
+  readonly eventRedirection: EventRedirection;
+}
+
+/** The further courses of a topic under their filters. As the page's scroll view it has the rest as its header. */
+export class MoreCourses extends Component<Props> {
+  #drawn?: Pick<Props, 'courses' | 'filters'> & {
+    readonly list: PaginatedListState & { readonly results: readonly CourseRow[] };
+  };
+
+  readonly #openCourse = ({ uid }: SyllabusCourse) => this.props.onCoursePress(uid);
+
+  override render() {
+    const { isSubscribed, loadMore, renderEmpty, refreshing, onRefresh } = this.props;
+    return (
+      <PaginatedList
+        {...{ loadMore, renderEmpty, refreshing, onRefresh }}
+        paginate={this.#list()}
+        renderItem={this.#renderRow}
+        extraData={isSubscribed}
+        header
+        renderHeader={this.#renderHeader}
+        stickyHeaderIndices={this.#hasRows ? FIRST_ROW : undefined}
+        ListFooterComponentStyle={this.#roomBelow()}
+        renderCustomEmptyView={renderNoCourses}
+      />
+    );
+  }
+
+  /** The courses with what else stands among them. */
+  #list() {
+    const { courses, filters } = this.props;
+    if (courses !== this.#drawn?.courses || filters !== this.#drawn.filters) {
+      const list = { ...courses, results: courseRows(courses, filters) };
+      this.#drawn = { courses, filters, list };
+    }
+    return this.#drawn.list;
+  }
+
+  get #hasRows(): boolean {
+    return this.#list().results.length > 0;
+  }
+
+  /** Without it the page jumps up when a filter leaves few courses, and these end up out of sight. */
+  #roomBelow() {
+    const isFiltered = Object.values(this.props.filters).some(Boolean);
+    const missing = deviceUtils.getScreenHeight() - this.#list().results.length * ROW_HEIGHT;
+    return isFiltered && { minHeight: Math.max(0, missing) };
+  }
+
+  readonly #renderHeader = () => (
+    <>
+      {this.props.renderHeader?.()}
+      {this.#hasRows && <SectionTitle text="More courses" />}
+    </>
+  );
+
+  readonly #renderRow = (row: CourseRow) => {
+    const { isSubscribed, onFilterPress, onRetry, eventRedirection } = this.props;
+    if ('programme' in row) {
+      return (
+        <SyllabusCourseCard
+          data={row.programme}
+          listType={isSubscribed ? 'MORE_COURSES_POST_SUBSCRIPTION' : 'MORE_COURSES_PRE_SUBSCRIPTION'}
+          onPress={this.#openCourse}
+          uiKey="syllabus_more_course_card"
+          eventData={row.dataKey}
+          eventRedirection={eventRedirection}
+        />
+      );
+    }
+    if (row.uid === 'filterOptions') return <CourseFilterBar filters={row.filters} onPress={onFilterPress} />;
+    return row.uid === 'failure' ? <FailureView onRetry={onRetry} /> : <ChangeFiltersMessage />;
+  };
+}
+
+const FIRST_ROW = [1];
+
+/** About what a course takes. */
+const ROW_HEIGHT = scaledSize(130);
+
+const renderNoCourses = () => (
+  <EmptyStateCard
+    iconName="courses"
+    title="No courses yet"
+    subTitle="Courses on this topic show here as soon as there are any."
+  />
+);
