@@ -6,6 +6,7 @@ import { Component, type ReactNode } from 'react';
 import { analyticsSender } from '../analytics/analyticsSender';
 import type User from '../models/User';
 import { navigationHelper } from '../navigation/navigationHelper';
+import { openInHost } from '../navigation/operations/opens';
 import type { ScreenProps } from '../navigation/types';
 import {
   EVENT_BUS_DRAWER_MENU_TAPPED,
@@ -285,7 +286,7 @@ export abstract class BaseScreen<
 
   readonly onSignupPress = () => {
     this.closeLoginModal();
-    activity.gotoScreen?.('login');
+    openInHost('gotoScreen', 'login');
   };
 
   _renderLoginModal(): ReactNode {
@@ -311,7 +312,7 @@ export abstract class BaseScreen<
   }
 
   launchVerificationActivity(isMobile: boolean) {
-    activity.gotoScreen?.(isMobile ? 'verify/mobile' : 'verify/email');
+    openInHost('gotoScreen', isMobile ? 'verify/mobile' : 'verify/email');
   }
 
   renderVerifyNudge(isMobile = true): ReactNode {

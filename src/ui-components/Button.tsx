@@ -78,9 +78,9 @@ class ButtonView extends AnalyticsComponent<Props> {
           {this.props.bookmark && (
             <Icon name="turned-in-not" size="mid" color="success" style={LAYOUT.bookmark} />
           )}
-          {this.renderIcon(this.props.leftIcon)}
+          {!showLoader && this.renderIcon(this.props.leftIcon)}
           {this.renderContent(label)}
-          {this.renderIcon(this.props.rightIcon)}
+          {!showLoader && this.renderIcon(this.props.rightIcon)}
           {subLabel ? (
             <KvView style={[LAYOUT.subLabel, this.props.subLabelStyle]}>
               <KvText style={this.getLabelStyle(this.props.subLabelTextStyle)}>{subLabel}</KvText>

@@ -1,3 +1,5 @@
+import { onConnectivityChange } from '@kovani/platform/connectivity';
+import { useEffect, useEffectEvent } from 'react';
 import { Button } from './Button';
 import { KvView, THEME_CONSTANTS as T } from './KvPrimitives';
 import { H2, P } from './texts';
@@ -7,12 +9,21 @@ export interface FailureTexts {
   readonly text?: string;
 }
 
-/** Says that something could not be loaded, and tries again. */
+/** Says that something could not be loaded, and tries again: by a tap, and when the connection comes back. */
 export function FailureView({
   heading = 'Seems your internet connection is slow',
   text = 'Check your internet and try again',
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
+  const retry = useEffectEvent(() => onRetry());
+  useEffect(() => {
+    let wasConnected = true;
+    const connection = onConnectivityChange((isConnected) => {
+      if (isConnected && !wasConnected) retry();
+      wasConnected = isConnected;
+    });
+    return () => connection.remove();
+  }, []);
   return (
     <KvView style={styles.view}>
       <H2 text={heading} style={styles.centred} />

@@ -1,5 +1,6 @@
 import { type ComponentProps, PureComponent } from 'react';
 import { TouchableOpacity } from 'react-native';
+import { countHostOpenings } from '../navigation/operations/opens';
 import { getEventReponseForDataKey } from '../services/appContext';
 import { debugTools } from '../services/debugTools';
 import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '../services/eventBus';
@@ -33,13 +34,22 @@ export interface KvTouchableProps extends Omit<TouchableProps, 'onPress' | 'onLo
   readonly keepsFocus?: boolean;
 }
 
+/** The host app takes a moment to show its screen; until then the same button can be tapped again. */
+const HOST_OPENING_TIME = 600;
+
 /** An area to press; with a `uiKey` it also reports the press. */
 export class KvTouchable extends PureComponent<KvTouchableProps> {
   private readonly testIdProperties = getTestIdProperties(this.props.testId);
 
+  private openedHostAt = Number.NEGATIVE_INFINITY;
+
   private readonly handlePress = () => {
     const { onPress, uiKey, eventData, eventExtraData, eventRedirection } = this.props;
+    const now = performance.now();
+    if (now - this.openedHostAt < HOST_OPENING_TIME) return;
+    const openings = countHostOpenings();
     onPress?.();
+    if (countHostOpenings() > openings) this.openedHostAt = now;
     if (uiKey) eventRedirection?.(uiKey, eventData || '-', 'onclick', eventExtraData);
   };
 

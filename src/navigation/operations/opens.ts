@@ -47,10 +47,19 @@ type HostMethod = keyof ActivityModule;
 
 type HostArgs<Name extends HostMethod> = Parameters<NonNullable<ActivityModule[Name]>>;
 
+let hostOpenings = 0;
+
+/** How many screens of the host app were opened; so a button learns that it has just opened one. */
+export const countHostOpenings = () => hostOpenings;
+
 /** Opens a screen of the host app and answers whether this host has it. */
 export function openInHost<Name extends HostMethod>(name: Name, ...args: HostArgs<Name>): boolean {
   const open = activity[name];
-  if (open) Reflect.apply(open, activity, args);
-  else tellMissing();
-  return open !== undefined;
+  if (!open) {
+    tellMissing();
+    return false;
+  }
+  hostOpenings += 1;
+  Reflect.apply(open, activity, args);
+  return true;
 }

@@ -1,6 +1,6 @@
-import { activity } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/toast';
 import { navigationHelper } from '../../navigation/navigationHelper';
+import { openInHost } from '../../navigation/operations/opens';
 import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '../../services/eventBus';
 import { selectNotifications } from '../../store/slices/notifications';
@@ -54,8 +54,8 @@ class AccountScreen extends BaseScreen<Props> {
   #openOwnItem(type: AccountItemType) {
     const { navigation } = this.props;
     if (type === 'LISTS') navigationHelper.gotoMyLists(navigation);
-    else if (type === 'CREDITS') activity.goToCreditsScreen?.();
-    else if (type === 'REFER') activity.gotoReferralScreen?.();
+    else if (type === 'CREDITS') openInHost('goToCreditsScreen');
+    else if (type === 'REFER') openInHost('gotoReferralScreen');
   }
 
   readonly #reportProblem = () => {

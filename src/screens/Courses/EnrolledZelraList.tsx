@@ -28,7 +28,8 @@ interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
 class EnrolledZelraList extends BaseScreen<Props> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLLED_LIST_SCREEN_LOAD);
-    this.props.fetchEnrolledProgrammes(false);
+    // The learner may have taken a course since the list was last open.
+    this.props.fetchEnrolledProgrammes(true, true);
     this.props.fetchLiveClasses(false);
   }
 
@@ -38,7 +39,7 @@ class EnrolledZelraList extends BaseScreen<Props> {
     navigationHelper.gotoZelraSalesCourseV1(this.props.navigation, course);
 
   readonly #renderCourse = (row: unknown) => (
-    <ZelraCourseRowCard course={programmeOf(row)} onPress={this.#open} />
+    <ZelraCourseRowCard course={programmeOf(row)} onPress={this.#open} style={STYLES.course} />
   );
 
   override render() {
@@ -70,6 +71,7 @@ const renderNote = () => (
 const STYLES = {
   note: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL, padding: T.SPACING_SMALL },
   text: { flex: 1 },
+  course: { paddingHorizontal: T.SPACING_SMALL },
 } as const;
 
 const mapState = (state: RootState) => ({

@@ -44,7 +44,8 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_WATCH_HISTORY_SCREEN_LOAD);
     this.until(onHostEvent('onRefreshTriggered', this.#refresh));
-    this.props.getWatchHistory();
+    // The learner may have watched something since the history was last open.
+    this.props.getWatchHistory(true, true);
   }
 
   readonly #loadMore = () => this.props.getWatchHistory(true);

@@ -1,3 +1,4 @@
+import { sendHostEvent } from '@kovani/platform/host';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { hostCalls } from '../../../sample/host/hostCalls';
@@ -7,6 +8,7 @@ import { createTestStore } from '../../../sample/testStore';
 import { back } from '../../router/actions';
 import { getAppRouter } from '../../store/slices/nav';
 import { setShouldShowReferralPopup } from '../../store/slices/zelra';
+import { DOWNLOAD_STATES } from '../../theme/tokens/codes';
 import { courseRoutes } from './routes';
 
 afterEach(cleanup);
@@ -55,6 +57,33 @@ it('leads from a link into the course, and out of it again', async () => {
   await tap('Unenroll');
   await expect.poll(openRoutes).toEqual(['Main', UNENROLLED]);
   await screen.findByText('Enroll now');
+});
+
+it('opens the practice that goes with a class, also before the learner takes the course', async () => {
+  await openCourse(landmarks.proposedCourse.uid);
+  await tapButton('Start practice');
+  await expect.poll(() => hostCalls.at(-1)?.name).toBe('Activity.openPracticeAttemptScreen');
+});
+
+it('says how far the downloads of the course are', async () => {
+  const { uid: courseUid } = landmarks.runningCourse;
+  await openCourse(courseUid);
+  await screen.findByText('Resume');
+  const move = (previousDownloadState: number, currentDownloadState: number) =>
+    act(async () => {
+      const lesson = { courseUid, lessonUid: landmarks.watchedClass.uid };
+      sendHostEvent('onLessonDownloadStateChange', {
+        ...lesson,
+        previousDownloadState,
+        currentDownloadState,
+      });
+    });
+  const { NOT_DOWNLOADED, QUEUED, DOWNLOADING, DOWNLOADED } = DOWNLOAD_STATES;
+  await move(NOT_DOWNLOADED, QUEUED);
+  await move(QUEUED, DOWNLOADING);
+  expect(screen.getByText('0 / 1 lesson')).toBeTruthy();
+  await move(DOWNLOADING, DOWNLOADED);
+  expect(screen.queryByText('Download in progress')).toBeNull();
 });
 
 it('has a course planned at once whose classes are all over', async () => {

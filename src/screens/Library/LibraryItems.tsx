@@ -1,11 +1,11 @@
 import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { activity } from '@kovani/platform/host';
 import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
 import { ANALYTICS_PROPERTY_KEYS } from '../../analytics/propertyKeys';
 import type Course from '../../models/Course';
 import Lesson from '../../models/Lesson';
 import { courseOf, lessonOf } from '../../models/modelOf';
+import { openInHost } from '../../navigation/operations/opens';
 import type { Navigation } from '../../navigation/types';
 import { getLibrary, type LibraryType, selectDownloads, selectLibrary } from '../../store/slices/profile';
 import type { RootState } from '../../store/store';
@@ -195,7 +195,7 @@ const NOTHING_SAVED = {
 
 function share(item: LibraryItem): void {
   const kind = item instanceof Lesson ? 'Lesson' : 'Course';
-  activity.share?.(kind, item.uid ?? '', ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY, item.permaLink, '', '');
+  openInHost('share', kind, item.uid ?? '', ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY, item.permaLink, '', '');
 }
 
 const mapState = (state: RootState, { type }: OwnProps) => ({

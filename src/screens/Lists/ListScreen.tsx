@@ -1,10 +1,11 @@
-import { activity, onHostEvent } from '@kovani/platform/host';
+import { onHostEvent } from '@kovani/platform/host';
 import { analyticsSender } from '../../analytics/analyticsSender';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import Course from '../../models/Course';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import { siteAddress } from '../../navigation/operations/addresses';
+import { openInHost } from '../../navigation/operations/opens';
 import type { ScreenProps } from '../../navigation/types';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import {
@@ -104,7 +105,7 @@ class ListScreen extends BaseScreen<Props, State> {
     const { list } = this.props;
     if (!list) return;
     const { uid, slug, name, description } = list;
-    activity.share?.('List', uid, 'List', siteAddress`/list/${slug}/${uid}`, name, description);
+    openInHost('share', 'List', uid, 'List', siteAddress`/list/${slug}/${uid}`, name, description);
   };
 
   readonly #saveList = async () => {

@@ -9,6 +9,7 @@ import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenState } from '../../screen-frame/BaseScreen';
 import {
   EVENT_BUS_CHECK_FOR_VERIFICATION,
+  EVENT_BUS_COURSE_ENROLL,
   EVENT_SYLLABUS_TAB_CLICKED,
   eventBus,
 } from '../../services/eventBus';
@@ -102,6 +103,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.checkPendingPaymentStatus();
     this.until(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#load),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       eventBus.subscribe(EVENT_SYLLABUS_TAB_CLICKED, () =>
         SyllabusEvents.sendSyllabusTabClicked(this.props.currentGoal),

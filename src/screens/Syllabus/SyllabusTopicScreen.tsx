@@ -6,6 +6,7 @@ import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { ScreenProps } from '../../navigation/types';
 import type { BaseScreenState } from '../../screen-frame/BaseScreen';
+import { EVENT_BUS_COURSE_ENROLL, eventBus } from '../../services/eventBus';
 import {
   fetchSyllabusTopics,
   type SyllabusConcept,
@@ -64,7 +65,9 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
     this.props.navigation.setParams({ title: this.props.title });
     this.checkPendingPaymentStatus();
     this.#show();
-    if (!this.#onlyConcept) this.makeInitialCalls(false);
+    if (this.#onlyConcept) return;
+    this.makeInitialCalls(false);
+    this.until(eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#load));
   }
 
   override componentDidUpdate() {
@@ -132,7 +135,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
           renderEmpty
           renderCustomEmptyView={renderNothing}
           renderEnd={this.#renderEnd}
-          contentContainerStyle={topicsIn(topic).length === 0 && styles.untitled}
+          contentContainerStyle={[styles.page, topicsIn(topic).length === 0 && styles.untitled]}
           ListFooterComponentStyle={styles.end}
           pill={topicsIn(topic).length > 1 ? { icon: 'topic', label: 'Topics' } : undefined}
           renderContents={(menu) => (
@@ -184,6 +187,7 @@ const renderNothing = () => (
 
 const styles = {
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: T.SPACING_TINY },
+  page: { flexGrow: 1 },
   untitled: { paddingTop: T.SPACING_SMALL },
   abovePill: { marginBottom: PILL_ROOM },
   end: { flexGrow: 1, justifyContent: 'flex-end', paddingTop: T.SPACING_SMALL },

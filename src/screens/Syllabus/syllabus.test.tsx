@@ -4,7 +4,7 @@ import { landmarks } from '../../../sample/service/landmarks';
 import { emptyPage, openTestApp } from '../../../sample/testApp';
 import { createTestStore } from '../../../sample/testStore';
 import { findAddressedHome, goalHomeParams } from '../../navigation/addressedHomes';
-import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
+import { EVENT_BUS_COURSE_ENROLL, EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
 import { selectUser } from '../../store/slices/user';
 import { goalHomeRoutes } from '../GoalHome/routes';
 import { syllabusRoutes } from './routes';
@@ -63,7 +63,7 @@ it('tries again when the syllabus could not be loaded', async () => {
   await screen.findByText('Cell Structure');
 });
 
-it('loads the subjects anew when the learner is back online', async () => {
+it('loads the subjects anew when the learner is back online or has taken a course', async () => {
   const { open, service } = await openApp();
   await open('SyllabusTopicGroup');
   await screen.findByText(topicGroup.name);
@@ -73,6 +73,8 @@ it('loads the subjects anew when the learner is back online', async () => {
   await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false));
   expect(isShown(topicGroup.name)).toBe(true);
   expect(asked()).toBe(2);
+  await act(async () => eventBus.publish(EVENT_BUS_COURSE_ENROLL, landmarks.proposedCourse.uid, true, 5));
+  expect(asked()).toBe(3);
 });
 
 it('opens the only concept of a subject in the place of its page', async () => {

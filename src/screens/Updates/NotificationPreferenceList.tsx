@@ -74,8 +74,8 @@ class NotificationPreferenceList extends BaseScreen<Props, State> {
 }
 
 function channelSummary(channels: readonly NotificationChannel[]): string {
-  const names = channels.map(({ name }) => name).join(', ');
-  return channels.length === 1 ? `${names} only` : names;
+  const names = channels.map(({ name }) => name).filter(Boolean);
+  return names.length === 1 ? `${names[0]} only` : names.join(', ');
 }
 
 const STYLES = {

@@ -3,6 +3,7 @@ import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import { sendReferAndEarnClick } from '../../analytics/referralEvents';
 import { subscriptionStart } from '../../models/learnerGoals';
+import { openInHost } from '../../navigation/operations/opens';
 import { EVENT_BUS_CHECK_FOR_VERIFICATION, eventBus } from '../../services/eventBus';
 import { referralBannerHelper } from '../../services/referralBannerHelper';
 import { checkUserReferralStatus } from '../../services/storedState';
@@ -81,7 +82,7 @@ class UpdatesScreen extends NotificationFeed<Props> {
       userFullData={this.props.userFullData}
       currentGoal={this.props.currentGoal}
       onPress={() => {
-        activity.gotoReferralScreen?.();
+        openInHost('gotoReferralScreen');
         sendReferAndEarnClick(this.props.user, this.props.currentGoal, 'Update Tab');
       }}
       onBottomSheetClose={() => {

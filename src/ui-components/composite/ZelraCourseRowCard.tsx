@@ -47,7 +47,7 @@ class ZelraCourseRowCardView extends ContentCard<Props> {
           <CoursePicture uri={course.thumbnail} style={PICTURE} />
           {this.renderOffer()}
         </KvView>
-        <KvView style={[styles.texts, !course.thumbnail && styles.nearer]}>
+        <KvView style={styles.texts}>
           {!showGist && this.renderGoal()}
           <Title text={course.title} numberOfLines={2} ellipsizeMode="tail" style={TITLE} />
           <KvView style={styles.statusRow}>
@@ -160,7 +160,6 @@ const sheets = themedSheets((colors) => ({
     fontSize: T.fontSize10,
   },
   texts: { flex: 1, paddingLeft: T.SPACING_SMALL, gap: T.SPACING_MINIMUM },
-  nearer: { paddingLeft: T.SPACING_TINY },
   goal: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
   statusRow: {
     flexDirection: 'row',

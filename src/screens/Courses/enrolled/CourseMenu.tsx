@@ -1,4 +1,3 @@
-import { activity } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/toast';
 import { useEffect, useState } from 'react';
 import { courseAnalytics } from '../../../analytics/catalogues/courseAnalytics';
@@ -9,6 +8,7 @@ import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '../../../analytics/lo
 import { ANALYTICS_PROPERTY_KEYS } from '../../../analytics/propertyKeys';
 import type Programme from '../../../models/Programme';
 import { navigationHelper } from '../../../navigation/navigationHelper';
+import { openInHost } from '../../../navigation/operations/opens';
 import type { Navigation } from '../../../navigation/types';
 import { getUpdatesSeenDetails } from '../../../store/slices/courseUpdates';
 import { selectCurrentGoal, selectUser } from '../../../store/slices/user';
@@ -103,7 +103,7 @@ function CourseMenuView(props: Props) {
   function shareCourseDetails() {
     const { permalink, name, description } = course;
     const source = ANALYTICS_PROPERTY_KEYS.SOURCE_ZELRA_COURSE;
-    activity.share?.('Zelra Course', uid, source, permalink, name, description);
+    openInHost('share', 'Zelra Course', uid, source, permalink, name, description);
     if (isTestSeries) testSeriesAnalytics.sendTestSeriesShared(currentGoal?.uid, currentGoal?.name, course);
   }
 

@@ -1,8 +1,8 @@
-import { activity } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/toast';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { addToPlannerAnalytics } from '../../../analytics/catalogues/coursePageAnalytics';
 import type Programme from '../../../models/Programme';
+import { openInHost } from '../../../navigation/operations/opens';
 import { clearError, raiseSuccess } from '../../../store/slices/error';
 import { selectCurrentGoal } from '../../../store/slices/user';
 import { fetchProgrammeDetails, removeCourseFromPlanner, selectLessons } from '../../../store/slices/zelra';
@@ -44,7 +44,8 @@ function CoursePlannerView(props: Props) {
   const reload = () => props.fetchProgrammeDetails(uid, currentGoal?.uid);
 
   const openAddToPlannerFlow = (isNewlyEnrolled = false) =>
-    activity.addOrEditCoursesInPlanner?.(
+    openInHost(
+      'addOrEditCoursesInPlanner',
       uid,
       name,
       props.hasWatchedAtLeastOneSession,

@@ -1,8 +1,8 @@
-import { activity } from '@kovani/platform/host';
 import { useDispatch, useSelector } from 'react-redux';
 import { ANALYTICS_EVENT_NAMES as NAMES } from '../../../analytics/eventNames';
 import { ANALYTICS_PROPERTY_KEYS } from '../../../analytics/propertyKeys';
 import { sendReferAndEarnClick, sendReferralSegmentEvent } from '../../../analytics/referralEvents';
+import { openInHost } from '../../../navigation/operations/opens';
 import type { Dispatch } from '../../../store/requestAction';
 import { setShouldShowReferralPopup } from '../../../store/slices/zelra';
 import type { RootState } from '../../../store/store';
@@ -42,7 +42,7 @@ export function ReferralSheet() {
         sendImpressionEvent={sendImpression}
         onPress={() => {
           close();
-          activity.gotoReferralScreen?.();
+          openInHost('gotoReferralScreen');
           sendReferAndEarnClick(user.data, user.currentGoal, LPSS_REFER_N_EARN_BS);
         }}
         containerStyles={STYLES.card}

@@ -1,7 +1,8 @@
-import { activity, downloadHelper } from '@kovani/platform/host';
+import { downloadHelper } from '@kovani/platform/host';
 import { lessonDownloadAnalytics } from '../../../analytics/catalogues/coursePageAnalytics';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
 import type Programme from '../../../models/Programme';
+import { openInHost } from '../../../navigation/operations/opens';
 import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import { readFlag, readPath, readText } from '../../../utils/read';
 import type { DownloadOption } from '../schedule/downloadChoices';
@@ -45,5 +46,5 @@ export function openSlides(
   course: Programme | undefined,
   { url, lesson_title, type }: PdfOption,
 ): void {
-  activity.openPDFViewActivity?.(url, lesson_title, type, downloadProperties(item, course, type));
+  openInHost('openPDFViewActivity', url, lesson_title, type, downloadProperties(item, course, type));
 }

@@ -107,8 +107,8 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   }
 
   #showTitle() {
-    const { node, navigation } = this.props;
-    if (node && navigation.getParam('title') !== node.name) navigation.setParams({ title: node.name });
+    const { title, navigation } = this.props;
+    if (title && navigation.getParam('title') !== title) navigation.setParams({ title });
   }
 
   // Loading
@@ -251,7 +251,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.setState({ enrollingUid: courseUid });
     this.whenAnswered(this.props.enrollZelraCourseInSubscription(courseUid, true), (answer) => {
       this.setState({ enrollingUid: undefined });
-      if (answer) this.#noteEnrolment(courseUid, true, Date.now() - startedAt);
+      if (answer) eventBus.publish(EVENT_BUS_COURSE_ENROLL, courseUid, true, Date.now() - startedAt);
       else this.props.raiseError('Something went wrong. Please try again.');
     });
   };

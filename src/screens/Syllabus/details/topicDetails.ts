@@ -46,10 +46,12 @@ export const topicActions = {
 export function mapTopicState(state: RootState, { navigation }: ScreenProps) {
   const learner = selectSyllabusLearner(state);
   const uid = readText(navigation.getParam('uid'));
+  const node = selectTopologyNode(state, uid);
   return {
     ...learner,
     uid,
-    node: selectTopologyNode(state, uid),
+    node,
+    title: node?.name ?? syllabus.selectPlaceName(state, uid),
     enrolledCourses: syllabus.selectTopicEnrolledCourses(state, uid),
     coursesForYou: syllabus.selectTopicCoursesForYou(state, uid),
     notes: syllabus.selectTopicNotes(state, uid),

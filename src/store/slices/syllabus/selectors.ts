@@ -13,6 +13,12 @@ export const selectTopicGroups = ({ syllabus }: SyllabusRootState, goalUid: stri
   entryOf(syllabus.topicGroup, goalUid);
 export const selectSyllabusTopics = ({ syllabus }: SyllabusRootState, topicGroupUid: string) =>
   entryOf(syllabus.topic, topicGroupUid);
+/** What a topic or concept is called on the pages that lead to it. */
+export const selectPlaceName = ({ syllabus }: SyllabusRootState, uid: string) =>
+  Object.values(syllabus.topic)
+    .flatMap((group) => group?.children ?? [])
+    .flatMap((topic) => [topic, ...topic.children])
+    .find((place) => place.uid === uid)?.name;
 export const selectCourseFilters = ({ syllabus }: SyllabusRootState, goalUid: string) =>
   entryOf(syllabus.courseFilters, goalUid);
 

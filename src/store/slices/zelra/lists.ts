@@ -110,8 +110,8 @@ export const fetchRecentlyLaunchedCourses = filteredCourses(
 );
 export const fetchRecentlyVisitedCourses = filteredCourses('recently_viewed_', at.recentlyVisitedCoursesPath);
 
-export const fetchEnrolledProgrammes = (loadMore = false) =>
-  loadList('zelraCourses', 'enrolledProgrammes', at.enrolledProgrammesPath(), loadMore, false);
+export const fetchEnrolledProgrammes = (loadMore = false, reset = false) =>
+  loadList('zelraCourses', 'enrolledProgrammes', at.enrolledProgrammesPath(), loadMore, reset);
 export const fetchLiveClasses = (loadMore = false) =>
   loadList('zelraLiveClasses', 'enrolledClasses', at.enrolledClassesPath(), loadMore, false);
 export const getWatchHistory = (loadMore = false, reset = false) =>

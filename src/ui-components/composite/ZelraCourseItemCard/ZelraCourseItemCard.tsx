@@ -1,4 +1,3 @@
-import { activity } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/toast';
 import { TestResultsLPSS } from '../../../analytics/catalogues/testAnalytics';
 import {
@@ -8,6 +7,7 @@ import {
 } from '../../../analytics/catalogues/testSeriesAnalytics';
 import { CLASS_STATES } from '../../../models/classStates';
 import { navigationHelper } from '../../../navigation/navigationHelper';
+import { openInHost } from '../../../navigation/operations/opens';
 import type { Navigation } from '../../../navigation/types';
 import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
@@ -136,7 +136,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const { lesson, topologyName = '' } = this.props;
     const avatar = readText(readPath(lesson.properties, 'author.avatar'));
     const isSpecial = readFlag(lesson.properties.is_special);
-    activity.openSessionBS?.(uid, title, topologyName, author, avatar, uid, isSpecial);
+    openInHost('openSessionBS', uid, title, topologyName, author, avatar, uid, isSpecial);
   }
 
   private open(item: CourseItem, button: TestCardButtonType) {
