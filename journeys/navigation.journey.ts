@@ -106,7 +106,6 @@ it('leads to the downloads without a connection, and goes online again', async (
 
 it('sends one event for a press, as the host wants it', async () => {
   const { learner } = await openApp();
-  await learner.tap('Syllabus');
   await learner.tap(topicGroup.name);
   await learner.see(enrolledTopic.name);
   const sent = await learner.page.evaluate(() =>

@@ -41,17 +41,23 @@ const HOST_OPENING_TIME = 600;
 export class KvTouchable extends PureComponent<KvTouchableProps> {
   private readonly testIdProperties = getTestIdProperties(this.props.testId);
 
-  private openedHostAt = Number.NEGATIVE_INFINITY;
+  private isHostOpening = false;
 
   private readonly handlePress = () => {
     const { onPress, uiKey, eventData, eventExtraData, eventRedirection } = this.props;
-    const now = performance.now();
-    if (now - this.openedHostAt < HOST_OPENING_TIME) return;
+    if (this.isHostOpening) return;
     const openings = countHostOpenings();
     onPress?.();
-    if (countHostOpenings() > openings) this.openedHostAt = now;
+    if (countHostOpenings() > openings) this.waitForHost();
     if (uiKey) eventRedirection?.(uiKey, eventData || '-', 'onclick', eventExtraData);
   };
+
+  private waitForHost() {
+    this.isHostOpening = true;
+    setTimeout(() => {
+      this.isHostOpening = false;
+    }, HOST_OPENING_TIME);
+  }
 
   private readonly handleLongPress = () => {
     const { onLongPress, uiKey, eventData } = this.props;

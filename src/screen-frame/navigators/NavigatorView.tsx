@@ -7,6 +7,7 @@ import { DrawerFrame } from './DrawerFrame';
 import { ScreenScene } from './ScreenScene';
 import { SlideIn, slidesIn } from './SlideIn';
 import { TabFrame } from './TabFrame';
+import { TapGuard } from './TapGuard';
 
 interface Props {
   readonly navigator: Navigator;
@@ -19,7 +20,12 @@ export function NavigatorView({ navigator, level }: Props) {
   const scenes = level.routes.map((route, index) => {
     const entry = navigator.routes[route.routeName];
     const isShown = index >= lowest && index <= level.index;
-    return entry && <Scene key={route.visit} entry={entry} route={route} isShown={isShown} />;
+    const opensAbove = navigator.kind === 'stack' && index > 0;
+    return (
+      entry && (
+        <Scene key={route.visit} entry={entry} route={route} isShown={isShown} opensAbove={opensAbove} />
+      )
+    );
   });
   if (navigator.kind === 'drawer') {
     return <DrawerFrame isOpen={level.isDrawerOpen ?? false}>{scenes}</DrawerFrame>;
@@ -48,10 +54,12 @@ interface SceneProps {
   readonly entry: Route;
   readonly route: RouteRecord;
   readonly isShown: boolean;
+  /** It covers the page on which the learner tapped. */
+  readonly opensAbove: boolean;
 }
 
 /** Redrawn only when its own route record changes, or when it is covered or uncovered. */
-const Scene = memo(function Scene({ entry, route, isShown }: SceneProps) {
+const Scene = memo(function Scene({ entry, route, isShown, opensAbove }: SceneProps) {
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
   // Tabs, and routes that were put under others, are built when the learner first comes to them.
@@ -66,6 +74,7 @@ const Scene = memo(function Scene({ entry, route, isShown }: SceneProps) {
   return (
     <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
       {slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}
+      {opensAbove && <TapGuard />}
     </KvView>
   );
 });

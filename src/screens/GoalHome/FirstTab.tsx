@@ -8,7 +8,7 @@ import { Picture } from '../../ui-components/pictures/Picture';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H2, P } from '../../ui-components/texts';
 
-/** Where a home begins until the feature that fills its first tab is part of the app. */
+/** Stands for the only page of a home whose feature is not part of the app yet. */
 export default function FirstTab({ navigation }: ScreenProps) {
   const goal = useSelector(selectCurrentGoal);
   const { routeName } = navigation.state;

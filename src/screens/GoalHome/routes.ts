@@ -1,6 +1,4 @@
-import type { FeatureRoutes, ScreenRoute } from '../../navigation/types';
-
-const firstTab: ScreenRoute = { load: () => import('./FirstTab'), navigationOptions: { header: null } };
+import type { FeatureRoutes } from '../../navigation/types';
 
 export const goalHomeRoutes: FeatureRoutes = {
   GoalHome: {
@@ -9,8 +7,6 @@ export const goalHomeRoutes: FeatureRoutes = {
     linkParams: ['goalId'],
     navigationOptions: { header: null },
   },
-  // A feature that brings one of these screens takes its name over.
-  Schedule: firstTab,
-  ZelraUnsubscribedHome: firstTab,
-  SpecialClasses: firstTab,
+  // The only page of its home, which couldn't be opened without it. Its feature takes the name over.
+  SpecialClasses: { load: () => import('./FirstTab'), navigationOptions: { header: null } },
 };

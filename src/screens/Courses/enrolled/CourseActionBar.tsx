@@ -3,8 +3,8 @@ import { GridMenuItem, GridMenuItemWithText } from '../GridMenuItem';
 
 interface Props {
   readonly isTestSeries: boolean;
-  /** The learner may see what is new in the course. */
-  readonly hasUpdates: boolean;
+  /** The learner may see what is new in the course; until that is known, the button's place stays free. */
+  readonly hasUpdates?: boolean;
   readonly showRedDot: boolean;
   /** The learner's own, 0 without one. */
   readonly rating: number;
@@ -30,6 +30,7 @@ export function CourseActionBar(props: Props) {
   return (
     <KvView style={BAR}>
       {isTestSeries && <GridMenuItem {...events} uiKey="stats" item={stats} />}
+      {!isTestSeries && hasUpdates === undefined && <KvView style={FREE_PLACE} />}
       {!isTestSeries && hasUpdates && <GridMenuItem {...events} uiKey="updates" item={updates} />}
       {rating === 0 ? (
         <GridMenuItem {...events} uiKey="write a review" item={review} />
@@ -42,4 +43,5 @@ export function CourseActionBar(props: Props) {
   );
 }
 
+const FREE_PLACE = { flex: 1 };
 const BAR = { flexDirection: 'row', padding: T.SPACING_SMALL, gap: T.SPACING_TINY } as const;

@@ -67,7 +67,7 @@ function CourseMenuView(props: Props) {
   const [openSheet, setOpenSheet] = useState<'rating' | 'more'>();
   const closeSheet = () => setOpenSheet(undefined);
   const { mayView, isUnread, markRead } = useUpdates(props);
-  const hasUpdates = mayView && !user?.isOfflineCentreLearner(course.goalUid);
+  const hasUpdates = user?.isOfflineCentreLearner(course.goalUid) ? false : mayView;
 
   const { getZelraCourseFeedbackOptions: askCourse, getZelraTestSeriesFeedbackOptions: askSeries } = props;
   useEffect(
@@ -148,11 +148,11 @@ function CourseMenuView(props: Props) {
   );
 }
 
-/** Whether the learner may see the course's updates, and whether there are new ones. */
+/** Whether the learner may see the course's updates, once that is known, and whether there are new ones. */
 function useUpdates({ course, getUamAccessStatus: askAccess, getUpdatesSeenDetails: askSeen }: Props) {
   const { uid, isTestSeries } = course;
   const channelUid = isTestSeries ? undefined : course.channel?.uid;
-  const [mayView, setMayView] = useState(false);
+  const [mayView, setMayView] = useState<boolean>();
   const [isUnread, setIsUnread] = useState(false);
   useEffect(() => {
     askAccess('Programme:View', 'Programme', uid).then((answer) =>

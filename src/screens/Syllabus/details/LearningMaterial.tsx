@@ -2,7 +2,8 @@ import type { GoalAccess } from '../../../models/goalAccess';
 import type { PracticeTopicData } from '../../../store/slices/practiceSet';
 import type { TopicNote } from '../../../store/slices/syllabus';
 import { Button } from '../../../ui-components/Button';
-import type { EventRedirection } from '../../../ui-components/KvPrimitives';
+import { type EventRedirection, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { Shimmer } from '../../../ui-components/Shimmer';
 import { notesCount } from './noteTexts';
 import { TopicMaterial, TopicMaterials } from './TopicMaterial';
 
@@ -10,6 +11,8 @@ interface Props {
   readonly access: GoalAccess;
   /** Only of a topic that can be practised. */
   readonly practice?: PracticeTopicData;
+  /** It is still to come: its place is kept, so that what stands below doesn't jump. */
+  readonly isPracticeAwaited: boolean;
   readonly notes?: readonly TopicNote[];
   readonly isResuming: boolean;
   readonly onPracticePress: () => void;
@@ -20,11 +23,13 @@ interface Props {
 /** What a topic has besides courses: questions to practise and notes to read. */
 export function LearningMaterial(props: Props) {
   const { access, practice, notes = [], isResuming, onPracticePress, onNotesPress, eventRedirection } = props;
+  const isAwaited = props.isPracticeAwaited && !practice;
   const [note, ...otherNotes] = notes;
-  if (!practice && !note) return null;
+  if (!practice && !isAwaited && !note) return null;
   const canPractise = access.isSubscribed || access.isLight;
   return (
     <TopicMaterials>
+      {isAwaited && <Shimmer style={AWAITED} />}
       {practice && (
         <TopicMaterial
           picture="practice"
@@ -64,3 +69,5 @@ export function LearningMaterial(props: Props) {
 }
 
 const LOCKED = 'Subscribe to unlock';
+
+const AWAITED = { height: T.ICON_SIZE_LARGE + 2 * T.SPACING_XSMALL };

@@ -294,6 +294,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         topic={this.props}
         access={this.access}
         hasPractice={this.#hasPractice()}
+        isPracticeAwaited={this.#isPracticeAwaited()}
         isResuming={this.state.isResuming}
         onPracticePress={this.onPressPracticeCard}
         onNotesPress={this.#openNotes}
@@ -311,6 +312,12 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   #hasPractice(): boolean {
     const { currentGoal, node } = this.props;
     return currentGoal?.isPracticeAvailable === true && node?.isPracticeAvailable === true;
+  }
+
+  #isPracticeAwaited(): boolean {
+    const { currentGoal, node, practiceData } = this.props;
+    const mayCome = currentGoal?.isPracticeAvailable === true && node?.isPracticeAvailable !== false;
+    return this.state.loading && mayCome && !practiceData;
   }
 
   /** Something didn't come, while the list below has. */

@@ -22,6 +22,7 @@ interface Props {
   readonly topic: TopicData;
   readonly access: GoalAccess;
   readonly hasPractice: boolean;
+  readonly isPracticeAwaited: boolean;
   readonly isResuming: boolean;
   readonly onPracticePress: () => void;
   readonly onNotesPress: () => void;
@@ -81,6 +82,7 @@ export function TopicBlocks(props: Props) {
       <LearningMaterial
         access={access}
         practice={props.hasPractice ? practiceData : undefined}
+        isPracticeAwaited={props.isPracticeAwaited}
         notes={notes}
         isResuming={props.isResuming}
         onPracticePress={props.onPracticePress}
