@@ -77,7 +77,7 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
 }
 
 function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
-  if (hasFailed) return <FailureView onRetry={onRetry} />;
+  if (hasFailed) return <FailureView heading="Seems your internet connection is slow" onRetry={onRetry} />;
   return (
     <KvView style={styles.fill}>
       <HomeHeaderSkeleton />

@@ -49,6 +49,19 @@ it.each([
   },
 );
 
+it('sends quick changes of one thing in their order, however slow the first is', async () => {
+  const { dispatch, service, uid, isSaved } = await openFeed();
+  service.faults.add({ path: '/bookmark/', delay: 40, times: 1 });
+  const sent = service.requests.length;
+  const saving = dispatch(bookmarkItem(uid, COURSE, goal.uid));
+  const unsaving = dispatch(deleteBookmarkItem(uid, COURSE, goal.uid));
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  expect(service.requests.slice(sent)).toHaveLength(1);
+  await Promise.all([saving, unsaving]);
+  expect(service.requests.at(-1)?.address).toContain('/bookmark/delete/');
+  expect(isSaved()).toBe(false);
+});
+
 it('turns the mark in a list of the screen’s own too, and back', async () => {
   const { store, service } = createTestStore();
   const list = 'LST0000001';

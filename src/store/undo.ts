@@ -24,13 +24,37 @@ interface ShownChange {
 const isShownChange = (value: unknown): value is ShownChange =>
   isRecord(value) && typeof value.subject === 'string' && Array.isArray(value.types);
 
+const keyOf = ({ types: [request], subject }: Pick<ShownChange, 'types' | 'subject'>) =>
+  `${request} ${subject}`;
+
 export const showAtOnce = (
   request: RequestAction,
   change: Omit<ShownChange, 'types'>,
-): RequestAction & { readonly shownChange: ShownChange } => ({
-  ...request,
-  shownChange: { ...change, types: request.types },
-});
+): RequestAction & { readonly shownChange: ShownChange } => {
+  const shownChange = { ...change, types: request.types };
+  return {
+    ...request,
+    promise: (client) => inTurn(keyOf(shownChange), () => request.promise(client)),
+    shownChange,
+  };
+};
+
+const lastInTurn = new Map<string, Promise<unknown>>();
+
+/** On a weak network a later request can arrive first; the server has to end with what the learner chose last. */
+function inTurn<Answer>(key: string, send: () => Promise<Answer>): Promise<Answer> {
+  const before = lastInTurn.get(key);
+  const answer = before ? before.then(send) : send();
+  const settled = answer.then(
+    () => undefined,
+    () => undefined,
+  );
+  lastInTurn.set(key, settled);
+  settled.then(() => {
+    if (lastInTurn.get(key) === settled) lastInTurn.delete(key);
+  });
+  return answer;
+}
 
 /** One handler for the request, its success and its failure. */
 export const atEachStep = <State>(
@@ -70,7 +94,7 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
 
   function follow(change: ShownChange, action: PlainAction): unknown {
     const [request, success] = change.types;
-    const key = `${request} ${change.subject}`;
+    const key = keyOf(change);
     const held = open.get(key) ?? {
       confirmed: change.before,
       wanted: undefined,

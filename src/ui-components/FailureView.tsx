@@ -11,7 +11,7 @@ export interface FailureTexts {
 
 /** Says that something could not be loaded, and tries again: by a tap, and when the connection comes back. */
 export function FailureView({
-  heading = 'Seems your internet connection is slow',
+  heading = 'This did not load',
   text = 'Check your internet and try again',
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
