@@ -7,7 +7,7 @@ import {
 } from '../services/appContext';
 import { isOwnServer } from '../services/servers';
 import { CODES } from '../theme/tokens/codes';
-import { readPath, type UnknownRecord } from '../utils/read';
+import { isRecord, readPath, type UnknownRecord } from '../utils/read';
 import { isOtherLearner } from './learner';
 import { isPlainAction, type PlainAction } from './requestAction';
 import {
@@ -49,13 +49,13 @@ const UNLABELLED = 'rating_counts';
 export function labelObjects(answer: unknown, label: string): readonly object[] {
   const labelled: object[] = [];
   function visit(value: unknown): void {
-    if (typeof value !== 'object' || value === null) return;
-    if (Array.isArray(value)) {
+    if (isRecord(value)) {
+      // Every answer passes here; a list of its entries would take the phone twice as long.
+      for (const name in value) if (name !== UNLABELLED) visit(value[name]);
+      labelled.push(Object.assign(value, { [CODES.DEFAULT_DATA_KEY]: label + labelled.length }));
+    } else if (Array.isArray(value)) {
       for (const element of value) visit(element);
-      return;
     }
-    for (const [name, member] of Object.entries(value)) if (name !== UNLABELLED) visit(member);
-    labelled.push(Object.assign(value, { [CODES.DEFAULT_DATA_KEY]: label + labelled.length }));
   }
   visit(answer);
   return labelled;

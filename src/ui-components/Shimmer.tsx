@@ -19,9 +19,10 @@ interface Props {
 export const Shimmer = memo(function Shimmer(props: Props) {
   const { shimmerPosition = 0, widthShimmer = 0.5, colorShimmer = [] } = props;
   const { colors } = useKvTheme();
-  const [shape] = useState(props.style);
-  const [width, setWidth] = useState(0);
-  const way = width * WAY;
+  const [shape] = useState(() => KvStyleSheet.flatten(props.style));
+  // Measuring draws a block once more, and a placeholder has many just when the content comes.
+  const [width, setWidth] = useState(typeof shape?.width === 'number' ? shape.width : undefined);
+  const way = (width ?? 0) * WAY;
   const translateX =
     typeof shimmerPosition === 'number'
       ? shimmerPosition * way
@@ -29,7 +30,7 @@ export const Shimmer = memo(function Shimmer(props: Props) {
   return (
     <KvView
       aria-hidden
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onLayout={width === undefined ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
       style={[shape, STYLES.block]}
     >
       <KvAnimatedView style={[STYLES.light, { transform: [{ translateX }] }]}>

@@ -19,6 +19,7 @@ export function PulsatingDot() {
       toValue: 1,
       duration: PULSE_TIME,
       easing: KvEasing.linear,
+      isInteraction: false,
       useNativeDriver: hasNativeDriver,
     });
     const beats = KvAnimated.loop(beat);

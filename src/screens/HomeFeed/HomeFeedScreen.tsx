@@ -339,6 +339,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
           renderHeader={this.#renderHeader}
           renderItem={this.#renderItem}
           loadMore={this.#loadMore}
+          initialNumToRender={2}
           isInitialDataLoading={!feed.loaded}
           renderLoader={renderLoader}
           renderEmpty

@@ -19,7 +19,13 @@ function FadingRow<Row>({ id, item, index, draw, shown }: Props<Row>) {
   useEffect(() => {
     if (!opacity) return undefined;
     shown.add(id);
-    const fade = KvAnimated.timing(opacity, { toValue: 1, duration: 500, useNativeDriver: hasNativeDriver });
+    const fade = KvAnimated.timing(opacity, {
+      toValue: 1,
+      duration: 500,
+      // The next rows need not wait for it.
+      isInteraction: false,
+      useNativeDriver: hasNativeDriver,
+    });
     fade.start();
     return () => fade.stop();
   }, [opacity, shown, id]);
