@@ -20,12 +20,22 @@ export function compare(name: string, { run, baseline }: Contest): void {
       run: measure(run, runTimes),
       baseline: measure(baseline, baselineTimes),
     }));
-    const ratio = median(rounds.map((round) => round.run / round.baseline));
-    const milliseconds = median(rounds.map((round) => round.run));
-    process.stdout.write(
-      `${ratio.toFixed(2).padStart(8)} ×  ${milliseconds.toFixed(3).padStart(9)} ms  ${name}\n`,
-    );
+    printRatio(name, rounds);
   });
+}
+
+interface Round {
+  readonly run: number;
+  readonly baseline: number;
+}
+
+/** Prints the median of what was measured by turns, as a multiple of its baseline and in its own unit. */
+export function printRatio(name: string, rounds: readonly Round[], unit = 'ms'): void {
+  const ratio = median(rounds.map(({ run, baseline }) => run / baseline));
+  const measured = median(rounds.map(({ run }) => run));
+  process.stdout.write(
+    `${ratio.toFixed(2).padStart(8)} ×  ${measured.toFixed(3).padStart(9)} ${unit}  ${name}\n`,
+  );
 }
 
 function timesPerRound(work: () => unknown): number {

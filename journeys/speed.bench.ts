@@ -1,0 +1,103 @@
+import { settings } from '@kovani/platform/settings';
+import type { Page } from 'playwright-core';
+import { it } from 'vitest';
+import { landmarks } from '../sample/service/landmarks';
+import { printRatio } from '../scripts/compare';
+import { openApp } from './openApp';
+import { createSpeedProbe } from './speedProbe';
+
+const ROUNDS = 3;
+const PLAIN_ROWS = 5000;
+
+/** A cheap phone takes so many times as long as this machine. */
+const SLOWDOWN = 6;
+
+async function slowDown(page: Page) {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+}
+
+/** The app, and beside it an empty page for the baselines. */
+async function openMeasured() {
+  const app = await openApp();
+  const { page } = app.learner;
+  await page.context().addInitScript(createSpeedProbe, topicGroup.name);
+  await page.reload();
+  const emptyPage = await page.context().newPage();
+  await emptyPage.goto('data:text/html,<title>Nothing</title>');
+  return { ...app, emptyPage };
+}
+
+const to = (path: string) => ({ url: `${settings.webSite}/${path}` });
+
+const { runningCourse, topicGroup, enrolledTopic } = landmarks;
+
+/** What is tapped, or the address that is followed, and the first thing that the screen then tells. */
+const screens = [
+  ['a subject', topicGroup.name, enrolledTopic.name],
+  ['a topic', 'Photosynthesis', 'Enrolled courses'],
+  ['a course', to(`course/${runningCourse.uid}`), 'Ends on'],
+  ['the search', to('search'), 'kinematics'],
+  ['the notifications', to('notifications'), 'has begun'],
+  ['the library', to('library'), 'History'],
+  ['the feed', 'Feed', 'Just now'],
+] as const;
+
+it('starts and opens screens', async () => {
+  const { learner, hostSends, emptyPage } = await openMeasured();
+  const { page } = learner;
+  await slowDown(page);
+  await slowDown(emptyPage);
+  const measured = new Map<string, { run: number; baseline: number }[]>();
+
+  async function note(name: string, run: number) {
+    // What still loads or moves must not count with the next screen.
+    await page.waitForTimeout(1000);
+    const baseline = await emptyPage.evaluate((rows) => window.speedProbe.drawPlainRows(rows), PLAIN_ROWS);
+    measured.set(name, [...(measured.get(name) ?? []), { run, baseline }]);
+  }
+
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.reload();
+    await note('the app', await page.evaluate(() => window.speedProbe.start));
+    for (const [name, way, text] of screens) {
+      const target = typeof way === 'string' && (await learner.find(way).elementHandle());
+      const time = page.evaluate((text) => window.speedProbe.timeUntil(text), text);
+      await (target ? target.dispatchEvent('click') : hostSends('onUrlChange', way));
+      await note(name, await time);
+    }
+  }
+  for (const [name, rounds] of measured) {
+    printRatio(`${name} opening on a slow phone, against drawing 5,000 plain rows`, rounds);
+  }
+});
+
+it('scrolls a long list', async () => {
+  const { learner, service, hostSends, emptyPage } = await openMeasured();
+  const { page } = learner;
+  const { handle } = service;
+  service.handle = async (request) => {
+    const answer = await handle(request);
+    if (!request.url.includes('move/notifications')) return answer;
+    const { notifications } = await answer.json();
+    const rows = Array.from({ length: 1000 }, (_, index) => ({
+      ...notifications[index % notifications.length],
+      nid: `N${index}`,
+    }));
+    return Response.json({ notifications: rows });
+  };
+  await learner.see(topicGroup.name);
+  await hostSends('onUrlChange', to('notifications'));
+  const row = learner.find(/has begun/);
+  await row.waitFor();
+  await slowDown(page);
+  await slowDown(emptyPage);
+
+  const rounds: { run: number; baseline: number }[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    const run = await row.evaluate((row) => window.speedProbe.scrollListOf(row));
+    const baseline = await emptyPage.evaluate((rows) => window.speedProbe.scrollPlainRows(rows), PLAIN_ROWS);
+    rounds.push({ run, baseline });
+  }
+  printRatio('a frame while 1,000 notifications scroll on a slow phone, against plain rows', rounds);
+});
