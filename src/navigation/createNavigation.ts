@@ -10,7 +10,7 @@ import {
 } from '../router/actions';
 import { findVisit, isInFront } from '../router/levels';
 import type { RouteRecord } from '../router/types';
-import { getAppRouter, type NavRootState, onNavChange } from '../store/slices/nav';
+import { getAppRouter, type NavRootState, onNavChange, selectPreviousRoute } from '../store/slices/nav';
 import { focusEvents } from './focusEvents';
 import type { Navigation } from './types';
 
@@ -45,6 +45,7 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
     get state() {
       return state();
     },
+    previousRoute: selectPreviousRoute(store.getState()),
     getParam: (name) => state().params[name],
     setParams: (params) => void store.dispatch({ type: SET_PARAMS, visit, params }),
     navigate(routeName, params, key) {

@@ -13,6 +13,8 @@ import type { RouteName } from './routeNames';
 export interface Navigation {
   /** The screen's route as it stands now (after the screen was left: as it last stood). */
   readonly state: RouteRecord;
+  /** The route that was in front before this screen was first drawn. */
+  readonly previousRoute?: string;
   getParam(name: string): unknown;
   setParams(params: RouteParams): void;
   /** Gives false when there is no such route. A key that is open already is returned to, not opened again. */

@@ -47,7 +47,6 @@ const SHEET_CLOSE_TIME = 100;
 export interface BaseScreenProps extends ScreenProps, ThemedProps {
   readonly user?: User | null;
   readonly currentRoute?: string;
-  readonly previousRoute?: string;
   readonly streakDataLoading?: boolean;
   readonly streakLastUpdated?: number | null;
   readonly loadStreakData?: () => unknown;
@@ -105,7 +104,8 @@ export abstract class BaseScreen<
 
   /** A part of a screen that is built on this class replaces the steps that only a whole screen needs. */
   protected startScreen() {
-    const { navigation, previousRoute } = this.props;
+    const { navigation } = this.props;
+    const { previousRoute } = navigation;
     const routeName = navigationHelper.getThisRouteName(navigation);
     this.until(
       eventBus.subscribe(EVENT_BUS_OFFLINE_ONLINE_SWITCH, (isOffline) =>

@@ -1,4 +1,4 @@
-import { type ComponentType, createContext, createElement, useContext } from 'react';
+import { type ComponentType, createContext, createElement, memo, useContext } from 'react';
 import { lightTheme, type ThemeRecord } from './KvTheme';
 
 const ThemeContext = createContext<ThemeRecord>(lightTheme);
@@ -14,7 +14,10 @@ export interface ThemedProps {
 
 type Unthemed<Props> = Omit<Props, 'theme'>;
 
-/** Draws the component with the active theme as `theme`; its static members stay reachable. */
+/**
+ * Draws the component with the active theme as `theme`, and again only when that or a property changes. Its
+ * static members stay reachable.
+ */
 export function withKvTheme<Props extends ThemedProps, Inner extends ComponentType<Props>>(
   inner: Inner & ComponentType<Props>,
 ): ComponentType<Unthemed<Props>> & Omit<Inner, keyof ComponentType> {
@@ -23,5 +26,5 @@ export function withKvTheme<Props extends ThemedProps, Inner extends ComponentTy
     const theme = useKvTheme();
     return createElement(component, { ...props, theme } as Props);
   }
-  return Object.assign(Themed, { ...inner, displayName: inner.displayName ?? inner.name });
+  return Object.assign(memo(Themed), { ...inner, displayName: inner.displayName ?? inner.name });
 }

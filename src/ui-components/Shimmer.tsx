@@ -5,7 +5,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { KvAnimated, KvAnimatedView, KvStyleSheet, KvView, useKvTheme } from './KvPrimitives';
 
 interface Props {
-  /** How far the band has come, 0 to 1. Blocks that share an animated position shine in step. */
+  /** How far the band has come, 0 to 1; no band without it. Blocks that share a position shine in step. */
   readonly shimmerPosition?: number | KvAnimated.Value;
   /** The band's width, in the same measure. */
   readonly widthShimmer?: number;
@@ -17,11 +17,14 @@ interface Props {
 
 /** One block of a placeholder for what is loading, with a band of light that crosses it. */
 export const Shimmer = memo(function Shimmer(props: Props) {
-  const { shimmerPosition = 0, widthShimmer = 0.5, colorShimmer = [] } = props;
+  const { shimmerPosition, widthShimmer = 0.5, colorShimmer = [] } = props;
   const { colors } = useKvTheme();
   const [shape] = useState(() => KvStyleSheet.flatten(props.style));
   // Measuring draws a block once more, and a placeholder has many just when the content comes.
   const [width, setWidth] = useState(typeof shape?.width === 'number' ? shape.width : undefined);
+  if (shimmerPosition === undefined) {
+    return <KvView aria-hidden style={[shape, { backgroundColor: colorShimmer[0] ?? colors.divider }]} />;
+  }
   const way = (width ?? 0) * WAY;
   const translateX =
     typeof shimmerPosition === 'number'
@@ -29,6 +32,8 @@ export const Shimmer = memo(function Shimmer(props: Props) {
       : shimmerPosition.interpolate({ inputRange: [0, 1], outputRange: [0, way] });
   return (
     <KvView
+      // A view that is there already doesn't tell its size.
+      key="shining"
       aria-hidden
       onLayout={width === undefined ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
       style={[shape, STYLES.block]}
@@ -46,10 +51,18 @@ export const Shimmer = memo(function Shimmer(props: Props) {
   );
 });
 
-/** An animated position that runs from 0 to 1 every second, for as long as its owner is drawn. */
+/** What comes within this time needs no sign that the app is still at work, and comes sooner without one. */
+const PATIENCE = 500;
+
+/** An animated position that runs from 0 to 1 every second, once its owner has been drawn for a moment. */
 export function useShimmerPosition() {
-  const [position] = useState(() => new KvAnimated.Value(0));
+  const [position, setPosition] = useState<KvAnimated.Value>();
   useEffect(() => {
+    const timer = setTimeout(() => setPosition(new KvAnimated.Value(0)), PATIENCE);
+    return () => clearTimeout(timer);
+  }, []);
+  useEffect(() => {
+    if (!position) return undefined;
     const run = KvAnimated.timing(position, {
       toValue: 1,
       duration: 1000,

@@ -1,37 +1,18 @@
-import { hasNativeDriver } from '@kovani/platform/nativeDriver';
+import { Motion, type Movement } from '@kovani/platform/Motion';
 import { scaledSize } from '@kovani/platform/scaledSize';
-import { useEffect, useState } from 'react';
-import {
-  KvAnimated,
-  KvAnimatedView,
-  KvEasing,
-  KvView,
-  THEME_CONSTANTS as T,
-} from '../../ui-components/KvPrimitives';
+import { useContext } from 'react';
+import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { InSight } from '../navigators/InSight';
 
-const PULSE_TIME = 800;
+const PULSE: Movement = { milliseconds: 800, opacity: [1, 0], scale: [1, 3], repeats: true };
 
 /** Draws the learner's eye to the button on whose upper corner it lies. */
 export function PulsatingDot() {
-  const [pulse] = useState(() => new KvAnimated.Value(0));
-  useEffect(() => {
-    const beat = KvAnimated.timing(pulse, {
-      toValue: 1,
-      duration: PULSE_TIME,
-      easing: KvEasing.linear,
-      isInteraction: false,
-      useNativeDriver: hasNativeDriver,
-    });
-    const beats = KvAnimated.loop(beat);
-    beats.start();
-    return () => beats.stop();
-  }, [pulse]);
-
-  const opacity = pulse.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
-  const scale = pulse.interpolate({ inputRange: [0, 1], outputRange: [1, 3] });
+  // Under other screens it would keep the phone drawing frames for nobody.
+  const isInSight = useContext(InSight);
   return (
     <KvView pointerEvents="none" style={STYLES.box}>
-      <KvAnimatedView style={[STYLES.ring, { opacity, transform: [{ scale }] }]} />
+      {isInSight && <Motion movement={PULSE} style={STYLES.ring} />}
       <KvView style={STYLES.dot} />
     </KvView>
   );

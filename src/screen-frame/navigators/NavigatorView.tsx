@@ -1,9 +1,10 @@
-import { memo, useState } from 'react';
+import { memo, useContext, useState } from 'react';
 import type { Navigator, Route } from '../../navigation/types';
 import { isNavigatorRecord } from '../../router/levels';
 import type { RouteLevel, RouteRecord } from '../../router/types';
 import { KvStyleSheet, KvView } from '../../ui-components/KvPrimitives';
 import { DrawerFrame } from './DrawerFrame';
+import { InSight } from './InSight';
 import { ScreenScene } from './ScreenScene';
 import { SlideIn, slidesIn } from './SlideIn';
 import { TabFrame } from './TabFrame';
@@ -60,6 +61,7 @@ interface SceneProps {
 
 /** Redrawn only when its own route record changes, or when it is covered or uncovered. */
 const Scene = memo(function Scene({ entry, route, isShown, opensAbove }: SceneProps) {
+  const isInSight = useContext(InSight) && isShown;
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
   // Tabs, and routes that were put under others, are built when the learner first comes to them.
@@ -73,7 +75,7 @@ const Scene = memo(function Scene({ entry, route, isShown, opensAbove }: ScenePr
     );
   return (
     <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
-      {slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}
+      <InSight value={isInSight}>{slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}</InSight>
       {opensAbove && <TapGuard />}
     </KvView>
   );

@@ -1,11 +1,11 @@
 import { ErrorBoundary } from '@kovani/platform/ErrorBoundary';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/orientation';
 import { DeviceStatusBar } from '@kovani/platform/statusBar';
-import { useEffect, useMemo, useState } from 'react';
+import { memo, useEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
 import { createNavigation } from '../../navigation/createNavigation';
-import type { ScreenRoute } from '../../navigation/types';
-import type { RouteRecord } from '../../router/types';
+import type { ScreenComponent, ScreenProps, ScreenRoute } from '../../navigation/types';
+import type { RouteParams, RouteRecord } from '../../router/types';
 import type { NavRootState } from '../../store/slices/nav';
 import { FailureView } from '../../ui-components/FailureView';
 import { KvView, useKvTheme } from '../../ui-components/KvPrimitives';
@@ -39,10 +39,7 @@ export function ScreenScene({ entry, route, isShown }: Props) {
     <KvView style={[FILL, !entry.isSheet && { backgroundColor: theme.colors.bg }]}>
       {entry.isFullScreen && isShown && <DeviceStatusBar hidden />}
       {!entry.isFullScreen && !entry.isSheet && (
-        <StackHeader
-          navigation={navigation}
-          sources={[Screen?.navigationOptions, routeHeader, entry.navigationOptions]}
-        />
+        <RouteHeader navigation={navigation} entry={entry} Screen={Screen} params={route.params} />
       )}
       <ErrorBoundary isDark={theme.dark}>
         {screen ?? (hasFailed ? <FailureView onRetry={retry} /> : <LateLoader />)}
@@ -50,6 +47,22 @@ export function ScreenScene({ entry, route, isShown }: Props) {
     </KvView>
   );
 }
+
+interface HeaderProps extends ScreenProps {
+  readonly entry: ScreenRoute;
+  readonly Screen: ScreenComponent | undefined;
+  /** The header reads them through `navigation`; new ones draw it anew. */
+  readonly params: RouteParams;
+}
+
+const RouteHeader = memo(function RouteHeader({ navigation, entry, Screen }: HeaderProps) {
+  return (
+    <StackHeader
+      navigation={navigation}
+      sources={[Screen?.navigationOptions, routeHeader, entry.navigationOptions]}
+    />
+  );
+});
 
 /** Most screens come so fast that a spinner would only flicker. */
 const PATIENCE = 300;

@@ -1,5 +1,5 @@
 import { scaledSize } from '@kovani/platform/scaledSize';
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { useDispatch } from 'react-redux';
 import { tellMissing } from '../../navigation/operations/opens';
 import type { Navigator, Tab } from '../../navigation/types';
@@ -28,15 +28,8 @@ interface Props {
 export function TabFrame({ navigator, level, children }: Props) {
   const { tabs = [], routes } = navigator;
   const theme = useKvTheme();
-  const dispatch = useDispatch();
   const active = level.routes[level.index]?.routeName;
   const isBarVisible = tabs.find(({ routeName }) => routeName === active)?.isBarVisible ?? true;
-
-  function choose({ routeName, onPress }: Tab) {
-    onPress?.();
-    if (Object.hasOwn(routes, routeName)) dispatch(navigate({ routeName }));
-    else tellMissing();
-  }
 
   return (
     <KvView style={FILL}>
@@ -51,7 +44,7 @@ export function TabFrame({ navigator, level, children }: Props) {
               tab={tab}
               isActive={tab.routeName === active}
               badge={badgeOf(level.routes.find(({ routeName }) => routeName === tab.routeName))}
-              onPress={() => choose(tab)}
+              hasRoute={Object.hasOwn(routes, tab.routeName)}
             />
           ))}
         </KvView>
@@ -67,17 +60,26 @@ interface TabButtonProps {
   readonly tab: Tab;
   readonly isActive: boolean;
   readonly badge: string | undefined;
-  readonly onPress: () => void;
+  readonly hasRoute: boolean;
 }
 
-function TabButton({ tab: { label, icon }, isActive, badge, onPress }: TabButtonProps) {
+const TabButton = memo(function TabButton({ tab, isActive, badge, hasRoute }: TabButtonProps) {
+  const { routeName, label, icon } = tab;
   const styles = sheets(useKvTheme());
+  const dispatch = useDispatch();
+
+  function choose() {
+    tab.onPress?.();
+    if (hasRoute) dispatch(navigate({ routeName }));
+    else tellMissing();
+  }
+
   return (
     <KvTouchable
       accessibilityRole="tab"
       aria-selected={isActive}
       aria-label={badge ? `${label}, ${badge} new` : label}
-      onPress={onPress}
+      onPress={choose}
       style={styles.tab}
     >
       <Icon
@@ -97,7 +99,7 @@ function TabButton({ tab: { label, icon }, isActive, badge, onPress }: TabButton
       )}
     </KvTouchable>
   );
-}
+});
 
 const FILL = { flex: 1 } as const;
 

@@ -10,7 +10,6 @@ import type { TopicGroup } from '../../models/Programme';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { ScreenProps } from '../../navigation/types';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectPreviousRoute } from '../../store/slices/nav';
 import { selectCurrentGoal, selectUser } from '../../store/slices/user';
 import {
   fetchLessonsWithoutPagination,
@@ -33,7 +32,6 @@ export function selectCourseScreen(state: RootState, props: ScreenProps) {
   const uid = uidIn(props);
   return {
     user: selectUser(state),
-    previousRoute: selectPreviousRoute(state),
     currentGoal: selectCurrentGoal(state),
     data: selectCourse(state, uid),
     lessons: selectLessons(state, uid),

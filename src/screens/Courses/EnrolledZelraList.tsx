@@ -6,7 +6,6 @@ import { navigationHelper } from '../../navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
 import type { PaginatedListState } from '../../store/paginatedLists';
 import { selectList } from '../../store/paginatorState';
-import { selectPreviousRoute } from '../../store/slices/nav';
 import { selectUser } from '../../store/slices/user';
 import { fetchEnrolledProgrammes, fetchLiveClasses } from '../../store/slices/zelra';
 import type { RootState } from '../../store/store';
@@ -76,7 +75,6 @@ const STYLES = {
 
 const mapState = (state: RootState) => ({
   user: selectUser(state),
-  previousRoute: selectPreviousRoute(state),
   enrolledProgrammes: selectList(state, 'zelraCourses', 'enrolledProgrammes'),
 });
 

@@ -4,7 +4,6 @@ import type Programme from '../../models/Programme';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { ScreenProps } from '../../navigation/types';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectPreviousRoute } from '../../store/slices/nav';
 import { selectCurrentGoal, selectUser } from '../../store/slices/user';
 import { fetchLessonsWithoutPagination, fetchProgrammeDetails, selectCourse } from '../../store/slices/zelra';
 import type { RootState } from '../../store/store';
@@ -89,14 +88,14 @@ class ZelraCourseLandingScreen extends BaseScreen<Props, State> {
     const { isOffline, hasFailed } = this.state;
     if (isOffline) return this.getOfflineView(this.props.navigation, { showZelraDownloads: true });
     if (hasFailed) return this.getFailureView(this.load, COURSE_FAILURE);
-    return <LoadingCourse />;
+    // With the course at hand its page takes this one's place at once.
+    return this.props.data ? null : <LoadingCourse />;
   }
 }
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  previousRoute: selectPreviousRoute(state),
   data: selectCourse(state, readText(navigation.getParam('uid'))),
 });
 

@@ -2,7 +2,6 @@ import { showToast } from '@kovani/platform/toast';
 import type Programme from '../../models/Programme';
 import type { ScreenProps } from '../../navigation/types';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectPreviousRoute } from '../../store/slices/nav';
 import { selectUser } from '../../store/slices/user';
 import {
   getZelraCourseFeedbackOptions,
@@ -177,7 +176,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const uid = readText(navigation.getParam('courseUid'));
   return {
     user: selectUser(state),
-    previousRoute: selectPreviousRoute(state),
     course: selectCourse(state, uid),
     form: selectCourseFeedback(state, uid),
   };

@@ -8,7 +8,6 @@ import { navigationHelper } from '../../navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import type { PaginatedListState } from '../../store/paginatedLists';
 import { selectList } from '../../store/paginatorState';
-import { selectPreviousRoute } from '../../store/slices/nav';
 import { selectCurrentGoal, selectUser } from '../../store/slices/user';
 import { getWatchHistory } from '../../store/slices/zelra';
 import type { RootState } from '../../store/store';
@@ -125,7 +124,6 @@ const EMPTY = { flex: 1, justifyContent: 'center' } as const;
 const mapState = (state: RootState) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  previousRoute: selectPreviousRoute(state),
   zelraWatchHistory: selectList(state, 'zelraWatchHistory', 'watchHistory'),
 });
 

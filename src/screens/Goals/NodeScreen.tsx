@@ -8,7 +8,6 @@ import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenProps, BaseScreenState } from '../../screen-frame/BaseScreen';
 import { selectList } from '../../store/paginatorState';
-import { selectPreviousRoute } from '../../store/slices/nav';
 import {
   findTopologyNode,
   getTopologyNodeChildren,
@@ -45,7 +44,6 @@ export const nodeActions = {
 export const selectNode = (state: RootState, uid: string) => ({
   uid,
   user: selectUser(state),
-  previousRoute: selectPreviousRoute(state),
   currentGoalUid: selectCurrentGoal(state)?.uid ?? '',
   node: selectTopologyNode(state, uid),
   courses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid)),

@@ -3,7 +3,7 @@ import { handleEvent } from '../../analytics/handleEvent';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
 import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
 import { deleteStory, toggleThumbUpStory } from '../../store/slices/educatorFeed';
-import { getAppRouter, selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
+import { getAppRouter, selectCurrentRoute } from '../../store/slices/nav';
 import { getNotifications } from '../../store/slices/notifications';
 import { getLibrary, toggleFollowUser } from '../../store/slices/profile';
 import {
@@ -58,7 +58,6 @@ function selectFeed(state: RootState) {
     user: selectUser(state),
     auth: selectLaunchProperties(state),
     currentRoute: selectCurrentRoute(state),
-    previousRoute: selectPreviousRoute(state),
     feed: selectUserFeed(state, currentGoal?.uid ?? ''),
     shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
     hasCommentPages: getAppRouter().canOpen(state.nav, 'StoryComments'),

@@ -9,7 +9,7 @@ import type { PendingPaymentStatus } from '../../models/PendingPaymentStatus';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import { openPlans, purchaseDetails } from '../../screen-frame/openPlans';
-import { selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
+import { selectCurrentRoute } from '../../store/slices/nav';
 import {
   type LaunchProperties,
   selectCurrentGoal,
@@ -33,7 +33,6 @@ export function selectSyllabusLearner(state: RootState) {
     currentGoal,
     pendingPayment: selectPendingPayment(state, currentGoal?.uid ?? ''),
     currentRoute: selectCurrentRoute(state),
-    previousRoute: selectPreviousRoute(state),
   };
 }
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { CurrentGoal } from '../../models/CurrentGoal';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
-import { selectCurrentRoute, selectPreviousRoute } from '../../store/slices/nav';
+import { selectCurrentRoute } from '../../store/slices/nav';
 import {
   fetchUpdates,
   markNotificationRead,
@@ -29,7 +29,6 @@ export const selectFeed = (state: RootState, isFree: boolean) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
   currentRoute: selectCurrentRoute(state),
-  previousRoute: selectPreviousRoute(state),
   updates: selectUpdates(state, isFree),
   ...selectStreakLoad(state),
 });
@@ -98,6 +97,8 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
         keyProperty="nid"
         loadMore={this.loadMore}
         callNextOnEmpty
+        // Rows are small: the usual window would keep over a hundred of them drawn.
+        windowSize={5}
         renderItem={this.#renderRow}
         renderEmpty
         renderCustomEmptyView={renderEmptyFeed}

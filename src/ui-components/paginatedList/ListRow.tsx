@@ -1,7 +1,7 @@
-import { hasNativeDriver } from '@kovani/platform/nativeDriver';
+import { Motion, type Movement } from '@kovani/platform/Motion';
 import { createContext, memo, type ReactNode, useContext, useEffect, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KvAnimated, KvAnimatedView, KvView, useKvTheme } from '../KvPrimitives';
+import { KvView, useKvTheme } from '../KvPrimitives';
 
 interface Props<Row> {
   readonly id: string;
@@ -14,22 +14,13 @@ interface Props<Row> {
   readonly extraData: unknown;
 }
 
+const FADE_IN: Movement = { milliseconds: 500, opacity: [0, 1] };
+
 function FadingRow<Row>({ id, item, index, draw, shown }: Props<Row>) {
-  const [opacity] = useState(() => (shown.has(id) ? undefined : new KvAnimated.Value(0)));
-  useEffect(() => {
-    if (!opacity) return undefined;
-    shown.add(id);
-    const fade = KvAnimated.timing(opacity, {
-      toValue: 1,
-      duration: 500,
-      // The next rows need not wait for it.
-      isInteraction: false,
-      useNativeDriver: hasNativeDriver,
-    });
-    fade.start();
-    return () => fade.stop();
-  }, [opacity, shown, id]);
-  return <KvAnimatedView style={opacity && { opacity }}>{draw(item, index)}</KvAnimatedView>;
+  const [isNew] = useState(() => !shown.has(id));
+  useEffect(() => void shown.add(id), [shown, id]);
+  const row = draw(item, index);
+  return isNew ? <Motion movement={FADE_IN}>{row}</Motion> : <KvView>{row}</KvView>;
 }
 
 /** A row that fades in when it first shows, and is drawn again only when something of its own changes. */

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { KvView } from '../KvPrimitives';
@@ -41,7 +42,7 @@ interface Props {
 }
 
 /** One of the app's own pictures. Screen readers pass over it: the text beside it says the same. */
-export function Picture({ name, size = 160, style }: Props) {
+export const Picture = memo(function Picture({ name, size = 160, style }: Props) {
   const { ground } = usePictureColors();
   const Drawing = PICTURES[name];
   return (
@@ -52,4 +53,4 @@ export function Picture({ name, size = 160, style }: Props) {
       </Svg>
     </KvView>
   );
-}
+});

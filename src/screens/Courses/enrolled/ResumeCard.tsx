@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { memo, useMemo } from 'react';
 import type Programme from '../../../models/Programme';
 import ProgrammeItem from '../../../models/ProgrammeItem';
 import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
@@ -11,7 +11,7 @@ interface Props {
 }
 
 /** Leads on with what the learner began last; draws nothing where there is no such thing. */
-export function ResumeCard({ course, onPress }: Props) {
+export const ResumeCard = memo(function ResumeCard({ course, onPress }: Props) {
   const item = useMemo(() => itemToResume(course), [course]);
   if (!item) return null;
   return (
@@ -20,7 +20,7 @@ export function ResumeCard({ course, onPress }: Props) {
       <LiveClassCard hideEducator showClassScheduleTime={false} liveClass={item} onPress={onPress} />
     </KvView>
   );
-}
+});
 
 function itemToResume({ resumeQuiz, resumeClass, thumbnail, isTestSeries }: Programme) {
   const cover_photo = thumbnail;

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { SyllabusCourse } from '../../../store/slices/syllabus';
 import { CourseTag } from '../../../ui-components/CourseTag';
 import { CardLink } from '../../../ui-components/composite/cardParts/CardLink';
@@ -24,7 +25,13 @@ interface Props extends EventProps {
 }
 
 /** A course with a large picture, as wide as its place. */
-export function CourseProgressCard({ data, isSubscribed, isCourseForYou, onPress, ...card }: Props) {
+export const CourseProgressCard = memo(function CourseProgressCard({
+  data,
+  isSubscribed,
+  isCourseForYou,
+  onPress,
+  ...card
+}: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   return (
@@ -63,7 +70,7 @@ export function CourseProgressCard({ data, isSubscribed, isCourseForYou, onPress
       <Span color="primary" text={educatorName(data)} numberOfLines={1} ellipsizeMode="tail" />
     </CardLink>
   );
-}
+});
 
 /** A start to come stands in front for those who would still have to subscribe. */
 function StartAndLessons({ course, isSubscribed }: { course: SyllabusCourse; isSubscribed: boolean }) {

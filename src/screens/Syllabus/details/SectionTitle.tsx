@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
 import { H2, P } from '../../../ui-components/texts';
 
@@ -8,12 +9,12 @@ interface Props {
 }
 
 /** Heads a part of the page. */
-export const SectionTitle = ({ text, detail }: Props) => (
+export const SectionTitle = memo(({ text, detail }: Props) => (
   <KvView style={ROW}>
     <H2 text={text} style={TEXT} />
     {detail !== undefined && <P text={detail} />}
   </KvView>
-);
+));
 
 const ROW = {
   flexDirection: 'row',

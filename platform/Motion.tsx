@@ -1,0 +1,32 @@
+import { useEffect, useMemo, useState } from 'react';
+import { Animated, Easing } from 'react-native';
+import type { MotionProps, Movement } from './motionProps';
+
+export type { Movement };
+
+/** A view that moves by itself, evenly and without any work for the script thread. */
+export function Motion({ movement, style, children }: MotionProps) {
+  const [progress] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    if (!movement) return undefined;
+    const once = Animated.timing(progress, {
+      toValue: 1,
+      duration: movement.milliseconds,
+      easing: Easing.linear,
+      // Lists need not wait for it with their next rows.
+      isInteraction: false,
+      useNativeDriver: true,
+    });
+    const run = movement.repeats ? Animated.loop(once) : once;
+    run.start();
+    return () => run.stop();
+  }, [movement, progress]);
+  const look = useMemo(() => movement && lookAt(progress, movement), [movement, progress]);
+  return <Animated.View style={[style, look]}>{children}</Animated.View>;
+}
+
+function lookAt(progress: Animated.Value, { opacity, scale }: Movement) {
+  const along = (way: readonly number[]) =>
+    progress.interpolate({ inputRange: [0, 1], outputRange: [...way] });
+  return { opacity: along(opacity), ...(scale && { transform: [{ scale: along(scale) }] }) };
+}
