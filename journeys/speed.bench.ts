@@ -1,12 +1,12 @@
 import { settings } from '@kovani/platform/settings';
 import type { Page } from 'playwright-core';
 import { it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { landmarks, type SampleService } from '../sample/service';
 import { printRatio } from '../scripts/compare';
 import { openApp } from './openApp';
 import { createSpeedProbe } from './speedProbe';
 
-const ROUNDS = 3;
+const ROUNDS = 7;
 const PLAIN_ROWS = 5000;
 
 /** A cheap phone takes so many times as long as this machine. */
@@ -17,10 +17,29 @@ async function slowDown(page: Page) {
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 }
 
+/**
+ * The sample's pictures are drawings, which a browser lays out on the script's thread like pages of their own.
+ * Servers send photos, which it decodes elsewhere, as a phone does.
+ */
+async function servePhotos(service: SampleService, page: Page) {
+  await page.getByText(topicGroup.name).waitFor();
+  const photo = await page.screenshot({ type: 'jpeg', clip: { x: 0, y: 0, width: 320, height: 180 } });
+  const { handle } = service;
+  service.handle = async (request) => {
+    const answer = await handle(request);
+    if (answer.headers.get('Content-Type') !== 'image/svg+xml') return answer;
+    answer.headers.set('Content-Type', 'image/jpeg');
+    return new Response(new Uint8Array(photo), answer);
+  };
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Network.clearBrowserCache');
+}
+
 /** The app, and beside it an empty page for the baselines. */
 async function openMeasured() {
   const app = await openApp();
   const { page } = app.learner;
+  await servePhotos(app.service, page);
   await page.context().addInitScript(createSpeedProbe, topicGroup.name);
   await page.reload();
   const emptyPage = await page.context().newPage();
@@ -30,7 +49,7 @@ async function openMeasured() {
 
 const to = (path: string) => ({ url: `${settings.webSite}/${path}` });
 
-const { runningCourse, topicGroup, enrolledTopic } = landmarks;
+const { goal, runningCourse, topicGroup, enrolledTopic } = landmarks;
 
 /** What is tapped, or the address that is followed, and the first thing that the screen then tells. */
 const screens = [
@@ -40,7 +59,7 @@ const screens = [
   ['the search', to('search'), 'kinematics'],
   ['the notifications', to('notifications'), 'has begun'],
   ['the library', to('library'), 'History'],
-  ['the feed', 'Feed', 'Just now'],
+  ['the feed', 'Feed', 'Ten minutes that save'],
 ] as const;
 
 it('starts and opens screens', async () => {
@@ -100,4 +119,36 @@ it('scrolls a long list', async () => {
     rounds.push({ run, baseline });
   }
   printRatio('a frame while 1,000 notifications scroll on a slow phone, against plain rows', rounds);
+});
+
+/** With eight screens in each, a learner who opens one every ten seconds needs an hour for them. */
+const WALKS = 45;
+
+/** By then the code is compiled, and what the app keeps on purpose has come to its limits. */
+const FIRST_WALKS = 15;
+
+it('keeps its memory level', async () => {
+  const { learner, hostSends } = await openMeasured();
+  const { page } = learner;
+  const devTools = await page.context().newCDPSession(page);
+
+  async function walk(times: number) {
+    for (let count = 0; count < times; count++) {
+      await hostSends('onUrlChange', to(`goal/-/${goal.uid}/syllabus`));
+      for (const [, way, text] of screens) {
+        await (typeof way === 'string' ? learner.tap(way) : hostSends('onUrlChange', way));
+        await learner.find(new RegExp(text)).waitFor();
+      }
+    }
+    await page.waitForTimeout(2000);
+    // The stand-in host remembers every call.
+    await page.evaluate('window.sampleHost.calls.length = 0');
+    await devTools.send('HeapProfiler.collectGarbage');
+    const { usedSize } = await devTools.send('Runtime.getHeapUsage');
+    return usedSize / 2 ** 20;
+  }
+
+  const baseline = await walk(FIRST_WALKS);
+  const run = await walk(WALKS);
+  printRatio("memory after an hour's screens, against that before them", [{ run, baseline }], 'MiB');
 });

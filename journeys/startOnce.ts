@@ -9,6 +9,8 @@ declare module 'vitest' {
   interface ProvidedContext {
     pageAddress: string;
     browserAddress: string;
+    /** Builds the page as the phone has the app: one script, whose modules are evaluated when first needed. */
+    isOneScript?: boolean;
   }
 }
 
@@ -25,7 +27,11 @@ export default async function startOnce(project: TestProject) {
       outDir: join(root, 'node_modules/.cache/page'),
       emptyOutDir: true,
       minify: false,
-      rolldownOptions: { input: join(root, 'sample/page/phone.html') },
+      chunkSizeWarningLimit: Number.POSITIVE_INFINITY,
+      rolldownOptions: {
+        input: join(root, 'sample/page/phone.html'),
+        output: { codeSplitting: !project.getProvidedContext().isOneScript },
+      },
     },
     preview: { host: '127.0.0.1', port: 0 },
   } as const;

@@ -4,8 +4,13 @@ process.env.NODE_ENV = 'production';
 process.stdout.write('How long each hot place takes, as a multiple of its plain baseline:\n\n');
 
 for (const measured of [
-  { include: ['{src,platform,class-player}/**/*.bench.{ts,tsx}'], testTimeout: 60_000 },
-  { include: ['journeys/**/*.bench.ts'], testTimeout: 180_000, config: 'journeys/vite.config.ts' },
+  { include: ['{src,platform,class-player,scripts}/**/*.bench.{ts,tsx}'], testTimeout: 60_000 },
+  {
+    include: ['journeys/**/*.bench.ts'],
+    testTimeout: 600_000,
+    config: 'journeys/vite.config.ts',
+    provide: { isOneScript: true },
+  },
 ]) {
   const vitest = await startVitest('test', process.argv.slice(2), {
     ...measured,

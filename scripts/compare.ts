@@ -29,12 +29,12 @@ interface Round {
   readonly baseline: number;
 }
 
-/** Prints the median of what was measured by turns, as a multiple of its baseline. */
-export function printRatio(name: string, rounds: readonly Round[]): void {
+/** Prints the median of what was measured by turns, as a multiple of its baseline and in its own unit. */
+export function printRatio(name: string, rounds: readonly Round[], unit = 'ms'): void {
   const ratio = median(rounds.map(({ run, baseline }) => run / baseline));
-  const milliseconds = median(rounds.map(({ run }) => run));
+  const measured = median(rounds.map(({ run }) => run));
   process.stdout.write(
-    `${ratio.toFixed(2).padStart(8)} ×  ${milliseconds.toFixed(3).padStart(9)} ms  ${name}\n`,
+    `${ratio.toFixed(2).padStart(8)} ×  ${measured.toFixed(3).padStart(9)} ${unit.padEnd(3)}  ${name}\n`,
   );
 }
 

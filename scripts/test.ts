@@ -17,7 +17,7 @@ const stages: readonly (readonly Part[])[] = [
     { name: 'types, phone', group: 'check', command: bin('tsc', '-p', 'tsconfig.phone.json') },
     { name: 'lint', group: 'check', command: bin('biome', 'ci', '--colors=off') },
     { name: 'imports', group: 'check', command: script('checkImports') },
-    { name: 'bundle for the host', group: 'bundle', command: script('bundle') },
+    { name: 'bundle for the host', group: 'phone', command: script('bundle') },
   ],
   [{ name: 'unit and screen tests', group: 'unit', command: bin('vitest', 'run') }],
   [

@@ -1,0 +1,12 @@
+import { expect, it } from '@jest/globals';
+import { landmarks } from '../../sample/service/landmarks';
+import { runBundleUntil } from './runBundle';
+
+it('draws the first screen from the built bundle without evaluating what comes later', async () => {
+  const modules = await runBundleUntil(landmarks.topicGroup.name);
+  const evaluated = modules.filter(({ isEvaluated }) => isEvaluated).map(({ file }) => file);
+
+  const features = evaluated.flatMap((file) => /^src\/screens\/(\w+)\/(?!routes\.)/.exec(file)?.[1] ?? []);
+  expect(new Set(features)).toEqual(new Set(['Start', 'GoalHome', 'Syllabus']));
+  expect(evaluated.filter((file) => /^class-player|htmlparser2|webview/.test(file))).toEqual([]);
+}, 30_000);

@@ -1,0 +1,88 @@
+interface Phone {
+  /** The host app's own native modules. */
+  readonly hostModules: object;
+  /** Hears each text that is put on the screen. */
+  readonly onText: (text: string) => void;
+  /** Hears what nobody caught. */
+  readonly onProblem: (problem: unknown) => void;
+  /** Switches the phone off, which ends its timers. */
+  readonly off: AbortSignal;
+}
+
+const SCREEN = { width: 360, height: 780, scale: 1, fontScale: 1, densityDpi: 160 };
+
+/** What the system's and the libraries' native modules have to answer for the app to start. */
+const ANSWERS: Readonly<Record<string, object>> = {
+  PlatformConstants: { getConstants: () => ({ Version: 30, reactNativeVersion: { major: 0, minor: 86 } }) },
+  DeviceInfo: {
+    getConstants: () => ({ Dimensions: { windowPhysicalPixels: SCREEN, screenPhysicalPixels: SCREEN } }),
+  },
+  AppState: { getConstants: () => ({ initialAppState: 'active' }) },
+  SourceCode: { getConstants: () => ({ scriptURL: 'assets://index.android.bundle' }) },
+  StatusBarManager: { getConstants: () => ({ HEIGHT: 24 }) },
+  NativeMicrotasksCxx: { queueMicrotask },
+  NativeIdleCallbacksCxx: {},
+  NativeDOMCxx: {},
+  NativeAnimatedModule: {},
+  ExceptionsManager: {},
+  ImageLoader: { prefetchImage: async () => true },
+  ToastAndroid: {},
+  RNCNetInfo: {
+    getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }),
+  },
+  RNCAsyncStorage: {
+    multiGet: (_keys: unknown, answer: (problem: null, found: []) => void) => answer(null, []),
+    multiSet: (_pairs: unknown, answer: () => void) => answer(),
+  },
+  RNCSafeAreaContext: {
+    getConstants: () => ({
+      initialWindowMetrics: {
+        insets: { top: 24, right: 0, bottom: 0, left: 0 },
+        frame: { x: 0, y: 0, ...SCREEN },
+      },
+    }),
+  },
+};
+
+/** Takes every other call without doing anything. */
+const obliging = (answers: object) =>
+  new Proxy(answers, { get: (known, name) => Reflect.get(known, name) ?? (() => ({})) });
+
+/** The globals through which React Native's script reaches a phone. Nothing is laid out or painted. */
+export function createNativeSide({ hostModules, onText, onProblem, off }: Phone) {
+  const timers: NodeJS.Timeout[] = [];
+  off.addEventListener('abort', () => timers.forEach(clearTimeout));
+  const whileOn =
+    (start: typeof setTimeout | typeof setInterval) => (run: () => void, milliseconds?: number) => {
+      if (off.aborted) return 0;
+      const timer = start(run, milliseconds);
+      timers.push(timer);
+      return timer;
+    };
+  const systemModules = Object.entries(ANSWERS).map(([name, answers]) => [name, obliging(answers)]);
+  return {
+    setTimeout: whileOn(setTimeout),
+    clearTimeout,
+    setInterval: whileOn(setInterval),
+    clearInterval,
+    performance,
+    requestAnimationFrame: (draw: () => void) => whileOn(setTimeout)(draw, 16),
+    cancelAnimationFrame: clearTimeout,
+    HermesInternal: { hasPromise: () => true },
+    RN$Bridgeless: true,
+    RN$registerCallableModule() {},
+    RN$useAlwaysAvailableJSErrorHandling: true,
+    RN$handleException(problem: unknown) {
+      onProblem(problem);
+      return true;
+    },
+    __nativeComponentRegistry__hasComponent: () => true,
+    nativeModuleProxy: { ...Object.fromEntries(systemModules), ...hostModules },
+    nativeFabricUIManager: obliging({
+      createNode(_tag: number, _kind: string, _root: number, props: { readonly text?: string } | null) {
+        if (props?.text) onText(props.text);
+        return {};
+      },
+    }),
+  };
+}

@@ -1,0 +1,71 @@
+import { readFile } from 'node:fs/promises';
+import { relative } from 'node:path';
+import { createContext, runInContext } from 'node:vm';
+import { settings } from '@kovani/platform/settings';
+import { launchProperties, learnerOf } from '../../sample/host/launchProperties';
+import { createModules } from '../../sample/host/modules';
+import { createService } from '../../sample/service';
+import { createNativeSide } from './nativeSide';
+
+export interface BundleModule {
+  readonly file: string;
+  readonly bytes: number;
+  readonly isEvaluated: boolean;
+}
+
+type Factory = (...given: unknown[]) => void;
+
+/** Where `npm run bundle` leaves it. */
+const scriptFile = 'node_modules/.cache/bundle/index.android.js';
+
+const PATIENCE = 20_000;
+
+/**
+ * Starts the script from which the host's bytecode is made, as the host does, and runs it until it draws this
+ * text. Tells of each of its modules whether that took it.
+ */
+export async function runBundleUntil(text: string): Promise<readonly BundleModule[]> {
+  const script = await readFile(scriptFile, 'utf8');
+  const sources: readonly string[] = JSON.parse(await readFile(`${scriptFile}.map`, 'utf8')).sources;
+  const service = createService();
+  const viewer = { world: service.world, state: service.world.stateOf(learnerOf({})), addresses: settings };
+  const modules: { bytes: number; isEvaluated: boolean }[] = [];
+  const power = new AbortController();
+
+  return new Promise<readonly BundleModule[]>((resolve, reject) => {
+    const phone = createContext(
+      createNativeSide({
+        hostModules: createModules(viewer),
+        onProblem: reject,
+        off: power.signal,
+        onText(drawn) {
+          if (drawn !== text) return;
+          // The bundler's own preamble comes first among the sources, and is no module.
+          const files = sources.slice(-modules.length).map((file) => relative(process.cwd(), file));
+          resolve(modules.map((module, index) => ({ ...module, file: files[index] ?? '' })));
+        },
+      }),
+    );
+
+    phone.setTimeout(() => reject(new Error(`The bundle never drew "${text}"`)), PATIENCE);
+
+    const firstModule = script.indexOf('\n__d(');
+    runInContext(script.slice(0, firstModule), phone);
+    const define = phone.__d;
+    phone.__d = (factory: Factory, ...rest: unknown[]) => {
+      const module = { bytes: factory.toString().length, isEvaluated: false };
+      modules.push(module);
+      const noted: Factory = (...given) => {
+        module.isEvaluated = true;
+        factory(...given);
+      };
+      define(noted, ...rest);
+    };
+    runInContext(script.slice(firstModule), phone);
+
+    phone.fetch = (address: string, { method, headers, body }: RequestInit = {}) =>
+      service.handle(new Request(address, { method, headers, body }));
+    const initialProps = launchProperties(viewer, {});
+    phone.RN$AppRegistry.runApplication('KovaniNativeAndroid', { rootTag: 1, fabric: true, initialProps });
+  }).finally(() => power.abort());
+}

@@ -1,0 +1,34 @@
+import { execFileSync } from 'node:child_process';
+import { it } from 'vitest';
+import { type BundleModule, runBundleUntil } from '../journeys/phone/runBundle';
+import { landmarks } from '../sample/service/landmarks';
+import { printRatio } from './compare';
+
+const LARGEST = 6;
+
+/** A library, one of the app's rooms, or one of its own packages. */
+const ownerOf = ({ file }: BundleModule) =>
+  /^node_modules\/((?:@[^/]+\/)?[^/]+)/.exec(file)?.[1] ?? /^(src\/)?[^/]+/.exec(file)?.[0] ?? file;
+
+const kibibytes = (modules: readonly BundleModule[]) =>
+  modules.reduce((sum, { bytes }) => sum + bytes, 0) / 1024;
+
+it('weighs the Android bundle', async () => {
+  execFileSync(process.execPath, ['scripts/run.mjs', 'bundle']);
+  const modules = await runBundleUntil(landmarks.topicGroup.name);
+  const printShare = (name: string, part: readonly BundleModule[]) =>
+    printRatio(
+      `${name}, against the Android bundle's whole script`,
+      [{ run: kibibytes(part), baseline: kibibytes(modules) }],
+      'KiB',
+    );
+
+  printShare(
+    'what is evaluated until the first content',
+    modules.filter(({ isEvaluated }) => isEvaluated),
+  );
+  const owners = [...new Set(modules.map(ownerOf))]
+    .map((owner) => ({ owner, part: modules.filter((module) => ownerOf(module) === owner) }))
+    .sort((one, other) => kibibytes(other.part) - kibibytes(one.part));
+  for (const { owner, part } of owners.slice(0, LARGEST)) printShare(owner, part);
+}, 180_000);
