@@ -48,6 +48,7 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
     previousRoute: selectPreviousRoute(store.getState()),
     getParam: (name) => state().params[name],
     setParams: (params) => void store.dispatch({ type: SET_PARAMS, visit, params }),
+    canOpen,
     navigate(routeName, params, key) {
       const isKnown = canOpen(routeName);
       if (isKnown) store.dispatch(navigate({ routeName, params, key }));

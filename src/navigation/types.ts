@@ -17,6 +17,8 @@ export interface Navigation {
   readonly previousRoute?: string;
   getParam(name: string): unknown;
   setParams(params: RouteParams): void;
+  /** Whether there is such a route. */
+  canOpen(routeName: string): boolean;
   /** Gives false when there is no such route. A key that is open already is returned to, not opened again. */
   navigate(routeName: string, params?: RouteParams, key?: string): boolean;
   /**

@@ -158,6 +158,7 @@ function GlobalMessage() {
   return (
     <Snackbar
       position="top"
+      style={styles.belowHeader}
       message={readText(shown.message)}
       type={shown.type ?? 'error'}
       onClose={() => dispatch(clearError())}
@@ -193,4 +194,8 @@ function OfflineMode() {
   );
 }
 
-const styles = { fill: { flex: 1 } } as const;
+const styles = {
+  fill: { flex: 1 },
+  /** A learner who is told of a failure often wants to go back: the arrow stays free. */
+  belowHeader: { top: T.SPACING_XXLARGE },
+} as const;

@@ -78,9 +78,9 @@ class ButtonView extends AnalyticsComponent<Props> {
           {this.props.bookmark && (
             <Icon name="turned-in-not" size="mid" color="success" style={LAYOUT.bookmark} />
           )}
-          {!showLoader && this.renderIcon(this.props.leftIcon)}
+          {!showLoader && this.renderIcon(this.props.leftIcon, LAYOUT.leftIcon)}
           {this.renderContent(label)}
-          {!showLoader && this.renderIcon(this.props.rightIcon)}
+          {!showLoader && this.renderIcon(this.props.rightIcon, LAYOUT.rightIcon)}
           {subLabel ? (
             <KvView style={[LAYOUT.subLabel, this.props.subLabelStyle]}>
               <KvText style={this.getLabelStyle(this.props.subLabelTextStyle)}>{subLabel}</KvText>
@@ -102,9 +102,9 @@ class ButtonView extends AnalyticsComponent<Props> {
     return <KvText style={labelStyle}>{label}</KvText>;
   }
 
-  private renderIcon(name: string | undefined) {
+  private renderIcon(name: string | undefined, style?: TextStyle) {
     const { kvIcon, iconSize = 'small', iconColor = 'primary' } = this.props;
-    return name ? <Icon kvIcon={kvIcon} name={name} size={iconSize} color={iconColor} /> : null;
+    return name ? <Icon kvIcon={kvIcon} name={name} size={iconSize} color={iconColor} style={style} /> : null;
   }
 
   private getBoxStyle(): StyleProp<ViewStyle> {
@@ -198,6 +198,8 @@ const LAYOUT = {
     fontFamily: T.AVERTA_FONT_SEMI_BOLD,
     textAlign: 'center',
   },
+  leftIcon: { marginRight: T.SPACING_MINIMUM },
+  rightIcon: { marginLeft: T.SPACING_MINIMUM },
   subLabel: { opacity: 0.7, marginLeft: T.SPACING_TINY },
   bookmark: { marginRight: T.SPACING_TINY, marginTop: T.SPACING_DWARF },
   fullWidthArea: { flex: 1, height: '100%' },

@@ -147,7 +147,8 @@ const sheets = themedSheets((colors) => ({
     maxWidth: '100%',
     borderRadius: T.BORDER_RADIUS_BIG,
     backgroundColor: colors.cardBg,
-    boxShadow: '0 4px 16px rgba(0, 0, 0, 0.24)',
+    // On a dark page no shadow shows where the list ends.
+    boxShadow: `0 0 0 1px ${colors.border}, 0 4px 16px rgba(0, 0, 0, 0.24)`,
   },
   row: {
     flexDirection: 'row',

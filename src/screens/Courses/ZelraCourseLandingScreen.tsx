@@ -43,6 +43,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props, State> {
     // What the store holds is shown at once; the page follows what the servers say of it.
     if (data) this.#goOn(data);
     else {
+      preparePages();
       this.whenAnswered(request, (answer) => {
         if (answer && this.props.data) this.#goOn(this.props.data);
         else this.#findDownloads();
@@ -92,6 +93,13 @@ class ZelraCourseLandingScreen extends BaseScreen<Props, State> {
     return this.props.data ? null : <LoadingCourse />;
   }
 }
+
+/** Their code is read while the servers answer. A page that fails here says so itself when it is opened. */
+const preparePages = () =>
+  Promise.allSettled([
+    import('./ZelraSubscriptionCourseScreen'),
+    import('./ZelraSubscriptionCourseUnenrolledScreen'),
+  ]);
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),

@@ -5,7 +5,7 @@ import { landmarks } from '../../../sample/service/landmarks';
 import { createTestStore } from '../../../sample/testStore';
 import { createAppNavigator } from '../../navigation/createAppNavigator';
 import type { ScreenRoute } from '../../navigation/types';
-import { navigate } from '../../router/actions';
+import { back, navigate } from '../../router/actions';
 import type { RouteParams } from '../../router/types';
 import { App } from '../../screen-frame/navigators/App';
 import { selectCurrentGoal } from '../../store/slices/user';
@@ -57,4 +57,16 @@ it('tries again when the goal could not be loaded', async () => {
   fireEvent.click(await screen.findByRole('button', { name: 'Try Again' }));
   await expect.poll(() => store.getState().nav.currentRoute).toBe('ZelraUnsubscribedHome');
   expect(selectCurrentGoal(store.getState())).toMatchObject(goalWithoutPlan);
+});
+
+it('opens the home when the learner is back from a page that came in between', async () => {
+  const app = createTestStore();
+  app.service.faults.add({ delay: 300, times: 1 });
+  const store = await openGoal({ goalId: goalWithoutPlan.uid }, app);
+  await expect.poll(() => app.service.requests).toHaveLength(1);
+  act(() => void store.dispatch(navigate({ routeName: 'Updates' })));
+  await expect.poll(() => selectCurrentGoal(store.getState())?.uid).toBe(goalWithoutPlan.uid);
+  expect(store.getState().nav.currentRoute).toBe('Updates');
+  act(() => void store.dispatch(back()));
+  await expect.poll(() => store.getState().nav.currentRoute).toBe('ZelraUnsubscribedHome');
 });

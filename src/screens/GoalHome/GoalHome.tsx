@@ -33,7 +33,11 @@ export default function GoalHome({ navigation }: ScreenProps) {
     setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, readNumber(tabIndex))]));
   }, [navigation, store]);
 
-  useEffect(() => void openHome(), [openHome]);
+  // A link may open a page above this one before the goal has come; the home then waits for the learner's return.
+  useEffect(() => {
+    const focus = navigation.addListener('focus', openHome);
+    return () => focus.remove();
+  }, [navigation, openHome]);
 
   return (
     <ScreenWrapper>

@@ -1,6 +1,8 @@
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { showToast } from '@kovani/platform/toast';
 import { navigationHelper } from '../../navigation/navigationHelper';
+import { tellMissing } from '../../navigation/operations/opens';
+import type { RouteName } from '../../navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { Spinner } from '../../ui-components/Spinner';
@@ -17,9 +19,19 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   protected abstract redirect(): Promise<boolean>;
 
   protected override onScreenMount() {
+    const { navigation } = this.props;
+    const leave = () => navigationHelper.handleBackListeners({ navigation });
     this.whenAnswered(this.redirect(), (isOpen) => {
-      if (!isOpen) navigationHelper.handleBackListeners({ navigation: this.props.navigation });
+      // Leaving would also close a page that a later link has opened above this one.
+      if (!isOpen) this.until(navigation.addListener('focus', leave));
     });
+  }
+
+  /** Asked before anything is begun on the servers: an attempt that has no screen would be used up unseen. */
+  protected checkCanOpen(routeName: RouteName): boolean {
+    const canOpen = this.props.navigation.canOpen(routeName);
+    if (!canOpen) tellMissing();
+    return canOpen;
   }
 
   /** The promise's answer, which never comes once the learner has left: then nothing may open any more. */

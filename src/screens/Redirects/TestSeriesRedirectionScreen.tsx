@@ -70,6 +70,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       const { navigation } = this.props;
       return navigationHelper.goToTestSeriesInstructionsScreen(navigation, readText(test.uid), '', true);
     }
+    if (!this.checkCanOpen('TestSeriesQA')) return false;
     const enrolment = await this.awaited(this.props.enrollForQuiz(this.#testUid, this.#language));
     if (enrolment) return this.#openQuestions(readRecord(enrolment.result).uid);
     activity.gotoTestEvaluationScreen?.(this.#testUid);
@@ -90,6 +91,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 
   async #openSubjectiveTest(test: UnknownRecord) {
+    if (!this.checkCanOpen('SubjectiveTestQuestionScreen')) return false;
     const { setTestDetails, getQuestions, enrollAndPopulateQuestions, fetchFeedBackDetail } = this.props;
     setTestDetails(test);
     const sessionUid = readText(test.user_active_session);
@@ -103,6 +105,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 
   async #openFirstWeekTest() {
+    if (!this.checkCanOpen('D7TestSeriesQA')) return false;
     const goalUid = this.props.currentGoal?.uid;
     if (!goalUid || !(await this.awaited(this.props.fetchD7TestSeriesQuestions(goalUid)))) {
       return this.giveUp();

@@ -17,6 +17,7 @@ type Props = BaseScreenProps & BoundActionCreators<typeof actions>;
 /** Joins a contest. */
 class VantorRedirectionScreen extends RedirectScreen<Props> {
   protected override async redirect() {
+    if (!this.checkCanOpen('ContestWaitingScreen')) return false;
     const { navigation } = this.props;
     const contestUid = readText(navigation.getParam('contestUid'));
     const goalUid = readText(navigation.getParam('goalUid'));

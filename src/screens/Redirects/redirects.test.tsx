@@ -170,3 +170,25 @@ it('opens nothing once the learner has left', async () => {
   await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
   expect([openRoutes(), hostCalls]).toEqual([['Main'], []]);
 });
+
+it.each([
+  ['TestSeriesRedirectionScreen', { quizId: openTest.uid }],
+  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid }],
+  ['VantorRedirectionScreen', { goalUid: goal.uid, contestUid: contest.uid }],
+])('uses up no attempt that it has no screen for: %s %j', async (routeName, params) => {
+  const { open, openRoutes, service } = await openTestApp(redirectRoutes);
+  await open(routeName, params);
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(service.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
+});
+
+it('leaves a page alone that was opened above it before it gave up', async () => {
+  const { open, openRoutes, service, store } = await openApp();
+  service.faults.add({ delay: 300, answer: 404 });
+  await open('TestSeriesRedirectionScreen', { quizId: openTest.uid });
+  await open('BookClassLanding');
+  await expect.poll(() => store.getState().error.api_error).not.toBeNull();
+  expect(openRoutes().at(-1)).toBe('BookClassLanding');
+  act(() => void store.dispatch(back()));
+  expect(openRoutes()).toEqual(['Main']);
+});

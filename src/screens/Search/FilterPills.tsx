@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type SearchFilter from '../../models/SearchFilter';
-import { KvScrollView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { KvScrollView, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { Shimmer } from '../../ui-components/Shimmer';
 import { readRecord, readText, type UnknownRecord } from '../../utils/read';
 import { PillDropDown } from './PillDropDown';
 
@@ -50,7 +51,18 @@ export function FilterPills({ filters, appliedFilters, onChoose }: Props) {
   );
 }
 
+/** Keeps the pills' place while the first results are on their way, so that those needn't move. */
+export const AwaitedFilterPills = () => (
+  <KvView style={[STYLES.pills, STYLES.row]}>
+    {[1, 2, 3].map((pill) => (
+      <Shimmer key={pill} style={STYLES.awaited} />
+    ))}
+  </KvView>
+);
+
 const STYLES = {
+  row: { flexDirection: 'row' },
+  awaited: { flex: 1, height: T.P_LINE_HEIGHT + 2 * T.SPACING_TINY, borderRadius: T.BORDER_RADIUS_MAX },
   bar: { flexGrow: 0 },
   pills: {
     gap: T.SPACING_TINY,

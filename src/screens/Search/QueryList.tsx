@@ -12,7 +12,7 @@ interface Props {
 export const QueryList = ({ heading, queries, onPress }: Props) => (
   <KvView style={STYLES.list}>
     <H2 text={heading} style={STYLES.heading} />
-    {[...new Set(queries)].map((query) => (
+    {[...new Set(queries)].filter(Boolean).map((query) => (
       <KvTouchable key={query} onPress={() => onPress(query)} style={STYLES.row}>
         <Icon kvIcon name="search" size="mid" color="secondary" />
         <P color="primary" text={query} numberOfLines={1} ellipsizeMode="tail" style={STYLES.text} />

@@ -33,7 +33,7 @@ import { type BoundActionCreators, custombindActionCreators, customConnect } fro
 import { KvView, THEME_CONSTANTS as T, themedSheets, withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { readRecord, readText, type UnknownRecord } from '../../utils/read';
-import { FilterPills } from './FilterPills';
+import { AwaitedFilterPills, FilterPills } from './FilterPills';
 import type { ResultActions } from './resultActions';
 import { SearchBar } from './SearchBar';
 import { SearchResults } from './SearchResults';
@@ -320,6 +320,7 @@ class SearchScreen extends BaseScreen<Props, State> {
             showClearButton={query !== ''}
             onPressClearButton={() => this.setState({ getInputFocus: true })}
           />
+          {!hasFilters && !isSuggesting && !isOffline && !searchResults.loaded && <AwaitedFilterPills />}
           {hasFilters && !isSuggesting && (
             <FilterPills
               filters={search.filters}

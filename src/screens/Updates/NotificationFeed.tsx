@@ -68,8 +68,18 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
     this.whenAnswered(this.props.fetchUpdates(null, this.isFree), () => this.setState({ refreshing: false }));
   };
 
+  /** The notifications of which the server is just being told. */
+  readonly #beingMarked = new Set<string>();
+
+  async #markRead(nid: string) {
+    if (this.#beingMarked.has(nid)) return;
+    this.#beingMarked.add(nid);
+    await this.props.markNotificationRead(nid, this.isFree);
+    this.#beingMarked.delete(nid);
+  }
+
   readonly #handlePress = (notification: NotificationRecord) => {
-    if (!notification.rat) this.props.markNotificationRead(notification.nid, this.isFree);
+    if (!notification.rat) this.#markRead(notification.nid);
     const { navigation, currentGoal } = this.props;
     if (notification.det.url) openNotification(navigation, notification, currentGoal);
   };

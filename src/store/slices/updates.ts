@@ -109,12 +109,14 @@ const inBucket =
     return bucket === state[name] ? state : { ...state, [name]: bucket };
   };
 
+const saysSomething = ({ body: { nc } }: NotificationRecord) => nc.title !== '' || nc.body !== '';
+
 function withPage(bucket: UpdatesBucket, { result, isFirstPage }: PlainAction): UpdatesBucket {
   const page = readRecord(result);
   const held = isFirstPage ? [] : bucket.notifications;
   const token = readOptionalText(page.next_page_token) ?? null;
   return {
-    notifications: [...held, ...readRecords(page.notifications).map(readNotification)],
+    notifications: [...held, ...readRecords(page.notifications).map(readNotification).filter(saysSomething)],
     isFetching: false,
     next_page_token: token,
     isEndReached: token === null,

@@ -52,7 +52,8 @@ class ZelraCondensedCourseCardView extends ContentCard<Props & ThemedProps> {
 
   private readonly openTopic = () => {
     const [topic] = this.props.course.topicGroups;
-    if (topic) this.props.onPressTopicName?.(topic);
+    if (topic && this.props.onPressTopicName) this.props.onPressTopicName(topic);
+    else this.open();
   };
 
   override render() {

@@ -41,9 +41,11 @@ class SyllabusCourseCardView extends AnalyticsComponent<Props> {
           <KvView style={styles.cover}>
             <CoursePicture uri={data.cover_photo} sizeType="fill" borderRadius={0} />
           </KvView>
-          <KvView style={[styles.strip, look && styles[look]]}>
-            <KvText style={[styles.label, look && styles.onAccent]}>{label}</KvText>
-          </KvView>
+          {label !== '' && (
+            <KvView style={[styles.strip, look && styles[look]]}>
+              <KvText style={[styles.label, look && styles.onAccent]}>{label}</KvText>
+            </KvView>
+          )}
         </KvView>
         <KvView style={styles.texts}>
           {data.language_display !== '' && (

@@ -3,7 +3,7 @@ import { interactionTimer } from '../../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../../analytics/loadNames';
 import type { GoalAccess } from '../../../models/goalAccess';
 import { purchaseState } from '../../../models/learnerGoals';
-import { type SyllabusCourseItem, syllabusCourseOf } from '../../../store/slices/syllabus';
+import { type SyllabusCourseItem, syllabusCoursesOf } from '../../../store/slices/syllabus';
 import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
 import { CourseForYou } from './CourseForYou';
 import { CourseProgressCard } from './CourseProgressCard';
@@ -104,7 +104,7 @@ export function TopicBlocks(props: Props) {
       )}
       <CourseSection
         title="Completed courses"
-        courses={completedCourses.results.map(syllabusCourseOf)}
+        courses={syllabusCoursesOf(completedCourses.results)}
         shown={3}
         renderCourse={renderCompleted}
       />

@@ -5,7 +5,7 @@ import {
   type FilterOption,
   type FilterOptions,
   type SyllabusCourseItem,
-  syllabusCourseOf,
+  syllabusCoursesOf,
 } from '../../../store/slices/syllabus';
 
 /** The filters of a topic's further courses, in the order of their buttons. */
@@ -70,7 +70,7 @@ export function courseRows(courses: PaginatedListState, filters: FilterOptions):
   const isFiltered = Object.values(filters).some(Boolean);
   const { results, isFetching, loaded, pageCount } = courses;
   if (results.length === 0 && !isFiltered) return [];
-  const rows: CourseRow[] = [{ uid: 'filterOptions', filters }, ...results.map(syllabusCourseOf)];
+  const rows: CourseRow[] = [{ uid: 'filterOptions', filters }, ...syllabusCoursesOf(results)];
   if (results.length === 0 && loaded && !isFetching) {
     rows.push({ uid: pageCount > 0 ? 'changeFiltersMessage' : 'failure', filters });
   }

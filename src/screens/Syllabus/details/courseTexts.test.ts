@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { syllabusCourseOf } from '../../../store/slices/syllabus';
+import { syllabusCourseOf, syllabusCoursesOf } from '../../../store/slices/syllabus';
 import { type CourseListType, courseStatus, nextLessonLine, progressPercent, startLine } from './courseTexts';
 import { notesCount } from './noteTexts';
 
@@ -66,4 +66,14 @@ it('counts notes by the type of the first', () => {
   const docx = { name: 'Examples', url: 'https://kovani.example/notes.docx?version=2' };
   expect(notesCount([docx])).toBe('1 DOCX');
   expect(notesCount([pdf, docx])).toBe('2 PDFs');
+});
+
+it('leaves out courses that have no name or could not be opened', () => {
+  const rows = [
+    { uid: 'A' },
+    { programme: { name: 'Optics' } },
+    { uid: 'C', programme: { name: 'Waves' } },
+    null,
+  ];
+  expect(syllabusCoursesOf(rows).map(({ uid }) => uid)).toEqual(['C']);
 });

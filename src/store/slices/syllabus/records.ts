@@ -60,7 +60,7 @@ export function readTopicGroupChildren(answer: unknown) {
 
 export type SyllabusCourseItem = ReturnType<typeof readCourseItem>;
 export type SyllabusCourse = SyllabusCourseItem['programme'];
-export function readCourseItem(json: UnknownRecord) {
+function readCourseItem(json: UnknownRecord) {
   const course = readRecord(json.programme);
   const author = readRecord(course.author);
   const uid = readText(json.uid);
@@ -86,6 +86,10 @@ export function readCourseItem(json: UnknownRecord) {
 
 /** For the rows of the paged lists, which hold the server's records. */
 export const syllabusCourseOf = builtOnce(readCourseItem);
+
+/** The courses among these records that a learner can tell apart and open. */
+export const syllabusCoursesOf = (rows: readonly unknown[]): readonly SyllabusCourseItem[] =>
+  rows.map(syllabusCourseOf).filter(({ uid, programme }) => uid !== '' && programme.name !== '');
 
 export type TopicNote = ReturnType<typeof readNote>;
 export const readNote = ({ name, url }: UnknownRecord) => ({ name: readText(name), url: readText(url) });

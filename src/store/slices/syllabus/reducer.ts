@@ -46,7 +46,7 @@ const initialState: SyllabusState = {
 };
 
 const readCourses = (answer: unknown): CourseItems => ({
-  results: rowsOf(answer).map(records.readCourseItem),
+  results: records.syllabusCoursesOf(rowsOf(answer)),
 });
 
 /** The choice of everything has the value 0 and isn't kept. */

@@ -39,7 +39,7 @@ export const selectRecordedConcepts = ({ syllabus }: SyllabusRootState, batchUid
 export const selectFilterOptions = ({ syllabus }: SyllabusRootState) => syllabus.filterOptions;
 export const selectSyllabusRedirection = ({ syllabus }: SyllabusRootState) => syllabus.redirectionUrl;
 
-// Paged lists, whose rows `syllabusCourseOf` reads
+// Paged lists, whose rows `syllabusCoursesOf` reads
 
 export const selectTopicCompletedCourses = (state: PaginatorRootState, uid: string) =>
   selectList(state, 'syllabusCompletedCourses', uid);

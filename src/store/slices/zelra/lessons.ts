@@ -59,8 +59,10 @@ function groupByWeek(lessons: readonly CourseLesson[]): readonly CourseWeek[] | 
     return null;
   }
   const weeks = new Map<number, CourseLesson[]>();
+  let week = 1;
   for (const lesson of lessons) {
-    const week = readNumber(lesson.week);
+    // An item that names no week stays beside the one before it.
+    week = readNumber(lesson.week, week);
     const others = weeks.get(week);
     if (others) others.push(lesson);
     else weeks.set(week, [lesson]);

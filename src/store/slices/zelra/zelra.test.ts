@@ -215,3 +215,12 @@ it('orders a plan with the fields of its kind of payment alone', async () => {
   expect(Object.keys(whole ?? {})).toHaveLength(10);
   expect(inParts).toEqual({ ...whole, is_partial: true, no_of_installments: 3, bank_name: 'ICICI' });
 });
+
+it('keeps an item without a week in the week of the one before it', () => {
+  const weeks = [undefined, 1, 1, 1, 1, 1, 2, null, 2, 2, 2, 2];
+  const { weekWise } = readLessons(weeks.map((week) => ({ week })));
+  expect(weekWise?.map(({ week, lessons }) => [week, lessons.length])).toEqual([
+    [1, 6],
+    [2, 6],
+  ]);
+});

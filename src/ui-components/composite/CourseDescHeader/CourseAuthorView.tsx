@@ -29,6 +29,7 @@ export function CourseAuthorView({ course, onPressAuthorName, onPressAuthorsDeta
 
   return (
     <KvTouchable
+      disabled={!(authors.length > 1 ? onPressAuthorsDetail : onPressAuthorName)}
       hitSlop={T.SPACING_TINY}
       onPress={open}
       style={[STYLES.row, style]}

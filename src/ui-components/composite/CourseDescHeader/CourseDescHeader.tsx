@@ -1,3 +1,4 @@
+import { LinearGradientView } from '@kovani/platform/linearGradient';
 import { scaledSize } from '@kovani/platform/scaledSize';
 import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
 import type Programme from '../../../models/Programme';
@@ -117,6 +118,7 @@ class CourseDescHeaderView extends AnalyticsComponent<Props, State> {
         <P text={data.description} numberOfLines={2} ellipsizeMode="tail" />
         {this.state.isDescriptionLong && (
           <KvTouchable hitSlop={T.SPACING_TINY} onPress={onPressReadMore} style={styles.readMore}>
+            <LinearGradientView angle={90} colors={[`${theme.colors.bg}00`, theme.colors.bg]} style={VEIL} />
             <P bold color="primary" text="... Read more" />
           </KvTouchable>
         )}
@@ -170,6 +172,8 @@ const Tag = ({ text }: { readonly text: string }) => (
 
 /** In the tag's own line capitals stand high. */
 const CENTRED = { lineHeight: 1.25 * T.FONT_SIZE_FOR_ZELRA_LANGUAGE_TAG };
+/** Lets the text fade where "Read more" would cut through a letter. */
+const VEIL = { position: 'absolute', top: 0, bottom: 0, right: '100%', width: T.SPACING_XLARGE } as const;
 const SHRINKING = { flexShrink: 1 };
 
 const sheets = themedSheets((colors) => ({
@@ -182,7 +186,6 @@ const sheets = themedSheets((colors) => ({
     position: 'absolute',
     right: 0,
     bottom: 0,
-    paddingLeft: T.SPACING_MINIMUM,
     backgroundColor: colors.bg,
   },
   details: { marginTop: T.SPACING_SMALL, marginBottom: T.SPACING_TINY, gap: T.SPACING_SMALL },

@@ -257,7 +257,9 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   private renderStatus(item: CourseItem) {
     const { isTestSeries } = this.props;
     const kind = item.isClass ? 'Lesson' : isTestSeries ? 'Test' : 'Quiz';
-    const text = [`${kind} ${item.rank || ''}`, statusText(item, this.props)].filter(Boolean).join(DOT);
+    const text = [item.rank ? `${kind} ${item.rank}` : kind, statusText(item, this.props)]
+      .filter(Boolean)
+      .join(DOT);
     return (
       <KvView style={ROW}>
         {item.downloadState === T.DOWNLOADED && (

@@ -54,6 +54,8 @@ it.each<[string, CourseLesson, ItemViewer?]>([
   ['13 Mar  •  1 hr 30 mins', lesson(recorded)],
   ['11:00 am', quiz(closed)],
   ['', lesson({})],
+  ['1 hr 30 mins', lesson({ ...recorded, live_at: null })],
+  ['Missed', quiz({ ...closed, start_time: null, duration: null }), enrolled],
 ])('says %j', (text, item, viewer = {}) => {
   expect(statusText(readCourseItem(item), viewer)).toBe(text);
 });

@@ -54,13 +54,13 @@ export function statusText(item: CourseItem, viewer: ItemViewer): string {
     return getHoursFromSeconds(item.videoDuration);
   }
   if (item.secondsBeforeLive !== 0) return formatTime(startsAt);
-  if (checkIsLive(item)) return `Started at ${formatTime(startsAt)}`;
+  if (checkIsLive(item)) return formatTime(startsAt) && `Started at ${formatTime(startsAt)}`;
   if (viewer.isSubscribed && !item.videoUrl && isOver) return 'Recording will be available shortly';
   if (checkIfClassDidNotHappen(item)) return 'Class was cancelled by the educator';
-  const day = formatDateMonth(startsAt) + getLessonSubtext(item);
+  const day = withLessonSubtext(formatDateMonth(startsAt), item);
   if (!viewer.isEnrolled) return isClass ? day : formatTime(startsAt);
   if (isClass) return isOver ? day : formatTime(startsAt);
-  if (!session) return `Missed${getLessonSubtext(item)}`;
+  if (!session) return withLessonSubtext('Missed', item);
   return totalScore > 0 ? `${session.score}/${totalScore} ${viewer.isTestSeries ? 'marks' : 'correct'}` : day;
 }
 
@@ -75,9 +75,9 @@ export function testText({ duration, questionCount, startsAt }: CourseItem, isCo
   return facts.filter(Boolean).join(DOT);
 }
 
-function getLessonSubtext({ isClass, videoDuration, duration, startsAt }: CourseItem): string {
+function withLessonSubtext(text: string, { isClass, videoDuration, duration, startsAt }: CourseItem): string {
   const length = getHoursFromSeconds(isClass ? videoDuration : duration);
-  return length ? `${DOT}${length}` : `, ${formatTime(startsAt)}`;
+  return [text, length || formatTime(startsAt)].filter(Boolean).join(length ? DOT : ', ');
 }
 
 export const DOT = '  •  ';

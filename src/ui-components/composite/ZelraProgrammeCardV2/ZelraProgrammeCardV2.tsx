@@ -55,8 +55,11 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
   private readonly open = () => this.props.onPress?.(this.props.course, this.props.index);
 
   private readonly openTopic = () => {
+    const { onPressTopicName } = this.props;
     const topic = this.getTopic();
-    if (topic?.uid) this.props.onPressTopicName?.(topic);
+    // A topic that leads nowhere is a part of the card like any other.
+    if (topic?.uid && onPressTopicName) onPressTopicName(topic);
+    else this.open();
   };
 
   private readonly openEducator = () => {
