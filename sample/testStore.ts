@@ -1,8 +1,8 @@
+import { isRecord, parseJson, readFlag } from '@kovani/platform/read';
 import { currentGoalFromHost } from '../src/models/CurrentGoal';
 import { setFollowedObjectives } from '../src/store/slices/explore';
 import { setCurrentGoalProps, setLaunchProperties, updateUserMeFromAndroid } from '../src/store/slices/user';
 import { type AppStore, createAppStore } from '../src/store/store';
-import { isRecord, parseJson, readFlag } from '../src/utils/read';
 import { startSampleHost } from './host';
 import type { LaunchProperties } from './host/launchProperties';
 import { createService } from './service';

@@ -4,9 +4,9 @@ process.env.NODE_ENV = 'production';
 process.stdout.write('How long each hot place takes, as a multiple of its plain baseline:\n\n');
 
 for (const measured of [
-  { include: ['{src,platform,class-player,scripts}/**/*.bench.{ts,tsx}'], testTimeout: 60_000 },
+  { include: ['bench/places/*.bench.ts'], testTimeout: 60_000 },
   {
-    include: ['journeys/**/*.bench.ts'],
+    include: ['bench/running/*.bench.ts'],
     testTimeout: 600_000,
     config: 'journeys/vite.config.ts',
     provide: { isOneScript: true },

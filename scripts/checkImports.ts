@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { posix, sep } from 'node:path';
 import { findImportFaults } from './importRules';
 
-const folders = ['src', 'platform', 'class-player', 'sample', 'journeys', 'scripts'];
+const folders = ['src', 'platform', 'class-player', 'sample', 'journeys', 'bench', 'scripts'];
 const files = folders.flatMap((folder) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((path) => /\.tsx?$/.test(path) && !path.includes('node_modules'))

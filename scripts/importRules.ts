@@ -79,7 +79,7 @@ interface Import {
 export function findImportFaults(files: ReadonlyMap<string, string>): string[] {
   const imports = new Map([...files].map(([file, text]) => [file, readImports(file, text, files)]));
   const upward = [...imports].flatMap(([file, list]) =>
-    /\.(test|bench)\.tsx?$/.test(file)
+    /\.test\.tsx?$/.test(file)
       ? []
       : list.flatMap(({ line, targets: [target = ''] }) => {
           const fault = judge(file, target);

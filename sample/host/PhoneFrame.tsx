@@ -1,6 +1,6 @@
+import { readFlag } from '@kovani/platform/read';
 import { useLayoutEffect, useSyncExternalStore } from 'react';
 import { type ComponentProvider, Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { readFlag } from '../../src/utils/read';
 import { leavePage, type NativePage, phone } from './phoneState';
 
 /** The layer's root as the host holds it: started anew, closed, or under a screen of the host. */

@@ -1,8 +1,8 @@
 import { onLeaveApp } from '@kovani/platform/backKey';
 import { type HostModules, sendHostEvent } from '@kovani/platform/host';
+import { readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { AppRegistry } from 'react-native';
-import { readText } from '../../src/utils/read';
 import { createWorld } from '../service/world';
 import type { Learner } from '../service/world/learners';
 import { type HostCall, hostCalls, install, type Treatment, treat } from './hostCalls';

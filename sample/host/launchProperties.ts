@@ -1,5 +1,5 @@
+import { readOptionalText, type UnknownRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
-import { readOptionalText, type UnknownRecord } from '../../src/utils/read';
 import { nodeDetails, nodeRecord } from '../service/records/goals';
 import { isUnlocked, profileRecord } from '../service/records/people';
 import type { Viewer } from '../service/records/viewer';

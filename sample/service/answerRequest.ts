@@ -1,4 +1,4 @@
-import { isRecord, parseJson, type UnknownRecord } from '../../src/utils/read';
+import { isRecord, parseJson, type UnknownRecord } from '@kovani/platform/read';
 import { destinationOf } from './addresses';
 import { callerOf } from './caller';
 import { endpointTables } from './endpoints';

@@ -1,4 +1,4 @@
-import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '../../src/utils/read';
+import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 
 /** A lost connection, no answer at all, or an answer that isn't what it should be. */
 const KINDS = ['lost', 'silent', 'html', 'half', 'cut'] as const;

@@ -1,4 +1,4 @@
-import { parseJson } from '../../src/utils/read';
+import { parseJson } from '@kovani/platform/read';
 import { destinationOf } from './addresses';
 import { type Answer, answerRequest, type Incoming } from './answerRequest';
 import { createFaults, type Faults, readFault, spoil, suffer } from './faults';

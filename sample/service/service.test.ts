@@ -1,10 +1,10 @@
+import { readPath, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it } from 'vitest';
 import { ApiClient } from '../../src/services/ApiClient';
 import { testDetailsPath } from '../../src/services/endpoints/tests';
 import * as at from '../../src/services/endpoints/zelra';
 import { SKYRAIL_URL } from '../../src/services/servers';
-import { readPath, readRecord, readRecords, readText } from '../../src/utils/read';
 import { createService, landmarks, type SampleService } from '.';
 import { accessToken, profileToken } from './world/learners';
 

@@ -1,4 +1,14 @@
 import { eventSchema as host, withTimeLimit } from '@kovani/platform/host';
+import {
+  isRecord,
+  parseJson,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+  readTexts,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import User from '../models/User';
 import {
@@ -9,16 +19,6 @@ import {
 } from '../services/appContext';
 import { debugTools } from '../services/debugTools';
 import { DateTimeUtils } from '../utils/DateTimeUtils';
-import {
-  isRecord,
-  parseJson,
-  readPath,
-  readRecord,
-  readRecords,
-  readText,
-  readTexts,
-  type UnknownRecord,
-} from '../utils/read';
 import { type AnalyticsEvent, sendKv } from './transports';
 
 /**

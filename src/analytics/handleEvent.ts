@@ -1,6 +1,6 @@
 import { reportProblem } from '@kovani/platform/crashReporter';
+import { isRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
-import { isRecord } from '../utils/read';
 import { type EventReport, eventSchemaDispatcher } from './eventSchema';
 
 export const HANDLE_EVENT = 'eventHandling/HANDLE_EVENT';

@@ -1,5 +1,5 @@
 import { MainOpenHouse } from '@kovani/class-player';
-import type { UnknownRecord } from '../utils/read';
+import type { UnknownRecord } from '@kovani/platform/read';
 import { AppRoot } from './AppRoot';
 
 /** The open-house rooms start without the rest of the app. */

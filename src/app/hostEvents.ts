@@ -1,4 +1,5 @@
 import { onHostEvent } from '@kovani/platform/host';
+import { readFlag, readText } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { type AddressedHome, findAddressedHome, goalHomeParams } from '../navigation/addressedHomes';
 import { getPath } from '../navigation/operations/addresses';
@@ -18,7 +19,6 @@ import {
   setDeepLinkUrl,
 } from '../store/slices/user';
 import { getUrlParams } from '../utils/getUrlParams';
-import { readFlag, readText } from '../utils/read';
 import { store } from './appStore';
 import { takeFollowedGoals, takeProfile } from './launch';
 

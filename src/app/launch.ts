@@ -1,4 +1,5 @@
 import { activity, withTimeLimit } from '@kovani/platform/host';
+import { isRecord, parseJson, readOptionalText, type UnknownRecord } from '@kovani/platform/read';
 import { RESET } from '../router/actions';
 import {
   EXP_CMS_TIMESTAMP,
@@ -8,7 +9,7 @@ import {
 } from '../services/storage';
 import { setDarkMode } from '../store/slices/constants';
 import { setFollowedObjectives } from '../store/slices/explore';
-import { setLevelsConfig } from '../store/slices/laterFeatures';
+import { setLevelsConfig } from '../store/slices/levels';
 import {
   selectLaunchProperties,
   setExpTimeStamps,
@@ -23,7 +24,6 @@ import {
   updateZelraHomeResponseAsError,
   updateZelraHomeResponseFromNative,
 } from '../store/slices/zelra';
-import { isRecord, parseJson, readOptionalText, type UnknownRecord } from '../utils/read';
 import { store } from './appStore';
 
 const { dispatch, getState } = store;

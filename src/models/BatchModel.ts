@@ -1,5 +1,6 @@
+import { isRecord, readFlag, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { DateTimeUtils } from '../utils/DateTimeUtils';
-import { isRecord, readFlag, readRecord, readRecords, readText } from '../utils/read';
+import { courseAnalyticsData } from './courseAnalyticsData';
 import { courseStatusText, courseTimes, timeDisplayText } from './courseTimes';
 import { type CourseLanguage, readLanguages, readTopicGroups, type TopicGroup } from './Programme';
 import User from './User';
@@ -111,15 +112,6 @@ export default class BatchModel {
   }
 
   getGenericAnalyticsData() {
-    return {
-      'Course Name': this.title,
-      'Course Uid': this.uid,
-      'Educator Name': this.user.fullName,
-      'Educator Id': this.user.uid,
-      'Educator User Name': this.user.username,
-      Enrolled: this.isEnrolled,
-      'Goal Name': this.goal.name,
-      'Goal Id': this.goal.uid,
-    };
+    return courseAnalyticsData(this);
   }
 }

@@ -1,5 +1,12 @@
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readText,
+} from '@kovani/platform/read';
 import { readDate } from '../utils/calendar';
-import { isRecord, readFlag, readNumber, readOptionalNumber, readRecord, readText } from '../utils/read';
 import { isClassLive, LIVE_FROM_SECONDS, THREE_HOURS_MS, wasNeverStarted } from './classStates';
 
 /** A class as the course's schedule and the player know it, in the server's names. */

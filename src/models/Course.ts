@@ -1,8 +1,3 @@
-import { settings } from '@kovani/platform/settings';
-import { path } from '../services/endpoints/address';
-import { THEME_CONSTANTS } from '../theme/tokens';
-import { readDate } from '../utils/calendar';
-import { formatUtils } from '../utils/formatUtils';
 import {
   isRecord,
   readFlag,
@@ -12,7 +7,12 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
+import { path } from '../services/endpoints/address';
+import { THEME_CONSTANTS } from '../theme/tokens';
+import { readDate } from '../utils/calendar';
+import { formatUtils } from '../utils/formatUtils';
 import { isSavedRecord } from './marks';
 import Programme from './Programme';
 import Topic from './Topic';

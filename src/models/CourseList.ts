@@ -7,7 +7,7 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
 import Course from './Course';
 import { isSavedRecord } from './marks';
 import TopologyPath from './TopologyPath';

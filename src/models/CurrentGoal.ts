@@ -1,4 +1,4 @@
-import { readFlag, readRecord, readText, type UnknownRecord } from '../utils/read';
+import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { isNonTestPrepGoal } from './topologyHelpers';
 
 /** The goal that the learner is preparing for now. */

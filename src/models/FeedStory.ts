@@ -1,5 +1,12 @@
+import {
+  readFlag,
+  readNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+} from '@kovani/platform/read';
 import { STORY_TYPES } from '../theme/tokens/codes';
-import { readFlag, readNumber, readOptionalText, readRecord, readRecords, readText } from '../utils/read';
 import type Course from './Course';
 import type CourseList from './CourseList';
 import type Lesson from './Lesson';

@@ -1,4 +1,4 @@
-import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '../utils/read';
+import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 
 /** Every learner has the welcome milestone from the start. */
 export const WELCOME_MILESTONE_ID = 10;

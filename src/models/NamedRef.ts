@@ -1,4 +1,4 @@
-import { isRecord, readRecord, readText } from '../utils/read';
+import { isRecord, readRecord, readText } from '@kovani/platform/read';
 
 export default class NamedRef {
   readonly uid: string | null;

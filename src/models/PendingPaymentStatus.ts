@@ -1,4 +1,4 @@
-import { readFlag, readOptionalText, readRecord, readText } from '../utils/read';
+import { readFlag, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 
 /** What a learner still owes for a goal. */
 export interface PendingPaymentStatus {

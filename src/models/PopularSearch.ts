@@ -1,4 +1,4 @@
-import { readRecord, readRecords, readText } from '../utils/read';
+import { readRecord, readRecords, readText } from '@kovani/platform/read';
 
 /** What many learners search for, or what this one searched for lately: then the type is "recent". */
 export default class PopularSearch {

@@ -1,5 +1,3 @@
-import { DateTimeUtils } from '../utils/DateTimeUtils';
-import { formatUtils } from '../utils/formatUtils';
 import {
   isRecord,
   readFlag,
@@ -9,7 +7,10 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
+import { DateTimeUtils } from '../utils/DateTimeUtils';
+import { formatUtils } from '../utils/formatUtils';
+import { courseAnalyticsData } from './courseAnalyticsData';
 import { courseStatusText, courseTimes, timeDisplayText } from './courseTimes';
 import { type ProgrammeSession, readSession, sessionStartTime } from './ProgrammeSession';
 import User from './User';
@@ -206,14 +207,7 @@ export default class Programme {
   getGenericAnalyticsData() {
     const isSale = this.offeredFeeAmount !== undefined && this.offeredFeeAmount <= 1;
     return {
-      'Course Name': this.title,
-      'Course Uid': this.uid,
-      'Educator Name': this.user.fullName,
-      'Educator Id': this.user.uid,
-      'Educator User Name': this.user.username,
-      Enrolled: this.isEnrolled,
-      'Goal Name': this.goal.name,
-      'Goal Id': this.goal.uid,
+      ...courseAnalyticsData(this),
       Price: this.offeredFeeAmount,
       'Is Special': isSale,
       'Sale Course': isSale,

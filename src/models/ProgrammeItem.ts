@@ -1,5 +1,3 @@
-import { DateTimeUtils } from '../utils/DateTimeUtils';
-import { formatUtils } from '../utils/formatUtils';
 import {
   isRecord,
   readFlag,
@@ -8,7 +6,9 @@ import {
   readRecord,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
+import { DateTimeUtils } from '../utils/DateTimeUtils';
+import { formatUtils } from '../utils/formatUtils';
 import { THREE_HOURS_MS, wasNeverStarted } from './classStates';
 import Programme from './Programme';
 

@@ -1,4 +1,10 @@
-import { isRecord, readNumber, readOptionalNumber, readText, type UnknownRecord } from '../utils/read';
+import {
+  isRecord,
+  readNumber,
+  readOptionalNumber,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 
 /** A class or test of a course, as the course names its next and its previous one. */
 export interface ProgrammeSession {

@@ -1,4 +1,4 @@
-import { readRecord, readRecords, readText } from '../utils/read';
+import { readRecord, readRecords, readText } from '@kovani/platform/read';
 import User from './User';
 
 /** Whom a goal's learners may want to follow. */

@@ -1,4 +1,4 @@
-import { readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 
 /** A way to narrow search results down, with its choices as the server wants them back. */
 export default class SearchFilter {

@@ -1,4 +1,4 @@
-import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 
 /** A suggestion for what the learner is typing: a word, a person or a place in the syllabus. */
 export default class SearchResult {

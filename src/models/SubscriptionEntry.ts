@@ -1,4 +1,11 @@
-import { readFlag, readNumber, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import {
+  readFlag,
+  readNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 
 /** One of the learner's subscriptions, running or expired. */
 export interface SubscriptionEntry {

@@ -6,7 +6,7 @@ import {
   readRecord,
   readRecords,
   readText,
-} from '../utils/read';
+} from '@kovani/platform/read';
 
 export interface PlanDates {
   readonly starts_at: string;

@@ -1,4 +1,11 @@
-import { isRecord, readNumber, readOptionalNumber, readRecord, readRecords, readText } from '../utils/read';
+import {
+  isRecord,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readRecords,
+  readText,
+} from '@kovani/platform/read';
 
 /** A followed goal, topic or concept of the syllabus tree. */
 export default class TopologyNode {

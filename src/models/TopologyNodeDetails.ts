@@ -7,7 +7,7 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
 import TopologyNode from './TopologyNode';
 import { isNonTestPrepGoal } from './topologyHelpers';
 

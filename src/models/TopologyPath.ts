@@ -1,4 +1,4 @@
-import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '../utils/read';
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { GROUP, getLevelName } from './topologyHelpers';
 
 export interface TopologyStep {

@@ -1,6 +1,3 @@
-import { path } from '../services/endpoints/address';
-import { readDate } from '../utils/calendar';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
 import {
   isRecord,
   readFlag,
@@ -11,7 +8,10 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
+import { path } from '../services/endpoints/address';
+import { readDate } from '../utils/calendar';
+import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { readSubscriptionEntries, type SubscriptionEntry } from './SubscriptionEntry';
 import { CENTRE_TYPE, SORVEX_TYPE, TESK_TYPE } from './subscriptionTypes';
 import Topic from './Topic';

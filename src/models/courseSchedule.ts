@@ -1,5 +1,11 @@
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import { DateTimeUtils } from '../utils/DateTimeUtils';
-import { readFlag, readNumber, readOptionalNumber, readRecord, type UnknownRecord } from '../utils/read';
 import { CLASS_STATES, PRERECORDED_CLASS, THREE_HOURS_MS } from './classStates';
 
 /** A class, quiz or test of a course's schedule, as the store keeps it. */

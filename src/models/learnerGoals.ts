@@ -56,7 +56,7 @@ export function genericRenewalGoal(learner: Learner): string | null {
       startOf(entry) < Date.now() &&
       isGoalValidForGenericRenewal(entry.subscription.value.uid),
   );
-  const [latest] = running.toSorted((one, other) => startOf(other) - startOf(one));
+  const [latest] = [...running].sort((one, other) => startOf(other) - startOf(one));
   return latest?.subscription.value.uid ?? null;
 }
 

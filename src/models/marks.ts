@@ -1,4 +1,4 @@
-import { readFlag, readNumber, type UnknownRecord } from '../utils/read';
+import { readFlag, readNumber, type UnknownRecord } from '@kovani/platform/read';
 
 /** What the signed-in learner did with a course, a list or a person, as the servers' records tell it. */
 

@@ -1,4 +1,4 @@
-import { readRecord, type UnknownRecord } from '../utils/read';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import Course from './Course';
 import CourseList from './CourseList';
 import Lesson from './Lesson';

@@ -1,4 +1,4 @@
-import { readNumber, readRecord, readRecords } from '../utils/read';
+import { readNumber, readRecord, readRecords } from '@kovani/platform/read';
 
 /** What a place in the syllabus tree is, from the top down. */
 export const CATEGORY = 'category';

@@ -1,8 +1,4 @@
 import { activity, answersOf, withTimeLimit } from '@kovani/platform/host';
-import { EVENT_VANTOR_STARTED, vantorAnalytics } from '../analytics/catalogues/vantorAnalytics';
-import type { Thunk } from '../store/requestAction';
-import { joinQuiz, startScreenPoll } from '../store/slices/laterFeatures';
-import { THEME_CONSTANTS as T } from '../theme/tokens';
 import {
   isRecord,
   parseJson,
@@ -13,7 +9,11 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
+import { EVENT_VANTOR_STARTED, vantorAnalytics } from '../analytics/catalogues/vantorAnalytics';
+import type { Thunk } from '../store/requestAction';
+import { joinQuiz, startScreenPoll } from '../store/slices/liveQuiz';
+import { THEME_CONSTANTS as T } from '../theme/tokens';
 import { openNextSection } from './liveQuizSections';
 import { navigationHelper } from './navigationHelper';
 import type { Navigation } from './types';

@@ -1,5 +1,6 @@
 import { leaveApp, setRootBackHandler } from '@kovani/platform/backKey';
 import { onConnectivityChange } from '@kovani/platform/connectivity';
+import { readText } from '@kovani/platform/read';
 import { SafeArea } from '@kovani/platform/SafeArea';
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { hideSplash } from '@kovani/platform/splash';
@@ -24,7 +25,6 @@ import { ThemeProvider } from '../theme/ThemeContext';
 import { FailureView } from '../ui-components/FailureView';
 import { KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
 import { Snackbar } from '../ui-components/Snackbar';
-import { readText } from '../utils/read';
 import { EventsJsonModal } from './EventsJsonModal';
 import { App } from './navigators/App';
 import { OfflineNotice } from './OfflineNotice';

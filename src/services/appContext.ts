@@ -1,4 +1,4 @@
-import { readPath, type UnknownRecord } from '../utils/read';
+import { readPath, type UnknownRecord } from '@kovani/platform/read';
 
 /**
  * What the app knows beyond its store: the learner and goal of this moment, and the servers' answers as

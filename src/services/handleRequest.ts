@@ -1,4 +1,4 @@
-import { readOptionalText, readRecord } from '../utils/read';
+import { readOptionalText, readRecord } from '@kovani/platform/read';
 import type { ApiAnswer, ApiFailure, HttpMethod } from './apiTypes';
 
 const RATE_LIMIT_TEXT = 'Rate limit exceeded please try after sometime!';

@@ -1,4 +1,4 @@
-import { readNumber } from '../utils/read';
+import { readNumber } from '@kovani/platform/read';
 import { learnerKey, storage } from './storage';
 
 const LAST_BANNER_KEY = learnerKey('last_shown_ts_referral_banner');

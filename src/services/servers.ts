@@ -1,6 +1,6 @@
 import { hostConstants } from '@kovani/platform/host';
+import { readFlag, readOptionalText, readRecord } from '@kovani/platform/read';
 import { type Settings, settings } from '@kovani/platform/settings';
-import { readFlag, readOptionalText, readRecord } from '../utils/read';
 
 /** The address of each server; the host app can point some of them at test servers. */
 export function serverAddresses(build: Readonly<Settings>, constants: unknown) {

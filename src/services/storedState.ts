@@ -1,4 +1,4 @@
-import { parseJson, readFlag, readOptionalNumber, readRecord } from '../utils/read';
+import { parseJson, readFlag, readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { referralBannerHelper } from './referralBannerHelper';
 import { FEATURE_STATE, storage, USER_REFERRAL_COUNT } from './storage';
 

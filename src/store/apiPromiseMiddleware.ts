@@ -1,8 +1,8 @@
 import { reportProblem } from '@kovani/platform/crashReporter';
 import { activity, auth, withTimeLimit } from '@kovani/platform/host';
+import { readRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import type { ApiClient } from '../services/ApiClient';
-import { readRecord } from '../utils/read';
 import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
 import { isOtherLearner, type LearnerRootState, selectLearnerUid } from './learner';
 import {

@@ -1,10 +1,10 @@
+import { isRecord, readRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { analyticsSender } from '../analytics/analyticsSender';
 import { withParameters } from '../services/ApiClient';
 import type { ApiAnswer, RequestClient, RequestOptions } from '../services/apiTypes';
 import { parseBody } from '../services/handleRequest';
 import { API_SERVER, SKYRAIL_URL } from '../services/servers';
-import { isRecord, readRecord } from '../utils/read';
 import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
 import { emptyPaginator } from './paginatorState';
 import {

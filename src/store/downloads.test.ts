@@ -1,8 +1,8 @@
+import { readRecord, readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../sample/service/landmarks';
 import { createTestStore } from '../../sample/testStore';
 import { DOWNLOAD_STATES } from '../theme/tokens/codes';
-import { readRecord, readRecords } from '../utils/read';
 import { selectList } from './paginatorState';
 import * as zelra from './slices/zelra';
 import { FETCH_LESSONS_V1_SUCCESS } from './slices/zelra/actionTypes';

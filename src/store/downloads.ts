@@ -1,7 +1,14 @@
+import {
+  isRecord,
+  readNumber,
+  readPath,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { withChanges } from '../models/withChanges';
 import { DOWNLOAD_STATES } from '../theme/tokens/codes';
-import { isRecord, readNumber, readPath, readRecord, readText, type UnknownRecord } from '../utils/read';
 import { getDownloadedLessonsObject } from './downloadedItems';
 import { type PaginatorRootState, selectList } from './paginatorState';
 import { isPlainAction, type PlainAction } from './requestAction';

@@ -1,3 +1,4 @@
+import { readRecord, readText } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../sample/service/landmarks';
 import { createTestStore } from '../../sample/testStore';
@@ -7,7 +8,6 @@ import {
   getFullEventResponse,
   getScreenReponseForScreenKey,
 } from '../services/appContext';
-import { readRecord, readText } from '../utils/read';
 import { labelObjects } from './eventStore';
 import type { SuccessAction } from './requestAction';
 import { me, updateUserMeFromAndroid } from './slices/user';

@@ -1,3 +1,4 @@
+import { isRecord, readPath, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import {
   clearAppContext,
@@ -7,7 +8,6 @@ import {
 } from '../services/appContext';
 import { isOwnServer } from '../services/servers';
 import { CODES } from '../theme/tokens/codes';
-import { isRecord, readPath, type UnknownRecord } from '../utils/read';
 import { isOtherLearner } from './learner';
 import { isPlainAction, type PlainAction } from './requestAction';
 import {

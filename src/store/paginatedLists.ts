@@ -1,4 +1,4 @@
-import { readRecord } from '../utils/read';
+import { readRecord } from '@kovani/platform/read';
 import type { PlainAction } from './requestAction';
 
 export interface ListPage {

@@ -1,5 +1,5 @@
+import { isRecord } from '@kovani/platform/read';
 import type { ApiAnswer, RequestClient } from '../services/apiTypes';
-import { isRecord } from '../utils/read';
 
 export interface PlainAction {
   readonly type: string;

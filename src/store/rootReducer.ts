@@ -4,10 +4,12 @@ import { isOtherLearner } from './learner';
 import type { PlainAction } from './requestAction';
 import { constantsReducer } from './slices/constants';
 import { creditStreakReducer } from './slices/creditStreak';
+import { educatorFeedReducer } from './slices/educatorFeed';
 import { errorReducer } from './slices/error';
 import { exploreReducer } from './slices/explore';
 import { homeFeedReducer } from './slices/homeFeed';
 import { laterFeatures } from './slices/laterFeatures';
+import { levelsReducer } from './slices/levels';
 import { listsReducer } from './slices/lists';
 import { navReducer } from './slices/nav';
 import { notificationPreferenceReducer } from './slices/notificationPreference';
@@ -15,8 +17,10 @@ import { notificationsReducer } from './slices/notifications';
 import { paginatorReducer } from './slices/paginator';
 import { practiceSetReducer } from './slices/practiceSet';
 import { profileReducer } from './slices/profile';
+import { quizReducer } from './slices/quiz';
 import { saveReducer } from './slices/save';
 import { searchReducer } from './slices/search';
+import { subjectiveTestReducer } from './slices/subjectiveTest';
 import { syllabusReducer } from './slices/syllabus';
 import { tazoReducer } from './slices/tazo';
 import { topologyReducer } from './slices/topology';
@@ -30,9 +34,11 @@ const reduceSlices = combineReducers({
   ...laterFeatures,
   constants: constantsReducer,
   creditStreak: creditStreakReducer,
+  educatorFeed: educatorFeedReducer,
   error: errorReducer,
   explore: exploreReducer,
   homeFeed: homeFeedReducer,
+  levels: levelsReducer,
   lists: listsReducer,
   nav: navReducer,
   notificationPreference: notificationPreferenceReducer,
@@ -40,8 +46,10 @@ const reduceSlices = combineReducers({
   paginator: paginatorReducer,
   practiceSet: practiceSetReducer,
   profile: profileReducer,
+  quiz: quizReducer,
   save: saveReducer,
   search: searchReducer,
+  subjectiveTestReducers: subjectiveTestReducer,
   syllabus: syllabusReducer,
   tazo: tazoReducer,
   topology: topologyReducer,

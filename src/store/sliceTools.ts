@@ -5,7 +5,7 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../utils/read';
+} from '@kovani/platform/read';
 import type { ListTypes, PaginatedListState } from './paginatedLists';
 import type { PlainAction, RequestAction } from './requestAction';
 

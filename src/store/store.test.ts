@@ -1,8 +1,8 @@
+import { readRecords, readText } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { hostCalls } from '../../sample/host/hostCalls';
 import { landmarks } from '../../sample/service/landmarks';
 import { createTestStore } from '../../sample/testStore';
-import { readRecords, readText } from '../utils/read';
 import { fetchActionForSkyrail } from './batching';
 import { selectList } from './paginatorState';
 import { setDarkMode } from './slices/constants';

@@ -1,5 +1,5 @@
+import { isRecord, readNumber, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
-import { isRecord, readNumber, type UnknownRecord } from '../utils/read';
 import { type LearnerRootState, selectLearnerUid } from './learner';
 import type { PaginatedListState } from './paginatedLists';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';

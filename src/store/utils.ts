@@ -1,5 +1,13 @@
 import { deviceUtils } from '@kovani/platform/deviceUtils';
 import { activity, hostConstants } from '@kovani/platform/host';
+import {
+  parseJson,
+  readFlag,
+  readOptionalNumber,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import * as learnerGoals from '../models/learnerGoals';
 import * as subscriptionTexts from '../models/subscriptionTexts';
 import { path } from '../services/endpoints/address';
@@ -13,14 +21,6 @@ import { formatUtils } from '../utils/formatUtils';
 import * as generalUtils from '../utils/generalUtils';
 import { getUrlParams } from '../utils/getUrlParams';
 import { ordinalSuffixOf } from '../utils/ordinalSuffixOf';
-import {
-  parseJson,
-  readFlag,
-  readOptionalNumber,
-  readRecord,
-  readText,
-  type UnknownRecord,
-} from '../utils/read';
 import * as downloadedItems from './downloadedItems';
 import { selectAccessControl, selectSpecialClassLimit, selectUser, shareAccessControl } from './slices/user';
 import { selectPartPaymentStatus } from './slices/zelra';

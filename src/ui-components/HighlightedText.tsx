@@ -25,7 +25,7 @@ function findChunks(text: string, words: readonly string[], sanitize = asItIs): 
   const patterns = words
     .map((word) => sanitize(word).trim())
     .filter(Boolean)
-    .toSorted((one, other) => other.length - one.length)
+    .sort((one, other) => other.length - one.length)
     .map((word) => word.replaceAll(/[\\^$.*+?()[\]{}|]/g, '\\$&'));
   if (patterns.length === 0) return [{ start: 0, text, isMatch: false }];
   let end = 0;

@@ -1,6 +1,6 @@
+import { isRecord } from '@kovani/platform/read';
 import { type ComponentProps, PureComponent } from 'react';
 import { Image } from 'react-native';
-import { isRecord } from '../utils/read';
 
 export type ImageSource = ComponentProps<typeof Image>['source'];
 

@@ -1,6 +1,6 @@
+import { isRecord } from '@kovani/platform/read';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Image, type StyleProp, type ViewStyle } from 'react-native';
-import { isRecord } from '../utils/read';
 import { hasPicture } from './KvImage';
 import { type ImageSource, KvStyleSheet, KvView } from './KvPrimitives';
 

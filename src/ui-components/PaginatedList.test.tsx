@@ -1,4 +1,5 @@
 import { sendHostEvent } from '@kovani/platform/host';
+import { readPath, readText } from '@kovani/platform/read';
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Provider, useDispatch, useSelector } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
@@ -7,7 +8,6 @@ import { createTestStore } from '../../sample/testStore';
 import { type PaginatorRootState, selectList } from '../store/paginatorState';
 import type { Dispatch } from '../store/requestAction';
 import { getWatchHistory } from '../store/slices/user';
-import { readPath, readText } from '../utils/read';
 import { PaginatedList } from './PaginatedList';
 import { rowKeys } from './paginatedList/rowKeys';
 import { P } from './texts';

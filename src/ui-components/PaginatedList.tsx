@@ -1,9 +1,9 @@
 import { onHostEvent } from '@kovani/platform/host';
+import { readNumber } from '@kovani/platform/read';
 import { RefreshControl } from '@kovani/platform/refreshControl';
 import type { Subscription } from '@kovani/platform/types';
 import { Component, createRef, type ReactNode } from 'react';
 import { FlatList, type FlatListProps, type StyleProp, type ViewStyle } from 'react-native';
-import { readNumber } from '../utils/read';
 import { FailureView } from './FailureView';
 import { KvView } from './KvPrimitives';
 import { EmptyMessage, NextPageNote } from './paginatedList/ListEnds';

@@ -1,3 +1,4 @@
+import { readOptionalText, readText } from '@kovani/platform/read';
 import {
   type ComponentRef,
   type ReactNode,
@@ -10,7 +11,6 @@ import {
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { Navigation } from '../navigation/types';
 import type { RouteLevel, RouteParams } from '../router/types';
-import { readOptionalText, readText } from '../utils/read';
 import { KvScrollView, KvView, THEME_CONSTANTS as T } from './KvPrimitives';
 import { Tabs } from './Tabs';
 import { createTopTabRoutes, type TopTabRoutes } from './topTabRoutes';

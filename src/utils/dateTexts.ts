@@ -1,7 +1,7 @@
+import { readRecord } from '@kovani/platform/read';
 import { clockTime, type DateTimeValue, readDate, twoDigits, WEEKDAYS } from './calendar';
 import { DateTimeUtils } from './DateTimeUtils';
 import { ordinalSuffixOf } from './ordinalSuffixOf';
-import { readRecord } from './read';
 
 /** The date texts of `Utils`; `DateTimeUtils` writes some of them in another form. */
 

@@ -1,4 +1,4 @@
-import { readFlag, readRecord, readText, type UnknownRecord } from './read';
+import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 
 /** The small helpers of `Utils` that know nothing of the learner. */
 

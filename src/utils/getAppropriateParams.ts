@@ -1,4 +1,4 @@
-import type { UnknownRecord } from './read';
+import type { UnknownRecord } from '@kovani/platform/read';
 
 interface RoutedProps {
   readonly navigation: { readonly state: { readonly params?: UnknownRecord } };

@@ -1,4 +1,5 @@
 import { installHost } from '@kovani/platform/host';
+import { readRecord } from '@kovani/platform/read';
 import { useState } from 'react';
 import ProgrammeItem from '../../../src/models/ProgrammeItem';
 import { CourseActionsSheet } from '../../../src/screens/Courses/CourseActionsSheet';
@@ -8,7 +9,6 @@ import { LiveClassCard } from '../../../src/screens/Courses/LiveClassCard';
 import { LessonActionsSheet } from '../../../src/screens/Courses/schedule/LessonActionsSheet';
 import { Button } from '../../../src/ui-components/Button';
 import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { readRecord } from '../../../src/utils/read';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 

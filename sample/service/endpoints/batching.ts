@@ -1,4 +1,4 @@
-import { readRecords } from '../../../src/utils/read';
+import { readRecords } from '@kovani/platform/read';
 import { type Endpoint, post, Refusal } from './endpoint';
 
 /** Several reads in one request; each has its own status and body in the answer. */

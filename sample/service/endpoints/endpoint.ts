@@ -1,4 +1,4 @@
-import { isRecord, type UnknownRecord } from '../../../src/utils/read';
+import { isRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { ServerName } from '../addresses';
 import type { Viewer } from '../records/viewer';
 

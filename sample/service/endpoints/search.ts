@@ -1,5 +1,5 @@
+import { isRecord, parseJson, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import * as at from '../../../src/services/endpoints/search';
-import { isRecord, parseJson, readRecord, readText, type UnknownRecord } from '../../../src/utils/read';
 import { courseRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { nodeRecord, withParents } from '../records/goals';

@@ -1,4 +1,4 @@
-import { readRecord } from '../../utils/read';
+import { readRecord } from '@kovani/platform/read';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { sendSegmentEvent } from '../transports';
 import { type Content, contentSender } from './contentSender';

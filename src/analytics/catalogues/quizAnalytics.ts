@@ -1,4 +1,4 @@
-import { readNumber } from '../../utils/read';
+import { readNumber } from '@kovani/platform/read';
 import { type EventFields, eventProperties, filledFields } from '../eventProperties';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { sendSegmentEvent } from '../transports';

@@ -1,6 +1,6 @@
+import { readFlag, readList, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { TEST_SERIES_PROGRAMME_TYPE } from '../../models/Programme';
 import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
-import { readFlag, readList, readNumber, readRecord, type UnknownRecord } from '../../utils/read';
 import type { EventFields } from '../eventProperties';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { eventTableSender } from './eventTableSender';

@@ -1,6 +1,6 @@
+import { readRecord } from '@kovani/platform/read';
 import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
 import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { readRecord } from '../../utils/read';
 import type { EventFields } from '../eventProperties';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { eventTableSender } from './eventTableSender';

@@ -1,3 +1,4 @@
+import { readPath, readText } from '@kovani/platform/read';
 import { ActivityIndicator } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { navigationHelper } from '../../navigation/navigationHelper';
@@ -8,7 +9,6 @@ import type { RootState } from '../../store/store';
 import { LEGACY_COLORS } from '../../theme/tokens';
 import { Icon } from '../../ui-components/icons/Icon';
 import { KvTouchable, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { readPath, readText } from '../../utils/read';
 
 interface Props {
   readonly channelId: string;

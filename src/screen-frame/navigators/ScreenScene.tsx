@@ -10,8 +10,8 @@ import type { NavRootState } from '../../store/slices/nav';
 import { FailureView } from '../../ui-components/FailureView';
 import { KvView, useKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenLoader } from '../../ui-components/ScreenLoader';
-import { routeHeader } from './routeHeaders';
-import { StackHeader } from './StackHeader';
+import { routeHeader } from '../headers/routeHeaders';
+import { StackHeader } from '../headers/StackHeader';
 import { useScreen } from './useScreen';
 
 interface Props {

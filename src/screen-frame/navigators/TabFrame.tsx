@@ -1,3 +1,4 @@
+import { readOptionalText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { memo, type ReactNode } from 'react';
 import { useDispatch } from 'react-redux';
@@ -16,7 +17,6 @@ import {
   useKvTheme,
 } from '../../ui-components/KvPrimitives';
 import { TabBarInFlow } from '../../ui-components/ScreenWrapper';
-import { readOptionalText } from '../../utils/read';
 
 interface Props {
   readonly navigator: Navigator;

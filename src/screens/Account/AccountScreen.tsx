@@ -1,3 +1,4 @@
+import { readNumber } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import { openInHost } from '../../navigation/operations/opens';
@@ -18,7 +19,6 @@ import {
 } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H2, P } from '../../ui-components/texts';
-import { readNumber } from '../../utils/read';
 import { AccountGridItem, type AccountItemType } from './AccountGridItem';
 
 const actions = { reportBug };

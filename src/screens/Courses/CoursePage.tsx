@@ -1,3 +1,4 @@
+import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import type { ComponentProps, ReactNode } from 'react';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
@@ -29,7 +30,6 @@ import { HYBRID_COURSE_PROGRAM_TYPE } from '../../ui-components/composite/Course
 import { FreeUserAttributionBS } from '../../ui-components/composite/FreeUserAttributionBS';
 import { openPracticeSet } from '../../ui-components/composite/practice/openPracticeSet';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag, readNumber, readPath, readRecord, readText } from '../../utils/read';
 import { announceEnrolment } from './announceEnrolment';
 import { CourseSchedule } from './CourseSchedule';
 import {

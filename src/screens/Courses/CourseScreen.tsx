@@ -1,3 +1,4 @@
+import { readNumber, readText } from '@kovani/platform/read';
 import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
 import { testSeriesAnalytics } from '../../analytics/catalogues/testSeriesAnalytics';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
@@ -21,7 +22,6 @@ import type { CourseLessons } from '../../store/slices/zelra/lessons';
 import type { RootState } from '../../store/store';
 import type { BoundActionCreators } from '../../store/storeHelpers';
 import type { EventRedirection } from '../../ui-components/KvPrimitives';
-import { readNumber, readText } from '../../utils/read';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
 export const courseScreenActions = { handleEvent, fetchLessonsWithoutPagination, fetchProgrammeDetails };

@@ -1,4 +1,5 @@
 import { nativeHelper } from '@kovani/platform/nativeHelper';
+import { readFlag, readList, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../models/CurrentGoal';
 import type Programme from '../../models/Programme';
 import { navigationHelper } from '../../navigation/navigationHelper';
@@ -10,7 +11,6 @@ import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag, readList, readOptionalText, readRecord, readText } from '../../utils/read';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
 const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails };

@@ -1,5 +1,6 @@
 import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/nativeHelper';
+import { readFlag, readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { lessonDownloadAnalytics } from '../../analytics/catalogues/coursePageAnalytics';
 import { eventReporter } from '../../analytics/handleEvent';
 import { interactionTimer } from '../../analytics/interactionTimer';
@@ -18,7 +19,6 @@ import { type BoundActionCreators, custombindActionCreators, customConnect } fro
 import type { SaveItem } from '../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readFlag, readList, readOptionalNumber, readRecord, readText } from '../../utils/read';
 import {
   CoursePage,
   type CoursePageProps,

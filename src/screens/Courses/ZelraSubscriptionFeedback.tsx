@@ -1,3 +1,4 @@
+import { readNumber, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import type Programme from '../../models/Programme';
 import type { ScreenProps } from '../../navigation/types';
@@ -13,7 +14,6 @@ import {
 import type { FeedbackForm } from '../../store/slices/zelra/records';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { Button } from '../../ui-components/Button';
 import { CheckBox } from '../../ui-components/CheckBox';
 import {
   KvKeyboardAvoidingView,
@@ -25,9 +25,9 @@ import {
 } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { StarRating } from '../../ui-components/StarRating';
+import { SubmitBar } from '../../ui-components/SubmitBar';
 import { ThemedTextInput } from '../../ui-components/ThemedTextInput';
 import { H2, H3 } from '../../ui-components/texts';
-import { readNumber, readText } from '../../utils/read';
 
 const actions = {
   getZelraCourseFeedbackOptions,
@@ -148,16 +148,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
               style={styles.text}
             />
           </KvScrollView>
-          <KvView style={styles.buttons}>
-            <Button
-              size="fullWidth"
-              label="Submit"
-              type={choice ? 'fill' : 'disabled'}
-              disabled={!choice || isSending}
-              showLoader={isSending}
-              onPress={this.#submit}
-            />
-          </KvView>
+          <SubmitBar isComplete={choice !== undefined} isSending={isSending} onPress={this.#submit} />
         </KvKeyboardAvoidingView>
       </ScreenWrapper>
     );
@@ -169,7 +160,6 @@ const sheets = themedSheets((colors) => ({
   content: { padding: T.SPACING_SMALL, gap: T.SPACING_SMALL },
   centred: { textAlign: 'center' },
   text: { minHeight: 96, borderWidth: T.BORDER_WIDTH, borderColor: colors.divider, color: colors.heading },
-  buttons: { flexDirection: 'row', height: 76, padding: T.SPACING_SMALL },
 }));
 
 function mapState(state: RootState, { navigation }: ScreenProps) {

@@ -1,3 +1,4 @@
+import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { useCallback, useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import type { CurrentGoal } from '../../models/CurrentGoal';
@@ -13,7 +14,6 @@ import type { AppStore } from '../../store/store';
 import { FailureView } from '../../ui-components/FailureView';
 import { ScreenLoader } from '../../ui-components/ScreenLoader';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readNumber, readOptionalText, readText } from '../../utils/read';
 
 /** Makes a goal the learner's current one and leads to its home, which then is the only open route. */
 export default function GoalHome({ navigation }: ScreenProps) {

@@ -8,5 +8,5 @@ export const goalHomeRoutes: FeatureRoutes = {
     navigationOptions: { header: null },
   },
   // The only page of its home, which couldn't be opened without it. Its feature takes the name over.
-  SpecialClasses: { load: () => import('./FirstTab'), navigationOptions: { header: null } },
+  SpecialClasses: { load: () => import('./HomeToCome'), navigationOptions: { header: null } },
 };

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import { analyticsSender } from '../../analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
 import type CourseList from '../../models/CourseList';
@@ -9,7 +10,6 @@ import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readText } from '../../utils/read';
 import { toggleGoalList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen';
 

@@ -1,3 +1,4 @@
+import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/scaledSize';
 import { Fragment, type ReactNode } from 'react';
 import { analyticsSender } from '../../analytics/analyticsSender';
@@ -26,7 +27,6 @@ import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
 import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readNumber, readRecord, readRecords, readText } from '../../utils/read';
 import { CardStrip } from './CardStrip';
 import { CoursesScreen } from './CoursesScreen';
 import { courseActions, hasCourses, loadTopicCourses } from './courseActions';

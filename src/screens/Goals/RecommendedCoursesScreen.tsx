@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import { getLevelName, OBJECTIVE } from '../../models/topologyHelpers';
 import type { ScreenProps } from '../../navigation/types';
 import { selectList } from '../../store/paginatorState';
@@ -7,7 +8,6 @@ import type { RootState } from '../../store/store';
 import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readText } from '../../utils/read';
 import { CoursesScreen, type CoursesScreenProps } from './CoursesScreen';
 import { courseActions } from './courseActions';
 

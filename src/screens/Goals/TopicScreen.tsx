@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
 import type CourseList from '../../models/CourseList';
@@ -12,7 +13,6 @@ import { selectVariation } from '../../store/slices/user';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { readText } from '../../utils/read';
 import { ConceptHeader } from './ConceptHeader';
 import { toggleList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, type NodeScreenState, nodeActions, selectNode } from './NodeScreen';

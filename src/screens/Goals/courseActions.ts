@@ -1,5 +1,6 @@
 import type { HostEvents } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/nativeHelper';
+import { readList, readRecord } from '@kovani/platform/read';
 import type Course from '../../models/Course';
 import type CourseList from '../../models/CourseList';
 import { getDownloadedCoursesObject } from '../../store/downloadedItems';
@@ -26,7 +27,6 @@ import { toggleBookmarkItem } from '../../store/slices/userFeed';
 import { rowsOf } from '../../store/sliceTools';
 import type { Mark } from '../../store/undo';
 import { STORY_TYPES } from '../../theme/tokens/codes';
-import { readList, readRecord } from '../../utils/read';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LIST } = STORY_TYPES;
 

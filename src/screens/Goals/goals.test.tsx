@@ -1,4 +1,5 @@
 import { sendHostEvent } from '@kovani/platform/host';
+import { readRecords } from '@kovani/platform/read';
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { expectFreshLooks } from '../../../sample/expectFreshLooks';
@@ -15,7 +16,6 @@ import { getAppRouter } from '../../store/slices/nav';
 import { nodeCoursesKey } from '../../store/slices/topology';
 import { setupExperiment } from '../../store/slices/user';
 import { DOWNLOAD_STATES, STORY_TYPES } from '../../theme/tokens/codes';
-import { readRecords } from '../../utils/read';
 import { CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
 import { goalRoutes } from './routes';
 

@@ -1,3 +1,4 @@
+import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
 import User from '../../models/User';
 import { selectLaunchProperties, selectUser } from '../../store/slices/user';
@@ -16,7 +17,6 @@ import {
   useKvTheme,
 } from '../../ui-components/KvPrimitives';
 import { H3, P, Span } from '../../ui-components/texts';
-import { readFlag, readText, type UnknownRecord } from '../../utils/read';
 import { SignupNow } from './SignupNow';
 
 interface Props {

@@ -1,3 +1,4 @@
+import { readRecord, readRecords } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import { useSelector } from 'react-redux';
 import { storyOf } from '../../models/FeedStory';
@@ -11,7 +12,6 @@ import {
   THEME_CONSTANTS as T,
   useKvTheme,
 } from '../../ui-components/KvPrimitives';
-import { readRecord, readRecords } from '../../utils/read';
 import { GoalTopics } from './GoalTopics';
 import { RecommendedEducators } from './RecommendedEducators';
 import { StoryItem } from './StoryItem';

@@ -1,6 +1,7 @@
 import { showAlert } from '@kovani/platform/alert';
 import { onAppStateChange } from '@kovani/platform/appState';
 import { activity, onHostEvent } from '@kovani/platform/host';
+import { readNumber, readRecord } from '@kovani/platform/read';
 import { createRef } from 'react';
 import { eventReporter } from '../../analytics/handleEvent';
 import { storyOf } from '../../models/FeedStory';
@@ -24,7 +25,6 @@ import { KvTouchable, THEME_CONSTANTS as T, themedSheets } from '../../ui-compon
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H3 } from '../../ui-components/texts';
-import { readNumber, readRecord } from '../../utils/read';
 import { FeedHeader } from './FeedHeader';
 import { FeedHints } from './FeedHints';
 import { FeedItem, type FeedItemActions } from './FeedItem';

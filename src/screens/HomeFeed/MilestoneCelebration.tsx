@@ -1,3 +1,4 @@
+import { readPath, readRecords } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import Milestone from '../../models/Milestone';
@@ -5,7 +6,6 @@ import type { Dispatch } from '../../store/requestAction';
 import { getMilestonesUnlocked, setMileStoneModalOpen } from '../../store/slices/profile';
 import type { RootState } from '../../store/store';
 import { MilestoneModal } from '../../ui-components/composite/MilestoneModal';
-import { readPath, readRecords } from '../../utils/read';
 
 /** Shows a learner who comes home what they have reached since. */
 export function MilestoneCelebration() {

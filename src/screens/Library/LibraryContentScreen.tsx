@@ -1,7 +1,7 @@
+import { readFlag } from '@kovani/platform/read';
 import { BaseScreen } from '../../screen-frame/BaseScreen';
 import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readFlag } from '../../utils/read';
 import { LibraryItems } from './LibraryItems';
 
 /** One part of the learner's library: courses, lessons, or what is on the phone. It works without a connection. */

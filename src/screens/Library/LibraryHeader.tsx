@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
 import type { ScreenProps } from '../../navigation/types';
 import { FreeHomeHeader } from '../../screen-frame/headers/FreeHomeHeader';
-import { StackHeader } from '../../screen-frame/navigators/StackHeader';
+import { StackHeader } from '../../screen-frame/headers/StackHeader';
 import type { RootState } from '../../store/store';
 import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 

@@ -1,4 +1,5 @@
 import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
 import { ANALYTICS_PROPERTY_KEYS } from '../../analytics/propertyKeys';
@@ -16,7 +17,6 @@ import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
 import { THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenLoader } from '../../ui-components/ScreenLoader';
-import { readRecord, type UnknownRecord } from '../../utils/read';
 import { AddToListSheet } from './AddToListSheet';
 import { followPhone } from './followPhone';
 import { courseMenu, lessonMenu } from './itemMenus';

@@ -1,5 +1,6 @@
 import { onConnectivityChange } from '@kovani/platform/connectivity';
 import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { readRecord } from '@kovani/platform/read';
 import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
 import { eventReporter } from '../../analytics/handleEvent';
 import type CourseList from '../../models/CourseList';
@@ -16,7 +17,6 @@ import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
 import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { Poster } from '../../ui-components/Poster';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readRecord } from '../../utils/read';
 import { CardRow } from './CardRow';
 import { ContinueWatchingFeed, type FeedProps, feedActions, mapFeedState } from './ContinueWatchingFeed';
 import { DownloadsFilter } from './DownloadsFilter';

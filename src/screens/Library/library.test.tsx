@@ -1,4 +1,5 @@
 import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
+import { readRecord } from '@kovani/platform/read';
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { hostCalls } from '../../../sample/host/hostCalls';
@@ -10,7 +11,6 @@ import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventB
 import { selectDownloads, setUpDownloadedContent } from '../../store/slices/profile';
 import { DOWNLOAD_STATES } from '../../theme/tokens/codes';
 import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { readRecord } from '../../utils/read';
 import { libraryRoutes } from './routes';
 
 afterEach(cleanup);

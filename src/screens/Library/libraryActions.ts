@@ -1,5 +1,6 @@
 import { downloadHelper } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/nativeHelper';
+import { readList } from '@kovani/platform/read';
 import type Course from '../../models/Course';
 import Lesson from '../../models/Lesson';
 import { getDownloadedCoursesObject, getDownloadedLessonsObject } from '../../store/downloadedItems';
@@ -27,7 +28,6 @@ import {
 } from '../../store/slices/user';
 import { toggleBookmarkItem } from '../../store/slices/userFeed';
 import { DOWNLOAD_STATES, STORY_TYPES } from '../../theme/tokens/codes';
-import { readList } from '../../utils/read';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;
 const { DOWNLOADED, DOWNLOADING, QUEUED } = DOWNLOAD_STATES;

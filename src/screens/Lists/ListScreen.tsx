@@ -1,4 +1,5 @@
 import { onHostEvent } from '@kovani/platform/host';
+import { readPath, readRecord, readText } from '@kovani/platform/read';
 import { analyticsSender } from '../../analytics/analyticsSender';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
@@ -30,7 +31,6 @@ import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard'
 import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readPath, readRecord, readText } from '../../utils/read';
 import { ListHeader } from './ListHeader';
 
 const uidOf = ({ navigation }: ScreenProps) => readText(navigation.getParam('uid'));

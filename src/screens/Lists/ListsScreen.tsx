@@ -1,3 +1,4 @@
+import { readRecord, readText } from '@kovani/platform/read';
 import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
@@ -19,7 +20,6 @@ import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimiti
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readRecord, readText } from '../../utils/read';
 import { ListItemCard } from './ListItemCard';
 
 /** Whose lists are shown: those of a topic or goal, or those of an educator. */

@@ -1,3 +1,4 @@
+import { readRecord } from '@kovani/platform/read';
 import type CourseList from '../../models/CourseList';
 import { courseListOf } from '../../models/modelOf';
 import { navigationHelper } from '../../navigation/navigationHelper';
@@ -19,7 +20,6 @@ import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimiti
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { Tabs } from '../../ui-components/Tabs';
-import { readRecord } from '../../utils/read';
 import { ListItemCard } from './ListItemCard';
 
 const SAVED = 0;

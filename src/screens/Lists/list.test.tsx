@@ -1,4 +1,5 @@
 import { sendHostEvent } from '@kovani/platform/host';
+import { readPath, readRecord, readText } from '@kovani/platform/read';
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { expectFreshLooks } from '../../../sample/expectFreshLooks';
@@ -10,7 +11,6 @@ import { createTestStore } from '../../../sample/testStore';
 import { back } from '../../router/actions';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
 import { selectListCourses } from '../../store/slices/lists';
-import { readPath, readRecord, readText } from '../../utils/read';
 import { ListItemCard } from './ListItemCard';
 import { listRoutes } from './routes';
 

@@ -1,8 +1,8 @@
+import { readText } from '@kovani/platform/read';
 import { callParam } from '../../navigation/callParam';
 import { titled } from '../../navigation/titled';
 import type { FeatureRoutes } from '../../navigation/types';
 import { HeaderIcon } from '../../screen-frame/headers/HeaderIcon';
-import { readText } from '../../utils/read';
 
 export const listRoutes: FeatureRoutes = {
   MyLists: { load: () => import('./MyListsScreen'), navigationOptions: titled('My Lists') },

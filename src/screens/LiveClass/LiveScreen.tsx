@@ -1,6 +1,7 @@
 import { type ClassPlayer, type ClassResult, Main } from '@kovani/class-player';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/orientation';
+import { readFlag, readText } from '@kovani/platform/read';
 import { createRef } from 'react';
 import { analyticsSender } from '../../analytics/analyticsSender';
 import { ANALYTICS_EVENT_NAMES as EVENTS } from '../../analytics/eventNames';
@@ -11,7 +12,6 @@ import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen'
 import { selectUser, setLimitingLiveClass, type UserRootState } from '../../store/slices/user';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { readFlag, readText } from '../../utils/read';
 import { toClassProps } from './toClassProps';
 import { WatchLimitSheet } from './WatchLimitSheet';
 

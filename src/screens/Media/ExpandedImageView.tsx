@@ -1,5 +1,6 @@
 import { pushBackHandler } from '@kovani/platform/backKey';
 import { windowSize } from '@kovani/platform/device';
+import { readFlag, readText } from '@kovani/platform/read';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import { ThemeProvider } from '../../theme/ThemeContext';
 import { FailureView } from '../../ui-components/FailureView';
@@ -15,7 +16,6 @@ import {
 import { ScreenLoader } from '../../ui-components/ScreenLoader';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag, readText } from '../../utils/read';
 import { PanAndZoom } from './PanAndZoom';
 
 const HEIGHT_PER_WIDTH = 0.5625;

@@ -1,10 +1,10 @@
+import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
 import { ThemeProvider } from '../../theme/ThemeContext';
 import { KvTheme, withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readText } from '../../utils/read';
 import { VideoPage } from './VideoPage';
 
 interface State extends BaseScreenState {

@@ -1,3 +1,4 @@
+import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import ClassItem from '../../models/ClassItem';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
@@ -5,7 +6,6 @@ import { fetchClassInfo, fetchLiveClassInfo } from '../../store/slices/zelra';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 

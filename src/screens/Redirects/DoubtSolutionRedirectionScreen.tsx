@@ -1,5 +1,6 @@
 import { leaveApp } from '@kovani/platform/backKey';
 import { activity } from '@kovani/platform/host';
+import { readText } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../models/CurrentGoal';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
@@ -7,7 +8,6 @@ import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
 import { customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readText } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 

@@ -1,6 +1,6 @@
+import { readText } from '@kovani/platform/read';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { readText } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 
 /** Opens a free lesson in the host app, which has the screen for it. */

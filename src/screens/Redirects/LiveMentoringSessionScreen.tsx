@@ -1,4 +1,5 @@
 import { activity } from '@kovani/platform/host';
+import { readFlag } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../models/CurrentGoal';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
@@ -6,7 +7,6 @@ import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
 import { customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 

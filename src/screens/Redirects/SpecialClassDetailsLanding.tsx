@@ -1,3 +1,4 @@
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
 import type { Thunk } from '../../store/requestAction';
@@ -7,7 +8,6 @@ import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { getAppropriateParams } from '../../utils/getAppropriateParams';
-import { readFlag, readRecord, readText } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 
 /** Only for a goal that is new to this run. */

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../models/CurrentGoal';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
@@ -5,7 +6,6 @@ import { findTopologyNode } from '../../store/slices/topology';
 import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { readText } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 
 const actions = { findTopologyNode };

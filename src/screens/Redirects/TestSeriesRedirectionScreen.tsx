@@ -1,13 +1,4 @@
 import { activity } from '@kovani/platform/host';
-import { SEGMENT_PROPERTY_KEYS } from '../../analytics/propertyKeys';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import * as quiz from '../../store/slices/quiz';
-import * as subjectiveTest from '../../store/slices/subjectiveTest';
-import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
 import {
   readFlag,
   readList,
@@ -17,7 +8,16 @@ import {
   readRecord,
   readText,
   type UnknownRecord,
-} from '../../utils/read';
+} from '@kovani/platform/read';
+import { SEGMENT_PROPERTY_KEYS } from '../../analytics/propertyKeys';
+import type { CurrentGoal } from '../../models/CurrentGoal';
+import { navigationHelper } from '../../navigation/navigationHelper';
+import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
+import * as quiz from '../../store/slices/quiz';
+import * as subjectiveTest from '../../store/slices/subjectiveTest';
+import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
+import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { RedirectScreen } from './RedirectScreen';
 
 const SUBJECTIVE_TEST = 3;

@@ -1,13 +1,13 @@
+import { readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import {
   type ContestEntry,
   gotoContestSimplified,
   readContestLanguages,
 } from '../../navigation/contestEntry';
 import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { fetchContestInfo } from '../../store/slices/laterFeatures';
+import { fetchContestInfo } from '../../store/slices/contest';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { readNumber, readOptionalNumber, readRecord, readText } from '../../utils/read';
 import { RedirectScreen } from './RedirectScreen';
 
 const actions = { fetchContestInfo, gotoContestSimplified };

@@ -1,3 +1,4 @@
+import { readPath } from '@kovani/platform/read';
 import { act, cleanup, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { hostCalls } from '../../../sample/host/hostCalls';
@@ -6,7 +7,6 @@ import { emptyPage, openTestApp } from '../../../sample/testApp';
 import { SEGMENT_PROPERTY_KEYS } from '../../analytics/propertyKeys';
 import { back } from '../../router/actions';
 import type { RouteParams } from '../../router/types';
-import { readPath } from '../../utils/read';
 import { redirectRoutes } from './routes';
 
 afterEach(cleanup);

@@ -1,4 +1,5 @@
 import { dismissKeyboard } from '@kovani/platform/keyboard';
+import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
@@ -13,20 +14,18 @@ import {
 } from '../../store/slices/profile';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { Button } from '../../ui-components/Button';
 import { CheckBox } from '../../ui-components/CheckBox';
 import {
   KvKeyboardAvoidingView,
   KvScrollView,
-  KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   withKvTheme,
 } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+import { SubmitBar } from '../../ui-components/SubmitBar';
 import { ThemedTextInput } from '../../ui-components/ThemedTextInput';
 import { P, Span } from '../../ui-components/texts';
-import { readText } from '../../utils/read';
 
 const SHORTEST_DESCRIPTION = 10;
 
@@ -134,16 +133,12 @@ class ReportScreen extends BaseScreen<Props, State> {
               <Span text={`At least ${SHORTEST_DESCRIPTION} characters`} style={styles.hint} />
             )}
           </KvScrollView>
-          <KvView style={styles.buttons}>
-            <Button
-              size="fullWidth"
-              label={isDescribing ? 'Submit' : 'Next'}
-              type={isComplete ? 'fill' : 'disabled'}
-              disabled={!isComplete || isSending}
-              showLoader={isSending}
-              onPress={this.#goOn}
-            />
-          </KvView>
+          <SubmitBar
+            label={isDescribing ? 'Submit' : 'Next'}
+            isComplete={isComplete}
+            isSending={isSending}
+            onPress={this.#goOn}
+          />
         </KvKeyboardAvoidingView>
       </ScreenWrapper>
     );
@@ -194,7 +189,6 @@ const sheets = themedSheets((colors) => ({
   content: { padding: T.SPACING_SMALL },
   description: { marginTop: T.SPACING_SMALL, minHeight: 96, borderWidth: 1, borderColor: colors.border },
   hint: { marginTop: T.SPACING_TINY },
-  buttons: { flexDirection: 'row', height: 76, padding: T.SPACING_SMALL },
 }));
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({

@@ -1,8 +1,8 @@
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { useState } from 'react';
 import type SearchFilter from '../../models/SearchFilter';
 import { KvScrollView, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 import { Shimmer } from '../../ui-components/Shimmer';
-import { readRecord, readText, type UnknownRecord } from '../../utils/read';
 import { PillDropDown } from './PillDropDown';
 
 interface Props {

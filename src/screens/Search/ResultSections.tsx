@@ -1,3 +1,4 @@
+import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { type ReactNode, useMemo } from 'react';
 import Programme from '../../models/Programme';
 import TopologyNodeDetails from '../../models/TopologyNodeDetails';
@@ -13,7 +14,6 @@ import {
 } from '../../ui-components/KvPrimitives';
 import { H2 } from '../../ui-components/texts';
 import { formatUtils } from '../../utils/formatUtils';
-import { isRecord, readRecord, type UnknownRecord } from '../../utils/read';
 import { EducatorResult } from './EducatorResult';
 import { ListCard } from './ListCard';
 import type { ResultActions } from './resultActions';

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import { memo } from 'react';
 import type { RootState } from '../../store/store';
 import { Divider } from '../../ui-components/Divider';
@@ -11,7 +12,6 @@ import {
 import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
 import { H2, Span, Title } from '../../ui-components/texts';
 import { formatUtils } from '../../utils/formatUtils';
-import { readText } from '../../utils/read';
 import { QueryList } from './QueryList';
 import { ResultItem } from './ResultItem';
 import { EducatorsSection, TopicsSection, ZelraCoursesSection } from './ResultSections';

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type PopularSearch from '../../models/PopularSearch';
@@ -16,7 +17,6 @@ import {
   withKvTheme,
 } from '../../ui-components/KvPrimitives';
 import { Span, Title } from '../../ui-components/texts';
-import { readText } from '../../utils/read';
 import { isOpenable, subTextOf } from './suggestionTexts';
 
 type SearchItem = SearchResult | PopularSearch;

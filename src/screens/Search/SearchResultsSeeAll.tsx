@@ -1,3 +1,4 @@
+import { readPath, readText } from '@kovani/platform/read';
 import Programme from '../../models/Programme';
 import User from '../../models/User';
 import { navigationHelper } from '../../navigation/navigationHelper';
@@ -18,7 +19,6 @@ import { type BoundActionCreators, custombindActionCreators, customConnect } fro
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { PaginatedList } from '../../ui-components/PaginatedList';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readPath, readText } from '../../utils/read';
 import { EducatorResult } from './EducatorResult';
 import { ProgrammeResult } from './ProgrammeResult';
 

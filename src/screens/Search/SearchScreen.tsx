@@ -1,6 +1,7 @@
 import { pushBackHandler } from '@kovani/platform/backKey';
 import { generateUUID } from '@kovani/platform/idUtils';
 import { dismissKeyboard } from '@kovani/platform/keyboard';
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { analyticsSender } from '../../analytics/analyticsSender';
 import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
 import { sendCourseTap } from '../../analytics/courseTapEvents';
@@ -32,7 +33,6 @@ import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { KvView, THEME_CONSTANTS as T, themedSheets, withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readRecord, readText, type UnknownRecord } from '../../utils/read';
 import { AwaitedFilterPills, FilterPills } from './FilterPills';
 import type { ResultActions } from './resultActions';
 import { SearchBar } from './SearchBar';

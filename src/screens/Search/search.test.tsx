@@ -1,3 +1,4 @@
+import { parseJson } from '@kovani/platform/read';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { hostCalls } from '../../../sample/host/hostCalls';
@@ -7,7 +8,6 @@ import { back } from '../../router/actions';
 import type { RouteParams } from '../../router/types';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '../../services/eventBus';
 import { getSearchResults } from '../../store/slices/search';
-import { parseJson } from '../../utils/read';
 import { searchRoutes } from './routes';
 
 afterEach(cleanup);

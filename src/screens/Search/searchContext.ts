@@ -1,6 +1,6 @@
+import { readRecord, readText } from '@kovani/platform/read';
 import type { Navigation } from '../../navigation/types';
 import type { SearchFilters } from '../../services/endpoints/search';
-import { readRecord, readText } from '../../utils/read';
 
 /** Where a search can look, with the place that the analytics name. */
 const CONTEXTS = new Map<string, { readonly source: string; readonly placeholder?: string }>([

@@ -1,5 +1,6 @@
 import { leaveBreadcrumb } from '@kovani/platform/crashReporter';
 import { activity, withTimeLimit } from '@kovani/platform/host';
+import { readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
 import { CREDIT_SHOWN_TIME, storage } from '../../services/storage';
@@ -17,7 +18,6 @@ import {
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readText } from '../../utils/read';
 import { findFirstScreen } from './findFirstScreen';
 import { settleGoal } from './settleGoal';
 

@@ -1,3 +1,4 @@
+import { parseJson, readRecord, readText } from '@kovani/platform/read';
 import { currentGoalFromHost } from '../../models/CurrentGoal';
 import { EVENT_BUS_SETUP_TTK, eventBus } from '../../services/eventBus';
 import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '../../services/storage';
@@ -10,7 +11,6 @@ import {
   type UserRootState,
   updateDarkModeOptionVisibility,
 } from '../../store/slices/user';
-import { parseJson, readRecord, readText } from '../../utils/read';
 
 /** The learner sees the goal's first screen before a sales sheet is prepared. */
 const SALES_SHEET_PAUSE = 500;

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import { SyllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
 import { eventReporter } from '../../analytics/handleEvent';
@@ -19,7 +20,6 @@ import { type BoundActionCreators, custombindActionCreators, customConnect } fro
 import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { Picture } from '../../ui-components/pictures/Picture';
 import { H2 } from '../../ui-components/texts';
-import { readText } from '../../utils/read';
 import { ConceptCard } from './ConceptCard';
 import { PILL_ROOM } from './FloatingPill';
 import { ListWithContents } from './ListWithContents';

@@ -1,6 +1,6 @@
+import { readText } from '@kovani/platform/read';
 import { SyllabusPaths } from '../../navigation/homeTabs';
 import type { FeatureRoutes } from '../../navigation/types';
-import { readText } from '../../utils/read';
 
 export const syllabusRoutes: FeatureRoutes = {
   SyllabusTopicGroup: { load: () => import('./SyllabusTopicGroupScreen') },

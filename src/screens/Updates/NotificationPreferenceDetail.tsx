@@ -1,3 +1,4 @@
+import { readNumber } from '@kovani/platform/read';
 import type { ScreenProps } from '../../navigation/types';
 import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
 import {
@@ -15,7 +16,6 @@ import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../u
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { Switch } from '../../ui-components/Switch';
 import { P, Span } from '../../ui-components/texts';
-import { readNumber } from '../../utils/read';
 import { NotificationItem } from './NotificationItem';
 
 interface Props extends BaseScreenProps {

@@ -1,10 +1,10 @@
+import { readNumber } from '@kovani/platform/read';
 import { navigationHelper } from '../../navigation/navigationHelper';
 import { resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
 import type { RootState } from '../../store/store';
 import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
 import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readNumber } from '../../utils/read';
 import { type FeedProps, feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
 const actions = { resetUnseenCount };

@@ -1,4 +1,5 @@
 import { activity, onHostEvent } from '@kovani/platform/host';
+import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 import { interactionTimer } from '../../analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
 import { sendReferAndEarnClick } from '../../analytics/referralEvents';
@@ -14,7 +15,6 @@ import { type BoundActionCreators, custombindActionCreators, customConnect } fro
 import { LearnerReferralBlock } from '../../ui-components/composite/LearnerReferralBlock';
 import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { readNumber, readOptionalText, readRecord } from '../../utils/read';
 import { type FeedProps, feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
 const actions = { getZelraGoals, setShouldShowReferralBlock, getReferralDetail };

@@ -1,5 +1,5 @@
+import { parseJson, readFlag, readNumber, readRecord } from '@kovani/platform/read';
 import { QMV_DEFAULT_TIMEOUT } from '../../utils/constants';
-import { parseJson, readFlag, readNumber, readRecord } from '../../utils/read';
 import type { Thunk } from '../requestAction';
 import {
   saveQmvData,

@@ -1,5 +1,5 @@
+import { readFlag, readNumber, readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { dailyTaskStatusPath } from '../../services/endpoints/profiles';
-import { readFlag, readNumber, readOptionalNumber, readRecord } from '../../utils/read';
 import { failureOf, getRequest, reducerOf, requestFamilies, requestOf, successOf } from '../sliceTools';
 
 const requests = requestFamilies('creditStreak', ['LOAD_STREAK_DATA']);

@@ -1,5 +1,3 @@
-import { pollPath, storiesPath, storyLikePath, storyPath } from '../../services/endpoints/feeds';
-import { STORY_TYPES } from '../../theme/tokens/codes';
 import {
   readList,
   readNumber,
@@ -8,7 +6,9 @@ import {
   readRecord,
   readText,
   type UnknownRecord,
-} from '../../utils/read';
+} from '@kovani/platform/read';
+import { pollPath, storiesPath, storyLikePath, storyPath } from '../../services/endpoints/feeds';
+import { STORY_TYPES } from '../../theme/tokens/codes';
 import type { RequestAction, Thunk } from '../requestAction';
 import {
   type ByKey,

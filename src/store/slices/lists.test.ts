@@ -1,9 +1,9 @@
+import { readPath, readRecord, readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../../sample/service/landmarks';
 import { createTestStore } from '../../../sample/testStore';
 import CourseList from '../../models/CourseList';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
-import { readPath, readRecord, readRecords } from '../../utils/read';
 import * as lists from './lists';
 import * as profile from './profile';
 

@@ -1,9 +1,9 @@
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import CourseList from '../../models/CourseList';
 import { withSave } from '../../models/marks';
 import { withChanges } from '../../models/withChanges';
 import * as at from '../../services/endpoints/library';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
-import { readFlag, readRecord, readText } from '../../utils/read';
 import type { UpdateList } from '../paginatedLists';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
 import type { SuccessAction, Thunk } from '../requestAction';

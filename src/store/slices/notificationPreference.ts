@@ -1,5 +1,5 @@
+import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { notificationPreferencesPath } from '../../services/endpoints/notifications';
-import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '../../utils/read';
 import {
   type ByKey,
   entryOf,

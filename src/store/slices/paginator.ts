@@ -1,4 +1,4 @@
-import { readList, readRecord, type UnknownRecord } from '../../utils/read';
+import { readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import {
   initialListState,
   mapLists,

@@ -1,5 +1,11 @@
+import {
+  readNumber,
+  readOptionalText,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import { practiceTopicPath, practiceTopicsPath } from '../../services/endpoints/practice';
-import { readNumber, readOptionalText, readRecord, readText, type UnknownRecord } from '../../utils/read';
 import {
   type ByKey,
   entryOf,

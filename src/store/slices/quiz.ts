@@ -1,3 +1,4 @@
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import {
   firstWeekTestPath,
   scholarshipTestPath,
@@ -6,7 +7,6 @@ import {
   testEnrolmentPath,
   testQuestionsPath,
 } from '../../services/endpoints/tests';
-import { readRecord, type UnknownRecord } from '../../utils/read';
 import {
   type ByKey,
   getRequest,

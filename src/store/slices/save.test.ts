@@ -1,9 +1,9 @@
+import { readPath } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { hostCalls } from '../../../sample/host/hostCalls';
 import { landmarks } from '../../../sample/service/landmarks';
 import { createTestStore } from '../../../sample/testStore';
 import { EVENT_BUS_REFRESH_SAVED_TESTS_LIST, eventBus } from '../../services/eventBus';
-import { readPath } from '../../utils/read';
 import { selectList } from '../paginatorState';
 import * as save from './save';
 

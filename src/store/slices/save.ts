@@ -1,3 +1,4 @@
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { saveContentAnalytics } from '../../analytics/catalogues/saveContentAnalytics';
 import { saveCountsPath, savedContentPath, savePath, unsavePath } from '../../services/endpoints/library';
 import {
@@ -6,7 +7,6 @@ import {
   EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
   eventBus,
 } from '../../services/eventBus';
-import { readRecord, type UnknownRecord } from '../../utils/read';
 import type { ListFamilies } from '../paginatorState';
 import type { SuccessAction, Thunk } from '../requestAction';
 import {

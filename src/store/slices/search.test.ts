@@ -1,7 +1,7 @@
+import { readPath, readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../../sample/service/landmarks';
 import { createTestStore } from '../../../sample/testStore';
-import { readPath, readRecords } from '../../utils/read';
 import { toggleFollowUser } from './profile';
 import * as search from './search';
 import * as zelraSearch from './zelraSearch';

@@ -1,9 +1,9 @@
+import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import { withFollow, withSave } from '../../models/marks';
 import PopularSearch from '../../models/PopularSearch';
 import SearchFilter from '../../models/SearchFilter';
 import SearchResult from '../../models/SearchResult';
 import * as at from '../../services/endpoints/search';
-import { readRecord, readRecords, type UnknownRecord } from '../../utils/read';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
 import type { PlainAction } from '../requestAction';
 import {

@@ -1,7 +1,7 @@
+import { readPath, readText } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../../sample/service/landmarks';
 import { createTestStore } from '../../../sample/testStore';
-import { readPath, readText } from '../../utils/read';
 import * as tazo from './tazo';
 
 it('asks one question after the other, and the same again after a failure', async () => {

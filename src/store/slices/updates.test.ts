@@ -1,6 +1,6 @@
+import { readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { createTestStore } from '../../../sample/testStore';
-import { readRecords } from '../../utils/read';
 import * as notifications from './notifications';
 import * as updates from './updates';
 

@@ -1,4 +1,3 @@
-import { updateReadPath, updatesPath } from '../../services/endpoints/notifications';
 import {
   readOptionalNumber,
   readOptionalText,
@@ -6,7 +5,8 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../utils/read';
+} from '@kovani/platform/read';
+import { updateReadPath, updatesPath } from '../../services/endpoints/notifications';
 import type { PlainAction } from '../requestAction';
 import {
   failureOf,

@@ -1,5 +1,5 @@
+import { readOptionalText, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import * as at from '../../services/endpoints/search';
-import { readOptionalText, readRecord, readRecords, type UnknownRecord } from '../../utils/read';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
 import type { RequestAction } from '../requestAction';
 import {

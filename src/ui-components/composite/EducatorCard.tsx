@@ -1,7 +1,7 @@
+import { readPath, readText } from '@kovani/platform/read';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type User from '../../models/User';
 import { formatUtils } from '../../utils/formatUtils';
-import { readPath, readText } from '../../utils/read';
 import { AvatarWithLevelBadge } from '../AvatarWithLevelBadge';
 import { Button } from '../Button';
 import { Icon } from '../icons/Icon';

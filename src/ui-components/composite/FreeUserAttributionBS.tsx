@@ -1,9 +1,9 @@
+import { readNumber, readRecord } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { ApiFailure } from '../../services/apiTypes';
 import type { Dispatch, RequestAction } from '../../store/requestAction';
 import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '../../store/slices/user';
-import { readNumber, readRecord } from '../../utils/read';
 import { Button } from '../Button';
 import { CustomBottomSheet } from '../CustomBottomSheet';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';

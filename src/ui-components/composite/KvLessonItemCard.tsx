@@ -1,9 +1,9 @@
 import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { readText } from '@kovani/platform/read';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type Lesson from '../../models/Lesson';
 import { DateTimeUtils } from '../../utils/DateTimeUtils';
 import { formatUtils } from '../../utils/formatUtils';
-import { readText } from '../../utils/read';
 import { Icon } from '../icons/Icon';
 import {
   type EventProps,

@@ -1,4 +1,4 @@
-import { readPath, readText } from '../../utils/read';
+import { readPath, readText } from '@kovani/platform/read';
 
 /** A key for each row: its own where it has one that no row above it bears, otherwise one by its place. */
 export function rowKeys(rows: readonly unknown[], property: string): readonly string[] {

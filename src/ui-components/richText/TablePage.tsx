@@ -1,5 +1,5 @@
+import { parseJson, readNumber, readOptionalText, readRecord, readRecords } from '@kovani/platform/read';
 import { WebView } from 'react-native-webview';
-import { parseJson, readNumber, readOptionalText, readRecord, readRecords } from '../../utils/read';
 import type { TableMeasures, TablePageProps } from './writeTablePage';
 
 /** A web view whose page may run no scripts; only the app's own, which reads the table's size, runs there. */

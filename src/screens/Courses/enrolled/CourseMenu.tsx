@@ -1,3 +1,4 @@
+import { readFlag, readPath } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import { useEffect, useState } from 'react';
 import { courseAnalytics } from '../../../analytics/catalogues/courseAnalytics';
@@ -27,7 +28,6 @@ import {
 } from '../../../store/storeHelpers';
 import type { EventRedirection } from '../../../ui-components/KvPrimitives';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { readFlag, readPath } from '../../../utils/read';
 import { CourseActionsSheet } from '../CourseActionsSheet';
 import { CourseActionBar } from './CourseActionBar';
 import { RatingSheet } from './RatingSheet';

@@ -1,3 +1,4 @@
+import type { UnknownRecord } from '@kovani/platform/read';
 import { Button } from '../../../ui-components/Button';
 import { Icon } from '../../../ui-components/icons/Icon';
 import {
@@ -10,7 +11,6 @@ import {
 import { Picture } from '../../../ui-components/pictures/Picture';
 import { H3, P } from '../../../ui-components/texts';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import type { UnknownRecord } from '../../../utils/read';
 
 interface Props {
   /** The learner's planner entry of the course. */

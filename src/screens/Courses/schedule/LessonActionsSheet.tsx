@@ -1,4 +1,5 @@
 import { hostConstants } from '@kovani/platform/host';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { SheetHandle } from '../../../ui-components/bottomSheet/SheetHandle';
 import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
@@ -11,7 +12,6 @@ import {
 import { Divider } from '../../../ui-components/Divider';
 import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
 import { Span, Title } from '../../../ui-components/texts';
-import { readRecord, type UnknownRecord } from '../../../utils/read';
 import { SheetAction } from '../SheetAction';
 import { ChoiceChips } from './ChoiceChips';
 import { CuratedPractice } from './CuratedPractice';

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import { Component, type ReactNode } from 'react';
 import { shallowEqual } from 'react-redux';
 import type { CourseLesson } from '../../../store/slices/zelra/lessons';
@@ -8,7 +9,6 @@ import {
 import { Divider } from '../../../ui-components/Divider';
 import { KvView } from '../../../ui-components/KvPrimitives';
 import { PaginatedList, type PaginatedListProps } from '../../../ui-components/PaginatedList';
-import { readText } from '../../../utils/read';
 import { ShadowGradient } from './ShadowGradient';
 import type { ItemRow, ScheduleRow } from './scheduleRows';
 import { ZelraCourseWeekItem } from './ZelraCourseWeekItem';

@@ -1,5 +1,5 @@
 import { activity, answersOf, downloadHelper, withTimeLimit } from '@kovani/platform/host';
-import { readFlag, readNumber, readPath, readRecords, readText } from '../../../utils/read';
+import { readFlag, readNumber, readPath, readRecords, readText } from '@kovani/platform/read';
 
 /** A format in which a class can be downloaded. */
 export interface DownloadOption {

@@ -1,6 +1,6 @@
+import { readText } from '@kovani/platform/read';
 import { rankOf } from '../../../models/courseSchedule';
 import type { CourseLesson, CourseWeek } from '../../../store/slices/zelra/lessons';
-import { readText } from '../../../utils/read';
 import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';
 
 export interface WeekRow {

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import type { ScreenProps } from '../../../navigation/types';
 import { resolveFirstRequests } from '../../../store/firstRequests';
 import { raiseError } from '../../../store/slices/error';
@@ -14,7 +15,6 @@ import { getTopologyNodeSelf, selectTopologyNode } from '../../../store/slices/t
 import { enrollZelraCourseInSubscription } from '../../../store/slices/zelra';
 import type { RootState } from '../../../store/store';
 import type { BoundActionCreators } from '../../../store/storeHelpers';
-import { readText } from '../../../utils/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 
 export const SCREEN = 'SyllabusTopicDetails';

@@ -1,3 +1,4 @@
+import { readText } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../../models/CurrentGoal';
 import { navigationHelper } from '../../../navigation/navigationHelper';
 import type { ScreenProps } from '../../../navigation/types';
@@ -18,7 +19,6 @@ import { ZelraCourseItemCard } from '../../../ui-components/composite/ZelraCours
 import { Divider } from '../../../ui-components/Divider';
 import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
-import { readText } from '../../../utils/read';
 import { ListWithContents } from '../ListWithContents';
 import { ChapterMenu } from './ChapterMenu';
 import { ChapterTitle } from './ChapterTitle';

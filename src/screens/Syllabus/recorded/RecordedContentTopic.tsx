@@ -1,4 +1,5 @@
 import { hasNativeDriver } from '@kovani/platform/nativeDriver';
+import { readText } from '@kovani/platform/read';
 import type { NativeScrollEvent } from 'react-native';
 import type { CurrentGoal } from '../../../models/CurrentGoal';
 import { navigationHelper } from '../../../navigation/navigationHelper';
@@ -20,7 +21,6 @@ import {
   withKvTheme,
 } from '../../../ui-components/KvPrimitives';
 import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
-import { readText } from '../../../utils/read';
 import { TopicTitle } from '../TopicTitle';
 import { NoLessons } from './NoLessons';
 import { OfferCard } from './OfferCard';

@@ -1,5 +1,5 @@
+import { readText } from '@kovani/platform/read';
 import type { RecordedChapter } from '../../../store/slices/syllabus';
-import { readText } from '../../../utils/read';
 import type { SectionRow } from '../ListWithContents';
 
 interface TitleRow extends SectionRow {

@@ -1,7 +1,7 @@
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { withSave } from '../../../models/marks';
 import { continueWatchingCoursesPath, discontinuePath } from '../../../services/endpoints/library';
 import { pick } from '../../../utils/generalUtils';
-import { readRecord, readText, type UnknownRecord } from '../../../utils/read';
 import { getDownloadedCoursesObject, mergeLocalDownloadCourseWithApiModel } from '../../downloadedItems';
 import type { UpdateList } from '../../paginatedLists';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';

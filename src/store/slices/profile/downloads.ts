@@ -1,5 +1,5 @@
+import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { withSave } from '../../../models/marks';
-import { readRecord, readRecords, readText, type UnknownRecord } from '../../../utils/read';
 import { lessonDownloadItemUpdate } from '../../downloadedItems';
 import type { PlainAction } from '../../requestAction';
 import { changeInside, entryOf, type Handlers, withEntry } from '../../sliceTools';

@@ -1,7 +1,7 @@
+import { readPath, readRecord, readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { createTestStore } from '../../../../sample/testStore';
 import { DOWNLOAD_STATES, STORY_TYPES } from '../../../theme/tokens/codes';
-import { readPath, readRecord, readRecords } from '../../../utils/read';
 import * as profile from '.';
 import { mergeLibraryAndDownload } from './library';
 

@@ -1,7 +1,3 @@
-import { withSave, withSavedMark } from '../../../models/marks';
-import { savedItemsPath } from '../../../services/endpoints/library';
-import { DOWNLOAD_STATES, STORY_TYPES } from '../../../theme/tokens/codes';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
 import {
   isRecord,
   readFlag,
@@ -10,7 +6,11 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import { withSave, withSavedMark } from '../../../models/marks';
+import { savedItemsPath } from '../../../services/endpoints/library';
+import { DOWNLOAD_STATES, STORY_TYPES } from '../../../theme/tokens/codes';
+import { DateTimeUtils } from '../../../utils/DateTimeUtils';
 import {
   lessonDownloadItemUpdate,
   mergeLocalDownloadCourseWithApiModel,

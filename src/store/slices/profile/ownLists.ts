@@ -1,6 +1,6 @@
+import { readFlag } from '@kovani/platform/read';
 import CourseList from '../../../models/CourseList';
 import * as at from '../../../services/endpoints/library';
-import { readFlag } from '../../../utils/read';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';
 import type { PlainAction, Thunk } from '../../requestAction';
 import { changeRows, getRequest, listTypes, postRequest } from '../../sliceTools';

@@ -1,6 +1,3 @@
-import { withFollow } from '../../../models/marks';
-import User from '../../../models/User';
-import { withChanges } from '../../../models/withChanges';
 import {
   isRecord,
   readFlag,
@@ -8,7 +5,10 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import { withFollow } from '../../../models/marks';
+import User from '../../../models/User';
+import { withChanges } from '../../../models/withChanges';
 import type { PlainAction } from '../../requestAction';
 import {
   changeInside,

@@ -1,5 +1,3 @@
-import { builtOnce } from '../../../models/modelOf';
-import { readSession } from '../../../models/ProgrammeSession';
 import {
   readNumber,
   readOptionalNumber,
@@ -7,7 +5,9 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import { builtOnce } from '../../../models/modelOf';
+import { readSession } from '../../../models/ProgrammeSession';
 import { readLesson } from '../zelra/lessons';
 
 /** What the syllabus screens show, in the server's names. `dataKey` goes into their analytics events. */
@@ -58,9 +58,9 @@ export function readTopicGroupChildren(answer: unknown) {
   };
 }
 
-export type SyllabusCourseItem = ReturnType<typeof readCourseItem>;
+export type SyllabusCourseItem = ReturnType<typeof readSyllabusCourse>;
 export type SyllabusCourse = SyllabusCourseItem['programme'];
-function readCourseItem(json: UnknownRecord) {
+function readSyllabusCourse(json: UnknownRecord) {
   const course = readRecord(json.programme);
   const author = readRecord(course.author);
   const uid = readText(json.uid);
@@ -85,7 +85,7 @@ function readCourseItem(json: UnknownRecord) {
 }
 
 /** For the rows of the paged lists, which hold the server's records. */
-export const syllabusCourseOf = builtOnce(readCourseItem);
+export const syllabusCourseOf = builtOnce(readSyllabusCourse);
 
 /** The courses among these records that a learner can tell apart and open. */
 export const syllabusCoursesOf = (rows: readonly unknown[]): readonly SyllabusCourseItem[] =>

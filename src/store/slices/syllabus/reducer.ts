@@ -1,4 +1,4 @@
-import { readOptionalText, readRecord, type UnknownRecord } from '../../../utils/read';
+import { readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { type ByKey, reducerOf, rowsOf, successOf, withEntry } from '../../sliceTools';
 import type { FilterOptions } from './actions';
 import * as types from './actionTypes';

@@ -1,5 +1,5 @@
+import type { UnknownRecord } from '@kovani/platform/read';
 import * as at from '../../../services/endpoints/topology';
-import type { UnknownRecord } from '../../../utils/read';
 import type { Thunk } from '../../requestAction';
 import { type ByKey, getRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';

@@ -1,4 +1,3 @@
-import { withFollow, withSave } from '../../../models/marks';
 import {
   isRecord,
   readList,
@@ -6,7 +5,8 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import { withFollow, withSave } from '../../../models/marks';
 import { mergeLocalDownloadCourseWithApiModel } from '../../downloadedItems';
 import type { PaginatedListState, UpdateList } from '../../paginatedLists';
 import type { ListFamilies } from '../../paginatorState';

@@ -1,5 +1,5 @@
+import { readFlag } from '@kovani/platform/read';
 import TopologyNodeDetails from '../../../models/TopologyNodeDetails';
-import { readFlag } from '../../../utils/read';
 import {
   type ByKey,
   entryOf,

@@ -1,8 +1,8 @@
+import { readFlag, readNumber, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../../../sample/service/landmarks';
 import { createTestStore } from '../../../../sample/testStore';
 import { DOWNLOAD_STATES, STORY_TYPES } from '../../../theme/tokens/codes';
-import { readFlag, readNumber, readRecords, type UnknownRecord } from '../../../utils/read';
 import { type ListName, selectList } from '../../paginatorState';
 import { toggleFollowUser } from '../profile';
 import { bookmarkItem } from '../userFeed';

@@ -1,5 +1,5 @@
+import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import { readNumber, readRecord, type UnknownRecord } from '../../../utils/read';
 
 type DownloadCounts = Readonly<
   Partial<Record<'downloadedCount' | 'lessons_downloaded' | 'lessons_downloading' | 'lessons_queued', number>>

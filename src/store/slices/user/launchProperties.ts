@@ -1,4 +1,4 @@
-import { readFlag, readNumber, readText, type UnknownRecord } from '../../../utils/read';
+import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 
 const TEXTS = [
   'uid',

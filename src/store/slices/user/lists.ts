@@ -1,7 +1,7 @@
+import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { withSave } from '../../../models/marks';
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '../../../services/endpoints/user';
 import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import { isRecord, readRecord, type UnknownRecord } from '../../../utils/read';
 import type { PaginatedListState } from '../../paginatedLists';
 import type { ListFamilies } from '../../paginatorState';
 import type { PlainAction } from '../../requestAction';

@@ -1,4 +1,5 @@
 import { activity } from '@kovani/platform/host';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import {
   accessControlPath,
   bugReportPath,
@@ -8,7 +9,6 @@ import {
   platformUnlockPath,
   profilePath,
 } from '../../../services/endpoints/user';
-import { readRecord, type UnknownRecord } from '../../../utils/read';
 import type { RequestAction, Thunk } from '../../requestAction';
 import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';

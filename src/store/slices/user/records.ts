@@ -7,7 +7,7 @@ import {
   readRecord,
   readRecords,
   readText,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
 import { rowsOf } from '../../sliceTools';
 import type {
   AccessControl,

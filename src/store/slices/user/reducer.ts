@@ -1,6 +1,3 @@
-import type { CurrentGoal } from '../../../models/CurrentGoal';
-import type User from '../../../models/User';
-import { withChanges } from '../../../models/withChanges';
 import {
   isRecord,
   readFlag,
@@ -9,7 +6,10 @@ import {
   readOptionalText,
   readRecord,
   readText,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import type { CurrentGoal } from '../../../models/CurrentGoal';
+import type User from '../../../models/User';
+import { withChanges } from '../../../models/withChanges';
 import { selectLearnerUid } from '../../learner';
 import type { PlainAction } from '../../requestAction';
 import {

@@ -1,3 +1,4 @@
+import type { UnknownRecord } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../../models/CurrentGoal';
 import {
   experimentActivationPath,
@@ -6,7 +7,6 @@ import {
   specialClassWatchTimePath,
 } from '../../../services/endpoints/user';
 import { API_AB_SERVER } from '../../../services/servers';
-import type { UnknownRecord } from '../../../utils/read';
 import type { ExperimentAction, RequestAction } from '../../requestAction';
 import { getRequest } from '../../sliceTools';
 import * as types from './actionTypes';

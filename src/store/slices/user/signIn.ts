@@ -1,6 +1,6 @@
+import { readRecord } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../../models/CurrentGoal';
 import User from '../../../models/User';
-import { readRecord } from '../../../utils/read';
 import { selectLearnerUid } from '../../learner';
 import { initialState } from './initialState';
 import { readLaunchProperties } from './launchProperties';

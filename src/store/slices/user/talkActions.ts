@@ -1,3 +1,4 @@
+import type { UnknownRecord } from '@kovani/platform/read';
 import {
   generalPreferencesPath,
   saveGeneralPreferencesPath,
@@ -6,7 +7,6 @@ import {
   talkRequestPath,
   talkStatusPath,
 } from '../../../services/endpoints/user';
-import type { UnknownRecord } from '../../../utils/read';
 import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';
 

@@ -1,6 +1,6 @@
+import type { UnknownRecord } from '@kovani/platform/read';
 import type { CurrentGoal } from '../../../models/CurrentGoal';
 import type User from '../../../models/User';
-import type { UnknownRecord } from '../../../utils/read';
 import type { ByKey } from '../../sliceTools';
 import type { LaunchProperties } from './launchProperties';
 

@@ -1,5 +1,5 @@
+import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { withFollow, withSave } from '../../../models/marks';
-import { isRecord, readList, readRecord, type UnknownRecord } from '../../../utils/read';
 import type { UpdateList } from '../../paginatedLists';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';
 import type { PlainAction } from '../../requestAction';

@@ -5,7 +5,7 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
 import {
   type ByKey,
   entryOf,

@@ -1,8 +1,8 @@
+import { readPath, readRecord, readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../../../sample/service/landmarks';
 import { createTestStore } from '../../../../sample/testStore';
 import { STORY_TYPES } from '../../../theme/tokens/codes';
-import { readPath, readRecord, readRecords } from '../../../utils/read';
 import { toggleThumbUpStory } from '../educatorFeed';
 import { toggleFollowUser } from '../profile';
 import * as userFeed from '.';

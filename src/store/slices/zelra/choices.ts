@@ -1,4 +1,10 @@
-import { readFlag, readNumber, readOptionalText, readRecord, type UnknownRecord } from '../../../utils/read';
+import {
+  readFlag,
+  readNumber,
+  readOptionalText,
+  readRecord,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import { SET_CHOICE } from './actionTypes';
 import { isPlan } from './records';
 import type { Choices, ZelraState } from './state';

@@ -1,5 +1,3 @@
-import Programme from '../../../models/Programme';
-import { withChanges } from '../../../models/withChanges';
 import {
   readFlag,
   readNumber,
@@ -7,7 +5,9 @@ import {
   readRecord,
   readRecords,
   readText,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import Programme from '../../../models/Programme';
+import { withChanges } from '../../../models/withChanges';
 import type { PlainAction } from '../../requestAction';
 import {
   entryOf,

@@ -6,7 +6,7 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
 
 /** A class, quiz or test of a course's schedule. */
 export interface CourseLesson extends UnknownRecord {

@@ -1,4 +1,4 @@
-import { isRecord, readList, readRecord, type UnknownRecord } from '../../../utils/read';
+import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { UpdateList } from '../../paginatedLists';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, failureOf, successOf } from '../../sliceTools';

@@ -1,6 +1,6 @@
+import { readList, readRecord } from '@kovani/platform/read';
 import type { SubscriptionPlan } from '../../../models/SubscriptionPlan';
 import * as at from '../../../services/endpoints/payments';
-import { readList, readRecord } from '../../../utils/read';
 import type { RequestAction } from '../../requestAction';
 import { getRequest } from '../../sliceTools';
 import * as types from './actionTypes';

@@ -1,5 +1,3 @@
-import { readPendingPaymentStatus } from '../../../models/PendingPaymentStatus';
-import { readSubscriptionPlan } from '../../../models/SubscriptionPlan';
 import {
   readFlag,
   readOptionalNumber,
@@ -7,7 +5,9 @@ import {
   readRecord,
   readRecords,
   readText,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import { readPendingPaymentStatus } from '../../../models/PendingPaymentStatus';
+import { readSubscriptionPlan } from '../../../models/SubscriptionPlan';
 import {
   entryOf,
   failureOf,

@@ -1,4 +1,3 @@
-import { readSubscriptionPlan, type SubscriptionPlan } from '../../../models/SubscriptionPlan';
 import {
   isRecord,
   readFlag,
@@ -7,7 +6,8 @@ import {
   readRecords,
   readText,
   type UnknownRecord,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import { readSubscriptionPlan, type SubscriptionPlan } from '../../../models/SubscriptionPlan';
 
 /** A plan as a referral code prices it. */
 export interface ReferralPlan {

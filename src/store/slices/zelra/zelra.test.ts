@@ -1,7 +1,7 @@
+import { readPath, readRecord, readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { landmarks } from '../../../../sample/service/landmarks';
 import { createTestStore } from '../../../../sample/testStore';
-import { readPath, readRecord, readRecords } from '../../../utils/read';
 import { selectList } from '../../paginatorState';
 import type { RequestAction } from '../../requestAction';
 import { updateUserMeFromAndroid } from '../user';

@@ -1,6 +1,6 @@
+import { readRecords } from '@kovani/platform/read';
 import type Course from '../../../models/Course';
 import Lesson from '../../../models/Lesson';
-import { readRecords } from '../../../utils/read';
 import { webAddress } from '../../richText/markup';
 
 export interface KvPlayerProps {

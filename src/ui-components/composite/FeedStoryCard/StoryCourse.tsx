@@ -1,7 +1,7 @@
+import { readRecords, readText } from '@kovani/platform/read';
 import type Course from '../../../models/Course';
 import type FeedStory from '../../../models/FeedStory';
 import { VIDEO_TYPE_PLAYER } from '../../../models/Lesson';
-import { readRecords, readText } from '../../../utils/read';
 import { type EventProps, THEME_CONSTANTS as T } from '../../KvPrimitives';
 import { CourseCard } from '../CourseCard/CourseCard';
 import { videoAddress } from '../CourseCard/lessonVideo';

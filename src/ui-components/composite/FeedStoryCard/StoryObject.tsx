@@ -1,8 +1,8 @@
+import { readText } from '@kovani/platform/read';
 import type FeedStory from '../../../models/FeedStory';
 import type ProgrammeItem from '../../../models/ProgrammeItem';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
 import { getHoursFromSeconds } from '../../../utils/durations';
-import { readText } from '../../../utils/read';
 import type { EventProps } from '../../KvPrimitives';
 import { IconText } from '../cardParts/IconText';
 import { EducatorName } from '../EducatorName';

@@ -1,3 +1,4 @@
+import { readFlag, readPath, readText, type UnknownRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/toast';
 import { TestResultsLPSS } from '../../../analytics/catalogues/testAnalytics';
 import {
@@ -11,7 +12,6 @@ import { openInHost } from '../../../navigation/operations/opens';
 import type { Navigation } from '../../../navigation/types';
 import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { readFlag, readPath, readText, type UnknownRecord } from '../../../utils/read';
 import { Button } from '../../Button';
 import { Icon } from '../../icons/Icon';
 import {

@@ -1,7 +1,3 @@
-import { PRERECORDED_CLASS } from '../../../models/classStates';
-import { rankOf, startOf } from '../../../models/courseSchedule';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
-import { getName } from '../../../utils/generalUtils';
 import {
   isRecord,
   readFlag,
@@ -11,7 +7,11 @@ import {
   readPath,
   readRecord,
   readText,
-} from '../../../utils/read';
+} from '@kovani/platform/read';
+import { PRERECORDED_CLASS } from '../../../models/classStates';
+import { rankOf, startOf } from '../../../models/courseSchedule';
+import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import { getName } from '../../../utils/generalUtils';
 
 /** All that a schedule's row shows of its item. */
 export type CourseItem = ReturnType<typeof readCourseItem>;

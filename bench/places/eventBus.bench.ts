@@ -1,5 +1,5 @@
-import { compare } from '../../scripts/compare';
-import { EVENT_BUS_LIST_SAVE, eventBus } from './eventBus';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '../../src/services/eventBus';
+import { compare } from '../compare';
 
 let told = 0;
 const listen = () => eventBus.subscribe(EVENT_BUS_LIST_SAVE, () => void told++);

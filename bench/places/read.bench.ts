@@ -1,5 +1,5 @@
-import { compare } from '../../scripts/compare';
-import { readFlag, readNumber, readPath, readRecords, readText } from './read';
+import { readFlag, readNumber, readPath, readRecords, readText } from '@kovani/platform/read';
+import { compare } from '../compare';
 
 const answer = JSON.stringify({
   results: Array.from({ length: 500 }, (_, index) => ({

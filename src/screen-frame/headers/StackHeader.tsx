@@ -1,3 +1,4 @@
+import { readOptionalText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import { callParam } from '../../navigation/callParam';
@@ -11,8 +12,7 @@ import {
   THEME_CONSTANTS as T,
   useKvTheme,
 } from '../../ui-components/KvPrimitives';
-import { readOptionalText } from '../../utils/read';
-import { HeaderIcon } from '../headers/HeaderIcon';
+import { HeaderIcon } from './HeaderIcon';
 
 interface Props {
   readonly navigation: Navigation;

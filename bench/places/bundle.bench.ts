@@ -1,8 +1,8 @@
 import { execFileSync } from 'node:child_process';
 import { it } from 'vitest';
-import { type BundleModule, runBundleUntil } from '../journeys/phone/runBundle';
-import { landmarks } from '../sample/service/landmarks';
-import { printRatio } from './compare';
+import { type BundleModule, runBundleUntil } from '../../journeys/phone/runBundle';
+import { landmarks } from '../../sample/service/landmarks';
+import { printRatio } from '../compare';
 
 const LARGEST = 6;
 

@@ -1,4 +1,5 @@
 import { activity } from '@kovani/platform/host';
+import { readOptionalText, readPath, readText } from '@kovani/platform/read';
 import type { ComponentProps } from 'react';
 import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
 import { interactionTimer } from '../../analytics/interactionTimer';
@@ -14,12 +15,11 @@ import { KvImage, KvTouchable, KvView, THEME_CONSTANTS as T } from '../../ui-com
 import { LanguageDropdownTrigger } from '../../ui-components/LanguageDropdownTrigger';
 import { OverflowMenu } from '../../ui-components/OverflowMenu';
 import { H3, P } from '../../ui-components/texts';
-import { readOptionalText, readPath, readText } from '../../utils/read';
-import { AvatarWithProgress } from '../headers/AvatarWithProgress';
-import { HeaderIcon } from '../headers/HeaderIcon';
-import { HomeHeaderBar } from '../headers/HomeHeaderBar';
-import { PostSendButton } from '../headers/PostSendButton';
-import { ProfileHeader } from '../headers/ProfileHeader';
+import { AvatarWithProgress } from './AvatarWithProgress';
+import { HeaderIcon } from './HeaderIcon';
+import { HomeHeaderBar } from './HomeHeaderBar';
+import { PostSendButton } from './PostSendButton';
+import { ProfileHeader } from './ProfileHeader';
 
 type HeaderOptions = (navigation: Navigation) => NavigationOptions;
 

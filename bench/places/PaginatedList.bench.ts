@@ -2,9 +2,9 @@ import { createElement, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { FlatList } from 'react-native';
-import { compare } from '../../scripts/compare';
-import { PaginatedList } from './PaginatedList';
-import { H3 } from './texts';
+import { PaginatedList } from '../../src/ui-components/PaginatedList';
+import { H3 } from '../../src/ui-components/texts';
+import { compare } from '../compare';
 
 const rows = Array.from({ length: 1000 }, (_, index) => ({ uid: `LESSON${index}`, name: `Lesson ${index}` }));
 

@@ -1,9 +1,9 @@
-import { compare } from '../../scripts/compare';
-import { back, navigate } from '../router/actions';
-import type { NavState } from '../router/types';
-import { getAppRouter, navReducer, setAppRouter } from '../store/slices/nav';
-import { createAppNavigator } from './createAppNavigator';
-import type { ScreenRoute } from './types';
+import { createAppNavigator } from '../../src/navigation/createAppNavigator';
+import type { ScreenRoute } from '../../src/navigation/types';
+import { back, navigate } from '../../src/router/actions';
+import type { NavState } from '../../src/router/types';
+import { getAppRouter, navReducer, setAppRouter } from '../../src/store/slices/nav';
+import { compare } from '../compare';
 
 const page: ScreenRoute = { load: () => new Promise(() => {}), path: 'list/:slug/:uid' };
 const otherPages = Object.fromEntries(

@@ -1,6 +1,6 @@
 import { Parser } from 'htmlparser2';
-import { compare } from '../../../scripts/compare';
-import { readHtml } from './readHtml';
+import { readHtml } from '../../src/ui-components/richText/readHtml';
+import { compare } from '../compare';
 
 const formula = '<img src="https://a.b/c.png" data-latex="x^2" width="174" height="23">';
 const question = `<p>If α and β are the roots of ${formula}, then <strong>which</strong> of these holds?</p>

@@ -1,9 +1,9 @@
 import { settings } from '@kovani/platform/settings';
 import type { Page } from 'playwright-core';
 import { it } from 'vitest';
-import { landmarks, type SampleService } from '../sample/service';
-import { printRatio } from '../scripts/compare';
-import { openApp } from './openApp';
+import { openApp } from '../../journeys/openApp';
+import { landmarks, type SampleService } from '../../sample/service';
+import { printRatio } from '../compare';
 import { createSpeedProbe } from './speedProbe';
 
 const ROUNDS = 7;

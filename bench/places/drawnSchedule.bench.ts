@@ -1,13 +1,13 @@
 import { createElement, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
-import { sample } from '../../../../sample/kit/sampleModels';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { compare } from '../../../../scripts/compare';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import { ZelraCourseItemCard } from '../../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
-import { CourseItemList } from './CourseItemList';
+import { sample } from '../../sample/kit/sampleModels';
+import { landmarks } from '../../sample/service/landmarks';
+import { CourseItemList } from '../../src/screens/Courses/schedule/CourseItemList';
+import type { CourseLesson } from '../../src/store/slices/zelra/lessons';
+import { DOWNLOAD_STATES } from '../../src/theme/tokens/codes';
+import { ZelraCourseItemCard } from '../../src/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { compare } from '../compare';
 
 const { all = [] } = sample.schedule(landmarks.courseWith300Items.uid);
 const [first = { properties: {} }, ...others] = all;

@@ -9,7 +9,7 @@ import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { H2, P } from '../../ui-components/texts';
 
 /** Stands for the only page of a home whose feature is not part of the app yet. */
-export default function FirstTab({ navigation }: ScreenProps) {
+export default function HomeToCome({ navigation }: ScreenProps) {
   const goal = useSelector(selectCurrentGoal);
   const { routeName } = navigation.state;
   return (

@@ -1,11 +1,11 @@
-import { compare } from '../../scripts/compare';
-import { CLASS_STATES } from '../models/classStates';
-import { getFirstRankAfter, getOngoingWeek } from '../models/courseSchedule';
-import { programmeItemOf } from '../models/modelOf';
-import { DOWNLOAD_STATES } from '../theme/tokens/codes';
-import { zelraWithDownloads } from './downloads';
-import { selectLessons, updateZelraLessonDownloadStatus } from './slices/zelra';
-import { FETCH_LESSONS_SUCCESS } from './slices/zelra/actionTypes';
+import { CLASS_STATES } from '../../src/models/classStates';
+import { getFirstRankAfter, getOngoingWeek } from '../../src/models/courseSchedule';
+import { programmeItemOf } from '../../src/models/modelOf';
+import { zelraWithDownloads } from '../../src/store/downloads';
+import { selectLessons, updateZelraLessonDownloadStatus } from '../../src/store/slices/zelra';
+import { FETCH_LESSONS_SUCCESS } from '../../src/store/slices/zelra/actionTypes';
+import { DOWNLOAD_STATES } from '../../src/theme/tokens/codes';
+import { compare } from '../compare';
 
 const DAY = 86_400_000;
 const ITEMS = 500;

@@ -1,7 +1,7 @@
 import { installHost } from '@kovani/platform/host.web';
-import { compare } from '../../scripts/compare';
-import { storeAppContextData, storeEventResponse } from '../services/appContext';
-import { eventSchemaDispatcher, updateSchema } from './eventSchema';
+import { eventSchemaDispatcher, updateSchema } from '../../src/analytics/eventSchema';
+import { storeAppContextData, storeEventResponse } from '../../src/services/appContext';
+import { compare } from '../compare';
 
 const contexts = ['list_item', 'app', 'screen_state', 'central_state'];
 const data = Object.fromEntries(

@@ -1,11 +1,11 @@
-import { compare } from '../../scripts/compare';
-import { API_SERVER } from '../services/servers';
-import { rootReducer } from './rootReducer';
-import { requests } from './slices/user/actionTypes';
-import { updateEnrollStatusLocal } from './slices/zelra';
-import { requests as zelraRequests } from './slices/zelra/actionTypes';
-import { successOf } from './sliceTools';
-import { createAppStore } from './store';
+import { API_SERVER } from '../../src/services/servers';
+import { rootReducer } from '../../src/store/rootReducer';
+import { requests } from '../../src/store/slices/user/actionTypes';
+import { updateEnrollStatusLocal } from '../../src/store/slices/zelra';
+import { requests as zelraRequests } from '../../src/store/slices/zelra/actionTypes';
+import { successOf } from '../../src/store/sliceTools';
+import { createAppStore } from '../../src/store/store';
+import { compare } from '../compare';
 
 const course = (index: number) => ({
   uid: `COURSE${index}`,

@@ -1,5 +1,5 @@
-import { compare } from '../../../../scripts/compare';
-import { mergeLibraryAndDownload } from './library';
+import { mergeLibraryAndDownload } from '../../src/store/slices/profile/library';
+import { compare } from '../compare';
 
 const now = Math.floor(Date.now() / 1000);
 

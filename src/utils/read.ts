@@ -1,1 +1,0 @@
-export * from '@kovani/platform/read';
