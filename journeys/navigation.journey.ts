@@ -104,6 +104,18 @@ it('leads to the downloads without a connection, and goes online again', async (
   await learner.see('Refer & earn');
 });
 
+it('shows a page that was opened without a connection as soon as that is back', async () => {
+  const { learner } = await openApp({ url: '/feed' });
+  await learner.see('My Library');
+  await learner.page.evaluate(() => window.sampleHost.closeLayer());
+  await learner.see('The app is closed.');
+  await learner.page.context().setOffline(true);
+  await learner.page.evaluate(() => window.sampleHost.openLayer({ url: '/feed' }));
+  await learner.see('No Internet Connection');
+  await learner.page.context().setOffline(false);
+  await learner.see('My Library');
+});
+
 it('sends one event for a press, as the host wants it', async () => {
   const { learner } = await openApp();
   await learner.tap(topicGroup.name);

@@ -1,8 +1,15 @@
+// @vitest-environment node
 import { execFileSync } from 'node:child_process';
-import { it } from 'vitest';
+import { it, vi } from 'vitest';
 import { type BundleModule, runBundleUntil } from '../../journeys/phone/runBundle';
 import { landmarks } from '../../sample/service/landmarks';
 import { printRatio } from '../compare';
+
+// The stand-in host counts on a page, whereas reading the bundle needs Node's own modules.
+await vi.hoisted(async () => {
+  const page = new (await import('happy-dom')).Window();
+  vi.stubGlobal('window', page).stubGlobal('document', page.document);
+});
 
 const LARGEST = 6;
 

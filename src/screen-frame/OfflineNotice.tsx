@@ -69,7 +69,10 @@ export class OfflineNotice extends Component<OfflineNoticeProps, OfflineNoticeSt
   readonly #followConnection = (isConnected: boolean) => {
     if (isConnected === this.state.isConnected) return;
     const internetState = isConnected ? 'connected' : 'disconnected';
-    this.#show({ isConnected, internetState }, isConnected && !this.state.userWentOffline);
+    const goesOnlineByItself = isConnected && !this.state.userWentOffline;
+    this.#show({ isConnected, internetState }, goesOnlineByItself);
+    // Else a screen that was opened without a connection would go on saying that there is none.
+    if (goesOnlineByItself) this.props.goOnline();
   };
 
   readonly #handlePress = () => {

@@ -109,6 +109,8 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
         callNextOnEmpty
         // Rows are small: the usual window would keep over a hundred of them drawn.
         windowSize={5}
+        maxToRenderPerBatch={2}
+        updateCellsBatchingPeriod={16}
         renderItem={this.#renderRow}
         renderEmpty
         renderCustomEmptyView={renderEmptyFeed}
