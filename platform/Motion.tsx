@@ -8,7 +8,6 @@ export type { Movement };
 export function Motion({ movement, style, children }: MotionProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    if (!movement) return undefined;
     const once = Animated.timing(progress, {
       toValue: 1,
       duration: movement.milliseconds,
@@ -21,7 +20,7 @@ export function Motion({ movement, style, children }: MotionProps) {
     run.start();
     return () => run.stop();
   }, [movement, progress]);
-  const look = useMemo(() => movement && lookAt(progress, movement), [movement, progress]);
+  const look = useMemo(() => lookAt(progress, movement), [movement, progress]);
   return <Animated.View style={[style, look]}>{children}</Animated.View>;
 }
 

@@ -5,7 +5,7 @@ export type { Movement };
 
 /** A view that moves by itself, evenly and without any work for the script thread. */
 export function Motion({ movement, style, children }: MotionProps) {
-  return <View style={[style, movement && styleOf(movement)]}>{children}</View>;
+  return <View style={[style, styleOf(movement)]}>{children}</View>;
 }
 
 const styles = new WeakMap<Movement, object>();

@@ -14,8 +14,7 @@ export interface Movement {
 }
 
 export interface MotionProps {
-  /** Without one the view stands still. */
-  readonly movement?: Movement;
+  readonly movement: Movement;
   readonly style?: StyleProp<ViewStyle>;
   readonly children?: ReactNode;
 }
