@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MotionProps, Movement } from './motionProps';
 
@@ -5,8 +6,20 @@ export type { Movement };
 
 /** A view that moves by itself, evenly and without any work for the script thread. */
 export function Motion({ movement, style, children }: MotionProps) {
-  return <View style={[style, styleOf(movement)]}>{children}</View>;
+  // A browser begins an animation anew whenever its hidden view shows again, so one that has ended is taken away.
+  const [isOver, setOver] = useState(false);
+  useEffect(() => {
+    if (movement.repeats) return undefined;
+    const timer = setTimeout(() => setOver(true), movement.milliseconds);
+    return () => clearTimeout(timer);
+  }, [movement]);
+  return <View style={[style, isOver ? lookAt(movement, 1) : styleOf(movement)]}>{children}</View>;
 }
+
+const lookAt = ({ opacity, scale }: Movement, end: 0 | 1) => ({
+  opacity: opacity[end],
+  ...(scale && { transform: `scale(${scale[end]})` }),
+});
 
 const styles = new WeakMap<Movement, object>();
 
@@ -14,13 +27,9 @@ const styles = new WeakMap<Movement, object>();
 function styleOf(movement: Movement): object {
   const known = styles.get(movement);
   if (known) return known;
-  const { milliseconds, opacity, scale, repeats } = movement;
-  const frame = (end: 0 | 1) => ({
-    opacity: opacity[end],
-    ...(scale && { transform: `scale(${scale[end]})` }),
-  });
+  const { milliseconds, repeats } = movement;
   const animation: object = {
-    animationKeyframes: [{ from: frame(0), to: frame(1) }],
+    animationKeyframes: [{ from: lookAt(movement, 0), to: lookAt(movement, 1) }],
     animationDuration: `${milliseconds}ms`,
     animationTimingFunction: 'linear',
     animationIterationCount: repeats ? 'infinite' : 1,

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { syllabusCourseOf, syllabusCoursesOf } from '../../../store/slices/syllabus';
+import { syllabusCoursesOf } from '../../../store/slices/syllabus';
 import { type CourseListType, courseStatus, nextLessonLine, progressPercent, startLine } from './courseTexts';
 import { notesCount } from './noteTexts';
 
@@ -9,8 +9,13 @@ const at = (month: number, day: number, hour = 18, minute = 30) =>
 beforeAll(() => void vi.useFakeTimers({ now: new Date(2026, 2, 5, 12) }));
 afterAll(() => void vi.useRealTimers());
 
-const course = (programme: object) =>
-  syllabusCourseOf({ uid: 'C', programme: { item_count: 12, ...programme } }).programme;
+function course(programme: object) {
+  const [item] = syllabusCoursesOf([
+    { uid: 'C', programme: { name: 'Optics', item_count: 12, ...programme } },
+  ]);
+  if (!item) throw new Error('The course was left out');
+  return item.programme;
+}
 
 const MORE: CourseListType = 'MORE_COURSES_POST_SUBSCRIPTION';
 const PRE: CourseListType = 'MORE_COURSES_PRE_SUBSCRIPTION';

@@ -84,8 +84,7 @@ function readSyllabusCourse(json: UnknownRecord) {
   };
 }
 
-/** For the rows of the paged lists, which hold the server's records. */
-export const syllabusCourseOf = builtOnce(readSyllabusCourse);
+const syllabusCourseOf = builtOnce(readSyllabusCourse);
 
 /** The courses among these records that a learner can tell apart and open. */
 export const syllabusCoursesOf = (rows: readonly unknown[]): readonly SyllabusCourseItem[] =>

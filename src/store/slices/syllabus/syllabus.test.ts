@@ -76,7 +76,7 @@ it('keeps further courses by their filters, and pages through them', async () =>
       selectedCourseLanguage: null,
     }),
   );
-  const states = more().results.map((row) => syllabus.syllabusCourseOf(row).programme.state);
+  const states = syllabus.syllabusCoursesOf(more().results).map(({ programme }) => programme.state);
   expect(new Set(states)).toEqual(new Set([7]));
 });
 
