@@ -1,4 +1,4 @@
+import { RootChooser } from '@kovani/app/app/RootChooser';
 import { AppRegistry } from 'react-native';
-import { RootChooser } from './src/app/RootChooser';
 
 AppRegistry.registerComponent('KovaniNativeAndroid', () => RootChooser);

@@ -1,11 +1,11 @@
+import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
+import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
+import { navigate } from '@kovani/app/router/actions';
+import type { RouteParams } from '@kovani/app/router/types';
+import { App } from '@kovani/app/screen-frame/navigators/App';
+import { setAppRouter } from '@kovani/app/store/store';
 import { act, configure, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { createAppNavigator } from '../src/navigation/createAppNavigator';
-import type { FeatureRoutes, ScreenRoute } from '../src/navigation/types';
-import { navigate } from '../src/router/actions';
-import type { RouteParams } from '../src/router/types';
-import { App } from '../src/screen-frame/navigators/App';
-import { setAppRouter } from '../src/store/store';
 import { createTestStore } from './testStore';
 
 // What a screen shows may take longer than the usual second on a busy machine.

@@ -1,8 +1,12 @@
+import { currentGoalFromHost } from '@kovani/app/models/CurrentGoal';
+import { setFollowedObjectives } from '@kovani/app/store/slices/explore';
+import {
+  setCurrentGoalProps,
+  setLaunchProperties,
+  updateUserMeFromAndroid,
+} from '@kovani/app/store/slices/user';
+import { type AppStore, createAppStore } from '@kovani/app/store/store';
 import { isRecord, parseJson, readFlag } from '@kovani/platform/read';
-import { currentGoalFromHost } from '../src/models/CurrentGoal';
-import { setFollowedObjectives } from '../src/store/slices/explore';
-import { setCurrentGoalProps, setLaunchProperties, updateUserMeFromAndroid } from '../src/store/slices/user';
-import { type AppStore, createAppStore } from '../src/store/store';
 import { startSampleHost } from './host';
 import type { LaunchProperties } from './host/launchProperties';
 import { createService } from './service';

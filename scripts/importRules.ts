@@ -17,7 +17,7 @@ const houses: Readonly<Record<string, readonly string[]>> = {
     'theme',
     'utils',
   ],
-  'class-player/src': [
+  'class-player': [
     'index.tsx',
     'roots',
     'live',
@@ -47,7 +47,12 @@ const houses: Readonly<Record<string, readonly string[]>> = {
   ],
 };
 
-const packages = { '@kovani/platform': 'platform', '@kovani/class-player': 'class-player' };
+const packages = {
+  '@kovani/app': 'src',
+  '@kovani/platform': 'platform',
+  '@kovani/class-player': 'class-player',
+  '@kovani/sample': 'sample',
+};
 
 /** The folders that each part of the repository may import besides its own. */
 const neighbours: Readonly<Record<string, readonly string[]>> = {
@@ -56,17 +61,7 @@ const neighbours: Readonly<Record<string, readonly string[]>> = {
   src: ['platform', 'class-player', 'assets', 'settings.json'],
 };
 
-const endings = [
-  '',
-  '.ts',
-  '.tsx',
-  '.web.ts',
-  '.web.tsx',
-  '.android.ts',
-  '/index.ts',
-  '/index.tsx',
-  '/src/index.tsx',
-];
+const endings = ['', '.ts', '.tsx', '.web.ts', '.web.tsx', '.android.ts', '/index.ts', '/index.tsx'];
 
 interface Import {
   readonly line: number;

@@ -1,9 +1,9 @@
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { createElement, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { FlatList } from 'react-native';
-import { PaginatedList } from '../../src/ui-components/PaginatedList';
-import { H3 } from '../../src/ui-components/texts';
 import { compare } from '../compare';
 
 const rows = Array.from({ length: 1000 }, (_, index) => ({ uid: `LESSON${index}`, name: `Lesson ${index}` }));

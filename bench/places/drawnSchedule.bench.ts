@@ -1,12 +1,12 @@
+import { CourseItemList } from '@kovani/app/screens/Courses/schedule/CourseItemList';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { ZelraCourseItemCard } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { createElement, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { sample } from '../../sample/kit/sampleModels';
 import { landmarks } from '../../sample/service/landmarks';
-import { CourseItemList } from '../../src/screens/Courses/schedule/CourseItemList';
-import type { CourseLesson } from '../../src/store/slices/zelra/lessons';
-import { DOWNLOAD_STATES } from '../../src/theme/tokens/codes';
-import { ZelraCourseItemCard } from '../../src/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { compare } from '../compare';
 
 const { all = [] } = sample.schedule(landmarks.courseWith300Items.uid);

@@ -1,4 +1,4 @@
-import { EVENT_BUS_LIST_SAVE, eventBus } from '../../src/services/eventBus';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { compare } from '../compare';
 
 let told = 0;

@@ -1,6 +1,6 @@
-import { installHost } from '@kovani/platform/host.web';
-import { eventSchemaDispatcher, updateSchema } from '../../src/analytics/eventSchema';
-import { storeAppContextData, storeEventResponse } from '../../src/services/appContext';
+import { eventSchemaDispatcher, updateSchema } from '@kovani/app/analytics/eventSchema';
+import { storeAppContextData, storeEventResponse } from '@kovani/app/services/appContext';
+import { installHost } from '@kovani/platform/host';
 import { compare } from '../compare';
 
 const contexts = ['list_item', 'app', 'screen_state', 'central_state'];

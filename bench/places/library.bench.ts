@@ -1,4 +1,4 @@
-import { mergeLibraryAndDownload } from '../../src/store/slices/profile/library';
+import { mergeLibraryAndDownload } from '@kovani/app/store/slices/profile/library';
 import { compare } from '../compare';
 
 const now = Math.floor(Date.now() / 1000);

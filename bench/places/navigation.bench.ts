@@ -1,8 +1,8 @@
-import { createAppNavigator } from '../../src/navigation/createAppNavigator';
-import type { ScreenRoute } from '../../src/navigation/types';
-import { back, navigate } from '../../src/router/actions';
-import type { NavState } from '../../src/router/types';
-import { getAppRouter, navReducer, setAppRouter } from '../../src/store/slices/nav';
+import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
+import type { ScreenRoute } from '@kovani/app/navigation/types';
+import { back, navigate } from '@kovani/app/router/actions';
+import type { NavState } from '@kovani/app/router/types';
+import { getAppRouter, navReducer, setAppRouter } from '@kovani/app/store/slices/nav';
 import { compare } from '../compare';
 
 const page: ScreenRoute = { load: () => new Promise(() => {}), path: 'list/:slug/:uid' };

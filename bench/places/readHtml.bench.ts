@@ -1,5 +1,5 @@
+import { readHtml } from '@kovani/app/ui-components/richText/readHtml';
 import { Parser } from 'htmlparser2';
-import { readHtml } from '../../src/ui-components/richText/readHtml';
 import { compare } from '../compare';
 
 const formula = '<img src="https://a.b/c.png" data-latex="x^2" width="174" height="23">';

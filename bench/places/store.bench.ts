@@ -1,10 +1,10 @@
-import { API_SERVER } from '../../src/services/servers';
-import { rootReducer } from '../../src/store/rootReducer';
-import { requests } from '../../src/store/slices/user/actionTypes';
-import { updateEnrollStatusLocal } from '../../src/store/slices/zelra';
-import { requests as zelraRequests } from '../../src/store/slices/zelra/actionTypes';
-import { successOf } from '../../src/store/sliceTools';
-import { createAppStore } from '../../src/store/store';
+import { API_SERVER } from '@kovani/app/services/servers';
+import { rootReducer } from '@kovani/app/store/rootReducer';
+import { requests } from '@kovani/app/store/slices/user/actionTypes';
+import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
+import { requests as zelraRequests } from '@kovani/app/store/slices/zelra/actionTypes';
+import { successOf } from '@kovani/app/store/sliceTools';
+import { createAppStore } from '@kovani/app/store/store';
 import { compare } from '../compare';
 
 const course = (index: number) => ({

@@ -1,10 +1,10 @@
-import { CLASS_STATES } from '../../src/models/classStates';
-import { getFirstRankAfter, getOngoingWeek } from '../../src/models/courseSchedule';
-import { programmeItemOf } from '../../src/models/modelOf';
-import { zelraWithDownloads } from '../../src/store/downloads';
-import { selectLessons, updateZelraLessonDownloadStatus } from '../../src/store/slices/zelra';
-import { FETCH_LESSONS_SUCCESS } from '../../src/store/slices/zelra/actionTypes';
-import { DOWNLOAD_STATES } from '../../src/theme/tokens/codes';
+import { CLASS_STATES } from '@kovani/app/models/classStates';
+import { getFirstRankAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { programmeItemOf } from '@kovani/app/models/modelOf';
+import { zelraWithDownloads } from '@kovani/app/store/downloads';
+import { selectLessons, updateZelraLessonDownloadStatus } from '@kovani/app/store/slices/zelra';
+import { FETCH_LESSONS_SUCCESS } from '@kovani/app/store/slices/zelra/actionTypes';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { compare } from '../compare';
 
 const DAY = 86_400_000;

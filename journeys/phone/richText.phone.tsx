@@ -1,7 +1,7 @@
 import { expect, it, jest } from '@jest/globals';
+import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
+import { TablePage } from '@kovani/app/ui-components/richText/TablePage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { HtmlContent } from '../../src/ui-components/richText/HtmlContent';
-import { TablePage } from '../../src/ui-components/richText/TablePage';
 
 it('draws text without a web view', () => {
   render(<HtmlContent html="<p>H<sub>2</sub>O is <b>water</b></p>" />);

@@ -1,8 +1,8 @@
-import { showAlert } from '@kovani/platform/alert';
-import { copyText } from '@kovani/platform/clipboard';
+import { goalHomeFeedPath } from '@kovani/app/services/endpoints/zelra';
+import { copyText } from '@kovani/platform/device/clipboard';
 import { type ActivityModule, sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
-import { goalHomeFeedPath } from '../../src/services/endpoints/zelra';
+import { showAlert } from '@kovani/platform/ui/alert';
 import { links, type Viewer } from '../service/records/viewer';
 import { accessToken } from '../service/world/learners';
 import { subscribedGoals } from './launchProperties';

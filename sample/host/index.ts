@@ -1,4 +1,4 @@
-import { onLeaveApp } from '@kovani/platform/backKey';
+import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { type HostModules, sendHostEvent } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';

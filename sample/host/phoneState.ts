@@ -1,4 +1,4 @@
-import { coverApp } from '@kovani/platform/appState';
+import { coverApp } from '@kovani/platform/device/appState';
 import type { LaunchProperties } from './launchProperties';
 
 /** A screen of the host app that stands over the layer. */

@@ -1,6 +1,6 @@
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
 import type { ReactNode } from 'react';
-import { KvView } from '../../src/ui-components/KvPrimitives';
-import { Span } from '../../src/ui-components/texts';
 
 interface Props {
   readonly title: string;

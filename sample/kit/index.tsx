@@ -1,6 +1,6 @@
+import { KvTheme } from '@kovani/app/theme/KvTheme';
+import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import type { ComponentType } from 'react';
-import { KvTheme } from '../../src/theme/KvTheme';
-import { ThemeProvider } from '../../src/theme/ThemeContext';
 import { SideBySide } from './SideBySide';
 
 /** One family of components in its states. The file's name is the section's title. */

@@ -1,6 +1,6 @@
+import { createNavigation } from '@kovani/app/navigation/createNavigation';
+import { navigationMiddleware, navReducer } from '@kovani/app/store/slices/nav';
 import { applyMiddleware, combineReducers, legacy_createStore as createStore } from 'redux';
-import { createNavigation } from '../../src/navigation/createNavigation';
-import { navigationMiddleware, navReducer } from '../../src/store/slices/nav';
 
 const store = createStore(combineReducers({ nav: navReducer }), applyMiddleware(navigationMiddleware));
 const [route] = store.getState().nav.routes;

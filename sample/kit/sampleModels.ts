@@ -1,12 +1,12 @@
+import BatchModel from '@kovani/app/models/BatchModel';
+import Course from '@kovani/app/models/Course';
+import CourseList from '@kovani/app/models/CourseList';
+import FeedStory from '@kovani/app/models/FeedStory';
+import Lesson from '@kovani/app/models/Lesson';
+import Programme from '@kovani/app/models/Programme';
+import User from '@kovani/app/models/User';
+import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { settings } from '@kovani/platform/settings';
-import BatchModel from '../../src/models/BatchModel';
-import Course from '../../src/models/Course';
-import CourseList from '../../src/models/CourseList';
-import FeedStory from '../../src/models/FeedStory';
-import Lesson from '../../src/models/Lesson';
-import Programme from '../../src/models/Programme';
-import User from '../../src/models/User';
-import { readLessons } from '../../src/store/slices/zelra/lessons';
 import { batchRecord } from '../service/records/batches';
 import { courseDetails } from '../service/records/courses';
 import {

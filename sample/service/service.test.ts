@@ -1,10 +1,10 @@
+import { ApiClient } from '@kovani/app/services/ApiClient';
+import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
+import * as at from '@kovani/app/services/endpoints/zelra';
+import { SKYRAIL_URL } from '@kovani/app/services/servers';
 import { readPath, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it } from 'vitest';
-import { ApiClient } from '../../src/services/ApiClient';
-import { testDetailsPath } from '../../src/services/endpoints/tests';
-import * as at from '../../src/services/endpoints/zelra';
-import { SKYRAIL_URL } from '../../src/services/servers';
 import { createService, landmarks, type SampleService } from '.';
 import { accessToken, profileToken } from './world/learners';
 

@@ -1,5 +1,5 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { installHost } from '@kovani/platform/host.web';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { installHost } from '@kovani/platform/host';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { analyticsSender } from './analyticsSender';
 import { educatorProfileAnalytics } from './catalogues/educatorProfileAnalytics';

@@ -1,5 +1,5 @@
+import { CODES } from '@kovani/app/theme/tokens/codes';
 import type { UnknownRecord } from '@kovani/platform/read';
-import { CODES } from '../theme/tokens/codes';
 import { ANALYTICS_EVENT_NAMES as NAMES } from './eventNames';
 import { EXPERIMENT_KEYS } from './experimentKeys';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';

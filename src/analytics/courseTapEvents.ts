@@ -1,5 +1,5 @@
-import type Programme from '../models/Programme';
-import type User from '../models/User';
+import type Programme from '@kovani/app/models/Programme';
+import type User from '@kovani/app/models/User';
 import { ANALYTICS_EVENT_NAMES } from './eventNames';
 import { marketingEvents } from './marketingEvents';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';

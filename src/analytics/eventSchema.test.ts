@@ -1,7 +1,11 @@
-import { installHost } from '@kovani/platform/host.web';
+import {
+  storeAppContextData,
+  storeEventResponse,
+  storeScreenContextResponse,
+} from '@kovani/app/services/appContext';
+import { installHost } from '@kovani/platform/host';
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { storeAppContextData, storeEventResponse, storeScreenContextResponse } from '../services/appContext';
 import { loadEventSchema, updateSchema } from './eventSchema';
 import { eventHandlingMiddleware, eventReporter, handleEvent } from './handleEvent';
 

@@ -1,3 +1,12 @@
+import User from '@kovani/app/models/User';
+import {
+  getAppContextDataForKey,
+  getCompleteAppData,
+  getEventReponseForDataKey,
+  getScreenReponseForScreenKey,
+} from '@kovani/app/services/appContext';
+import { debugTools } from '@kovani/app/services/debugTools';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { eventSchema as host, withTimeLimit } from '@kovani/platform/host';
 import {
   isRecord,
@@ -9,16 +18,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import User from '../models/User';
-import {
-  getAppContextDataForKey,
-  getCompleteAppData,
-  getEventReponseForDataKey,
-  getScreenReponseForScreenKey,
-} from '../services/appContext';
-import { debugTools } from '../services/debugTools';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
+import { showToast } from '@kovani/platform/ui/toast';
 import { type AnalyticsEvent, sendKv } from './transports';
 
 /**

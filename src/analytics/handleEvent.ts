@@ -1,5 +1,5 @@
-import { reportProblem } from '@kovani/platform/crashReporter';
 import { isRecord } from '@kovani/platform/read';
+import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Middleware } from 'redux';
 import { type EventReport, eventSchemaDispatcher } from './eventSchema';
 

@@ -1,6 +1,6 @@
-import type User from '../models/User';
-import { referralBannerHelper, type SubscriptionHolder } from '../services/referralBannerHelper';
-import { DEFAULT_EVENT_VALUE } from '../utils/constants';
+import type User from '@kovani/app/models/User';
+import { referralBannerHelper, type SubscriptionHolder } from '@kovani/app/services/referralBannerHelper';
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { analyticsSender } from './analyticsSender';
 import { ANALYTICS_EVENT_NAMES as NAMES } from './eventNames';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';

@@ -1,8 +1,8 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import type { HostRecord } from '@kovani/platform/host';
-import { attempt, sendEsEvent, sendSegmentEvent } from '@kovani/platform/hostAnalytics';
+import { attempt, sendEsEvent, sendSegmentEvent } from '@kovani/platform/telemetry/hostAnalytics';
 
-export { sendSegmentEvent } from '@kovani/platform/hostAnalytics';
+export { sendSegmentEvent } from '@kovani/platform/telemetry/hostAnalytics';
 
 export type EventProperties = HostRecord;
 

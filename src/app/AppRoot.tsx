@@ -1,9 +1,9 @@
-import { ErrorBoundary, startCrashReporter } from '@kovani/platform/crashReporter';
+import { AppNavigationRoot } from '@kovani/app/screen-frame/AppNavigationRoot';
 import { readFlag, type UnknownRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
+import { ErrorBoundary, startCrashReporter } from '@kovani/platform/telemetry/crashReporter';
 import { useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
-import { AppNavigationRoot } from '../screen-frame/AppNavigationRoot';
 import { store } from './appStore';
 import { followLearnerOnEventServer } from './eventServer';
 import { listenToHost } from './hostEvents';

@@ -1,8 +1,8 @@
-import { setStorageLearner } from '../services/storage';
-import { selectLearnerUid } from '../store/learner';
-import { talkBottomSheetTimer } from '../store/salesSheets/talkBottomSheetTimer';
-import { selectCurrentRoute } from '../store/slices/nav';
-import { setAppRouter, store } from '../store/store';
+import { setStorageLearner } from '@kovani/app/services/storage';
+import { selectLearnerUid } from '@kovani/app/store/learner';
+import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { setAppRouter, store } from '@kovani/app/store/store';
 import { AppNavigator } from './navigator';
 
 setAppRouter(AppNavigator);

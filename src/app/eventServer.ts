@@ -1,6 +1,6 @@
-import type User from '../models/User';
-import { eventServerClient } from '../services/eventServerClient';
-import { selectUser } from '../store/slices/user';
+import type User from '@kovani/app/models/User';
+import { eventServerClient } from '@kovani/app/services/eventServerClient';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { store } from './appStore';
 
 let known: User | null = null;

@@ -1,14 +1,11 @@
-import { onHostEvent } from '@kovani/platform/host';
-import { readFlag, readText } from '@kovani/platform/read';
-import type { Subscription } from '@kovani/platform/types';
-import { type AddressedHome, findAddressedHome, goalHomeParams } from '../navigation/addressedHomes';
-import { getPath } from '../navigation/operations/addresses';
-import { navigate, RESET } from '../router/actions';
-import { eventServerClient, MetricName } from '../services/eventServerClient';
-import { hydrateTtkQmvData } from '../store/salesSheets/hydrateTtkQmvData';
-import { talkBottomSheetTimer } from '../store/salesSheets/talkBottomSheetTimer';
-import { updatePipVideoMode } from '../store/slices/constants';
-import { getAppRouter, selectCurrentRoute } from '../store/slices/nav';
+import { type AddressedHome, findAddressedHome, goalHomeParams } from '@kovani/app/navigation/addressedHomes';
+import { getPath } from '@kovani/app/navigation/operations/addresses';
+import { navigate, RESET } from '@kovani/app/router/actions';
+import { eventServerClient, MetricName } from '@kovani/app/services/eventServerClient';
+import { hydrateTtkQmvData } from '@kovani/app/store/salesSheets/hydrateTtkQmvData';
+import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { updatePipVideoMode } from '@kovani/app/store/slices/constants';
+import { getAppRouter, selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import {
   clearTalkStausAndQuestions,
   me,
@@ -17,8 +14,11 @@ import {
   selectLaunchProperties,
   selectUser,
   setDeepLinkUrl,
-} from '../store/slices/user';
-import { getUrlParams } from '../utils/getUrlParams';
+} from '@kovani/app/store/slices/user';
+import { getUrlParams } from '@kovani/app/utils/getUrlParams';
+import { onHostEvent } from '@kovani/platform/host';
+import { readFlag, readText } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
 import { store } from './appStore';
 import { takeFollowedGoals, takeProfile } from './launch';
 

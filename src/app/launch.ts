@@ -1,29 +1,29 @@
-import { activity, withTimeLimit } from '@kovani/platform/host';
-import { isRecord, parseJson, readOptionalText, type UnknownRecord } from '@kovani/platform/read';
-import { RESET } from '../router/actions';
+import { RESET } from '@kovani/app/router/actions';
 import {
   EXP_CMS_TIMESTAMP,
   storage,
   USER_PAYMENT_SELECTION_DATA,
   USER_PLAN_SELECTION_DATA,
-} from '../services/storage';
-import { setDarkMode } from '../store/slices/constants';
-import { setFollowedObjectives } from '../store/slices/explore';
-import { setLevelsConfig } from '../store/slices/levels';
+} from '@kovani/app/services/storage';
+import { setDarkMode } from '@kovani/app/store/slices/constants';
+import { setFollowedObjectives } from '@kovani/app/store/slices/explore';
+import { setLevelsConfig } from '@kovani/app/store/slices/levels';
 import {
   selectLaunchProperties,
   setExpTimeStamps,
   setLaunchAccessControl,
   setLaunchProperties,
   updateUserMeFromAndroid,
-} from '../store/slices/user';
+} from '@kovani/app/store/slices/user';
 import {
   hydrateUserSelectedPayment,
   hydrateUserSubscriptionData,
   setIsBaseOpen,
   updateZelraHomeResponseAsError,
   updateZelraHomeResponseFromNative,
-} from '../store/slices/zelra';
+} from '@kovani/app/store/slices/zelra';
+import { activity, withTimeLimit } from '@kovani/platform/host';
+import { isRecord, parseJson, readOptionalText, type UnknownRecord } from '@kovani/platform/read';
 import { store } from './appStore';
 
 const { dispatch, getState } = store;

@@ -1,19 +1,19 @@
-import { createAppNavigator } from '../navigation/createAppNavigator';
-import { accountRoutes } from '../screens/Account/routes';
-import { courseRoutes } from '../screens/Courses/routes';
-import { goalHomeRoutes } from '../screens/GoalHome/routes';
-import { goalRoutes } from '../screens/Goals/routes';
-import { homeFeedRoutes } from '../screens/HomeFeed/routes';
-import { libraryRoutes } from '../screens/Library/routes';
-import { listRoutes } from '../screens/Lists/routes';
-import { liveClassRoutes } from '../screens/LiveClass/routes';
-import { mediaRoutes } from '../screens/Media/routes';
-import { redirectRoutes } from '../screens/Redirects/routes';
-import { reportRoutes } from '../screens/Report/routes';
-import { searchRoutes } from '../screens/Search/routes';
-import { startRoutes } from '../screens/Start/routes';
-import { syllabusRoutes } from '../screens/Syllabus/routes';
-import { updatesRoutes } from '../screens/Updates/routes';
+import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
+import { accountRoutes } from '@kovani/app/screens/Account/routes';
+import { courseRoutes } from '@kovani/app/screens/Courses/routes';
+import { goalHomeRoutes } from '@kovani/app/screens/GoalHome/routes';
+import { goalRoutes } from '@kovani/app/screens/Goals/routes';
+import { homeFeedRoutes } from '@kovani/app/screens/HomeFeed/routes';
+import { libraryRoutes } from '@kovani/app/screens/Library/routes';
+import { listRoutes } from '@kovani/app/screens/Lists/routes';
+import { liveClassRoutes } from '@kovani/app/screens/LiveClass/routes';
+import { mediaRoutes } from '@kovani/app/screens/Media/routes';
+import { redirectRoutes } from '@kovani/app/screens/Redirects/routes';
+import { reportRoutes } from '@kovani/app/screens/Report/routes';
+import { searchRoutes } from '@kovani/app/screens/Search/routes';
+import { startRoutes } from '@kovani/app/screens/Start/routes';
+import { syllabusRoutes } from '@kovani/app/screens/Syllabus/routes';
+import { updatesRoutes } from '@kovani/app/screens/Updates/routes';
 
 /** Every screen of the app: a feature's routes are joined here, and nowhere else. */
 export const AppNavigator = createAppNavigator({

@@ -1,13 +1,12 @@
-import type { Subscription } from '@kovani/platform/types';
-import { loadEventSchema } from '../analytics/eventSchema';
-import { EXPERIMENT_KEYS } from '../analytics/experimentKeys';
+import { loadEventSchema } from '@kovani/app/analytics/eventSchema';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import {
   EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK,
   EVENT_BUS_SETUP_TTK,
   eventBus,
-} from '../services/eventBus';
-import { EXP_CMS_TIMESTAMP, IS_DARK_MODE_CARD_HIDDEN, storage } from '../services/storage';
-import { hydrateTtkQmvData } from '../store/salesSheets/hydrateTtkQmvData';
+} from '@kovani/app/services/eventBus';
+import { EXP_CMS_TIMESTAMP, IS_DARK_MODE_CARD_HIDDEN, storage } from '@kovani/app/services/storage';
+import { hydrateTtkQmvData } from '@kovani/app/store/salesSheets/hydrateTtkQmvData';
 import {
   getExpTimeStamps,
   hideDarkModeCard,
@@ -16,8 +15,9 @@ import {
   selectUser,
   selectVariation,
   setExpTimeStamps,
-} from '../store/slices/user';
-import { sendGoalHomeFeedLoadAction } from '../store/slices/zelra';
+} from '@kovani/app/store/slices/user';
+import { sendGoalHomeFeedLoadAction } from '@kovani/app/store/slices/zelra';
+import type { Subscription } from '@kovani/platform/types';
 import { store } from './appStore';
 
 const { dispatch, getState } = store;

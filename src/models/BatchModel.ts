@@ -1,5 +1,5 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { isRecord, readFlag, readRecord, readRecords, readText } from '@kovani/platform/read';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { courseAnalyticsData } from './courseAnalyticsData';
 import { courseStatusText, courseTimes, timeDisplayText } from './courseTimes';
 import { type CourseLanguage, readLanguages, readTopicGroups, type TopicGroup } from './Programme';

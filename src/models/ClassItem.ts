@@ -1,3 +1,4 @@
+import { readDate } from '@kovani/app/utils/calendar';
 import {
   isRecord,
   readFlag,
@@ -6,7 +7,6 @@ import {
   readRecord,
   readText,
 } from '@kovani/platform/read';
-import { readDate } from '../utils/calendar';
 import { isClassLive, LIVE_FROM_SECONDS, THREE_HOURS_MS, wasNeverStarted } from './classStates';
 
 /** A class as the course's schedule and the player know it, in the server's names. */

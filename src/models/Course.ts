@@ -1,3 +1,7 @@
+import { path } from '@kovani/app/services/endpoints/address';
+import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
+import { readDate } from '@kovani/app/utils/calendar';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import {
   isRecord,
   readFlag,
@@ -9,10 +13,6 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
-import { path } from '../services/endpoints/address';
-import { THEME_CONSTANTS } from '../theme/tokens';
-import { readDate } from '../utils/calendar';
-import { formatUtils } from '../utils/formatUtils';
 import { isSavedRecord } from './marks';
 import Programme from './Programme';
 import Topic from './Topic';

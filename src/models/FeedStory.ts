@@ -1,3 +1,4 @@
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import {
   readFlag,
   readNumber,
@@ -6,7 +7,6 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { STORY_TYPES } from '../theme/tokens/codes';
 import type Course from './Course';
 import type CourseList from './CourseList';
 import type Lesson from './Lesson';

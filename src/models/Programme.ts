@@ -1,3 +1,5 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import {
   isRecord,
   readFlag,
@@ -8,8 +10,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
-import { formatUtils } from '../utils/formatUtils';
 import { courseAnalyticsData } from './courseAnalyticsData';
 import { courseStatusText, courseTimes, timeDisplayText } from './courseTimes';
 import { type ProgrammeSession, readSession, sessionStartTime } from './ProgrammeSession';

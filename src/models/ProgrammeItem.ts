@@ -1,3 +1,5 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import {
   isRecord,
   readFlag,
@@ -7,8 +9,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
-import { formatUtils } from '../utils/formatUtils';
 import { THREE_HOURS_MS, wasNeverStarted } from './classStates';
 import Programme from './Programme';
 

@@ -1,3 +1,6 @@
+import { path } from '@kovani/app/services/endpoints/address';
+import { readDate } from '@kovani/app/utils/calendar';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import {
   isRecord,
   readFlag,
@@ -9,9 +12,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { path } from '../services/endpoints/address';
-import { readDate } from '../utils/calendar';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { readSubscriptionEntries, type SubscriptionEntry } from './SubscriptionEntry';
 import { CENTRE_TYPE, SORVEX_TYPE, TESK_TYPE } from './subscriptionTypes';
 import Topic from './Topic';

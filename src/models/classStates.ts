@@ -1,4 +1,4 @@
-import { DateTimeUtils } from '../utils/DateTimeUtils';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 /** The states of a class, as the server numbers them. */
 export const CLASS_STATES = { NOT_STARTED: 0, RUNNING: 10, ENDED: 20 } as const;

@@ -1,3 +1,4 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import {
   readFlag,
   readNumber,
@@ -5,7 +6,6 @@ import {
   readRecord,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
 import { CLASS_STATES, PRERECORDED_CLASS, THREE_HOURS_MS } from './classStates';
 
 /** A class, quiz or test of a course's schedule, as the store keeps it. */

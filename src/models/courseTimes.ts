@@ -1,4 +1,4 @@
-import { DateTimeUtils } from '../utils/DateTimeUtils';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 /** When a course runs, and where it stood when its model was built. */
 export interface CourseTimes {

@@ -1,5 +1,5 @@
-import { DEFAULT_EVENT_VALUE } from '../utils/constants';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import type { SubscriptionEntry } from './SubscriptionEntry';
 import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscriptionTypes';
 import type User from './User';

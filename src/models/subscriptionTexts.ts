@@ -1,4 +1,4 @@
-import { DEFAULT_EVENT_VALUE } from '../utils/constants';
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import type { SubscriptionEntry } from './SubscriptionEntry';
 import type { SubscriptionPlan } from './SubscriptionPlan';
 import {

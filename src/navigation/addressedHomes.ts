@@ -1,5 +1,5 @@
-import type User from '../models/User';
-import { getAppRouter } from '../store/slices/nav';
+import type User from '@kovani/app/models/User';
+import { getAppRouter } from '@kovani/app/store/slices/nav';
 import { getTabIndexForUrl, HomeTabsDeepLinkNavigator } from './homeTabs';
 import { getPath } from './operations/addresses';
 import { FREE_DRAWER, SPECIAL_HOME, ZELRA_DRAWER, ZELRA_MAIN } from './routeNames';

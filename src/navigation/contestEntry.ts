@@ -1,3 +1,7 @@
+import { EVENT_VANTOR_STARTED, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { joinQuiz, startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { activity, answersOf, withTimeLimit } from '@kovani/platform/host';
 import {
   isRecord,
@@ -10,10 +14,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { EVENT_VANTOR_STARTED, vantorAnalytics } from '../analytics/catalogues/vantorAnalytics';
-import type { Thunk } from '../store/requestAction';
-import { joinQuiz, startScreenPoll } from '../store/slices/liveQuiz';
-import { THEME_CONSTANTS as T } from '../theme/tokens';
 import { openNextSection } from './liveQuizSections';
 import { navigationHelper } from './navigationHelper';
 import type { Navigation } from './types';

@@ -7,10 +7,15 @@ import {
   REPLACE_CURRENT_SCREEN,
   RESET,
   SET_PARAMS,
-} from '../router/actions';
-import { findVisit, isInFront } from '../router/levels';
-import type { RouteRecord } from '../router/types';
-import { getAppRouter, type NavRootState, onNavChange, selectPreviousRoute } from '../store/slices/nav';
+} from '@kovani/app/router/actions';
+import { findVisit, isInFront } from '@kovani/app/router/levels';
+import type { RouteRecord } from '@kovani/app/router/types';
+import {
+  getAppRouter,
+  type NavRootState,
+  onNavChange,
+  selectPreviousRoute,
+} from '@kovani/app/store/slices/nav';
 import { focusEvents } from './focusEvents';
 import type { Navigation } from './types';
 

@@ -1,6 +1,6 @@
+import { darkTheme, lightTheme, type ThemeRecord } from '@kovani/app/theme/KvTheme';
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import type { TextStyle, ViewStyle } from 'react-native';
-import { darkTheme, lightTheme, type ThemeRecord } from '../theme/KvTheme';
-import { THEME_CONSTANTS as T } from '../theme/tokens';
 
 type TitleStyle = TextStyle & { readonly color?: string };
 

@@ -1,7 +1,7 @@
-import { createRouter } from '../router/createRouter';
-import type { RouteTarget } from '../router/types';
-import { EVENT_SYLLABUS_TAB_CLICKED, eventBus } from '../services/eventBus';
-import { getUrlParams } from '../utils/getUrlParams';
+import { createRouter } from '@kovani/app/router/createRouter';
+import type { RouteTarget } from '@kovani/app/router/types';
+import { EVENT_SYLLABUS_TAB_CLICKED, eventBus } from '@kovani/app/services/eventBus';
+import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { getPath } from './operations/addresses';
 import {
   FREE_DRAWER,

@@ -1,4 +1,4 @@
-import { THEME_CONSTANTS as T } from '../theme/tokens';
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { navigationHelper } from './navigationHelper';
 import type { Navigation } from './types';
 

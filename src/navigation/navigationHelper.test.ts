@@ -1,9 +1,9 @@
-import { onLeaveApp } from '@kovani/platform/backKey';
+import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
+import { navigationMiddleware, navReducer, setAppRouter } from '@kovani/app/store/slices/nav';
+import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { installHost } from '@kovani/platform/host';
 import { applyMiddleware, combineReducers, legacy_createStore as createStore } from 'redux';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
-import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '../services/eventBus';
-import { navigationMiddleware, navReducer, setAppRouter } from '../store/slices/nav';
 import { createAppNavigator } from './createAppNavigator';
 import { createNavigation } from './createNavigation';
 import {

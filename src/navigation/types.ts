@@ -1,8 +1,14 @@
+import type { NavAction } from '@kovani/app/router/actions';
+import type {
+  RouteParams,
+  RouteRecord,
+  RouterNavigator,
+  RouterRoute,
+  RouteTarget,
+} from '@kovani/app/router/types';
+import type { ThemeRecord } from '@kovani/app/theme/KvTheme';
 import type { ComponentType, ReactNode } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import type { NavAction } from '../router/actions';
-import type { RouteParams, RouteRecord, RouterNavigator, RouterRoute, RouteTarget } from '../router/types';
-import type { ThemeRecord } from '../theme/KvTheme';
 import type { HeaderType } from './headerStyles';
 import type { RouteName } from './routeNames';
 

@@ -1,4 +1,4 @@
-import { sameValue } from '../utils/sameValue';
+import { sameValue } from '@kovani/app/utils/sameValue';
 import { isNavigatorRecord } from './levels';
 import type {
   RouteLevel,

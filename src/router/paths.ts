@@ -1,4 +1,4 @@
-import { decodePart } from '../utils/getUrlParams';
+import { decodePart } from '@kovani/app/utils/getUrlParams';
 import { type NavigateAction, navigate } from './actions';
 import type { RouteParams, RouterNavigator, RouterRoute } from './types';
 

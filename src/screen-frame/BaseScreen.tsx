@@ -1,28 +1,28 @@
-import { isConnected } from '@kovani/platform/connectivity';
-import { activity } from '@kovani/platform/host';
-import { lockToPortrait } from '@kovani/platform/orientation';
-import type { Subscription } from '@kovani/platform/types';
-import { Component, type ReactNode } from 'react';
-import { analyticsSender } from '../analytics/analyticsSender';
-import type User from '../models/User';
-import { navigationHelper } from '../navigation/navigationHelper';
-import { openInHost } from '../navigation/operations/opens';
-import type { ScreenProps } from '../navigation/types';
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import type User from '@kovani/app/models/User';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import {
   EVENT_BUS_DRAWER_MENU_TAPPED,
   EVENT_BUS_OFFLINE_ONLINE_SWITCH,
   EVENT_BUS_QMV_BS_TIMEOUT,
   EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT,
   eventBus,
-} from '../services/eventBus';
-import { storage } from '../services/storage';
-import type { ThemedProps } from '../theme/ThemeContext';
-import { QmvBS } from '../ui-components/composite/salesSheets/QmvBS';
-import { TalkToKovaniBS } from '../ui-components/composite/salesSheets/TalkToKovaniBS';
-import { type FailureTexts, FailureView } from '../ui-components/FailureView';
-import { ScreenLoader } from '../ui-components/ScreenLoader';
-import { ScreenWrapper } from '../ui-components/ScreenWrapper';
-import { QMV_DEFAULT_TIMEOUT } from '../utils/constants';
+} from '@kovani/app/services/eventBus';
+import { storage } from '@kovani/app/services/storage';
+import type { ThemedProps } from '@kovani/app/theme/ThemeContext';
+import { QmvBS } from '@kovani/app/ui-components/composite/salesSheets/QmvBS';
+import { TalkToKovaniBS } from '@kovani/app/ui-components/composite/salesSheets/TalkToKovaniBS';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
+import { lockToPortrait } from '@kovani/platform/device/orientation';
+import { activity } from '@kovani/platform/host';
+import { isConnected } from '@kovani/platform/network/connectivity';
+import type { Subscription } from '@kovani/platform/types';
+import { Component, type ReactNode } from 'react';
 import {
   type CollapsingBar,
   collapsingBarTranslate,
@@ -107,7 +107,7 @@ export abstract class BaseScreen<
     const { navigation } = this.props;
     const { previousRoute } = navigation;
     const routeName = navigationHelper.getThisRouteName(navigation);
-    this.until(
+    this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_OFFLINE_ONLINE_SWITCH, (isOffline) =>
         this.updateStateToOffline(isOffline),
       ),
@@ -130,7 +130,7 @@ export abstract class BaseScreen<
   }
 
   /** Ends these subscriptions with the screen. */
-  protected until(...subscriptions: readonly Subscription[]) {
+  protected addSubscriptions(...subscriptions: readonly Subscription[]) {
     this.#subscriptions.push(...subscriptions);
   }
 
@@ -148,7 +148,7 @@ export abstract class BaseScreen<
   }
 
   /** Hands on the answer, unless the screen has been left by then. */
-  protected whenAnswered<Answer>(promise: Promise<Answer>, use: (answer: Answer) => void): void {
+  protected whenResolved<Answer>(promise: Promise<Answer>, use: (answer: Answer) => void): void {
     promise.then((answer) => {
       if (this.#isMounted) use(answer);
     });
@@ -175,7 +175,7 @@ export abstract class BaseScreen<
   }
 
   checkInternetConnection(callback: (isOnline: boolean) => void) {
-    this.whenAnswered(isConnected(), callback);
+    this.whenResolved(isConnected(), callback);
   }
 
   updateInternetConnectionStatus() {
@@ -357,7 +357,7 @@ export abstract class BaseScreen<
 
   /** Puts a dot on the menu button until the learner has found the drawer. */
   checkMenuButtonTapped() {
-    this.whenAnswered(storage.get(DRAWER_MENU_TAPPED), (tapped) => {
+    this.whenResolved(storage.get(DRAWER_MENU_TAPPED), (tapped) => {
       if (!tapped) this.props.navigation.setParams({ showPulsatingDot: true });
     });
   }
@@ -385,7 +385,7 @@ export abstract class BaseScreen<
 
   /** `running` is the screen that keeps the numbers. */
   didMountAnimationSetup(bar: CollapsingBar, running: RunningScroll) {
-    this.until(listenToCollapsingBar(bar, running));
+    this.addSubscriptions(listenToCollapsingBar(bar, running));
     this.defaultNavBarTranslate = this.getNavbarTranslate(bar);
   }
 

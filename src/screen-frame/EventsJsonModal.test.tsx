@@ -1,6 +1,6 @@
+import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventBus';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '../services/eventBus';
 import { EventsJsonModal } from './EventsJsonModal';
 
 it('shows the latest record as a tree until it is closed', async () => {

@@ -1,8 +1,8 @@
+import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventBus';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 import { useEffect, useState } from 'react';
-import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '../services/eventBus';
-import { CustomModal } from '../ui-components/CustomModal';
-import { KvScrollView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
-import { P } from '../ui-components/texts';
 import { JsonTree } from './JsonTree';
 
 /** Shows testers which server record stands behind an element that they pressed for long. */

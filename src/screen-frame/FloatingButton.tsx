@@ -1,5 +1,10 @@
-import { Icon } from '../ui-components/icons/Icon';
-import { KvTouchable, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../ui-components/KvPrimitives';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 export interface FloatingButtonProps {
   readonly icon: string;

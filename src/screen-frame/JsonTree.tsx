@@ -1,6 +1,12 @@
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvText,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
-import { Icon } from '../ui-components/icons/Icon';
-import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../ui-components/KvPrimitives';
 
 /** The base16 Monokai scheme on a dark ground, and the same hues dark enough to be read on a light one. */
 const MONOKAI = {

@@ -1,6 +1,6 @@
-import { CustomModal } from '../ui-components/CustomModal';
-import { THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
-import { Poster } from '../ui-components/Poster';
+import { Poster } from '@kovani/app/ui-components/images/Poster';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 interface LoginModalProps {
   readonly onClose: () => void;

@@ -1,15 +1,20 @@
-import { isConnected } from '@kovani/platform/connectivity';
-import { navigationHelper } from '../navigation/navigationHelper';
-import type { Navigation } from '../navigation/types';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
 import {
   EVENT_BUS_HIDE_OFFLINE_SNACKBAR,
   EVENT_BUS_OFFLINE_ONLINE_SWITCH,
   eventBus,
-} from '../services/eventBus';
-import { Button } from '../ui-components/Button';
-import { Icon } from '../ui-components/icons/Icon';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../ui-components/KvPrimitives';
-import { H2, H4 } from '../ui-components/texts';
+} from '@kovani/app/services/eventBus';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H4 } from '@kovani/app/ui-components/primitives/texts';
+import { isConnected } from '@kovani/platform/network/connectivity';
 
 interface NoInternetCardProps {
   readonly navigation: Navigation;

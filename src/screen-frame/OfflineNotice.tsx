@@ -1,11 +1,16 @@
-import { onConnectivityChange } from '@kovani/platform/connectivity';
+import { EVENT_BUS_HIDE_OFFLINE_SNACKBAR, eventBus } from '@kovani/app/services/eventBus';
+import { darkTheme } from '@kovani/app/theme/KvTheme';
+import {
+  KvText,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { EVENT_BUS_HIDE_OFFLINE_SNACKBAR, eventBus } from '../services/eventBus';
-import { darkTheme } from '../theme/KvTheme';
-import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
-import { Title } from '../ui-components/texts';
 
 const notices = {
   disconnected: { text: 'Internet disconnected', button: 'VIEW DOWNLOADS' },

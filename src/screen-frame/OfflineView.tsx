@@ -1,6 +1,6 @@
-import type { Navigation } from '../navigation/types';
-import { THEME_CONSTANTS as T, useKvTheme } from '../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../ui-components/ScreenWrapper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { NoInternetCard } from './NoInternetCard';
 
 export interface OfflineViewOptions {

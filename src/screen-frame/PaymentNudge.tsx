@@ -1,6 +1,12 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { Icon } from '../ui-components/icons/Icon';
-import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../ui-components/KvPrimitives';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvText,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 const looks = {
   parts: { glyph: 'payment-parts', light: 'rgba(45, 129, 247, 0.16)', dark: '#DDEBFE', accent: T.COLOR_BLUE },

@@ -1,7 +1,7 @@
-import { CustomModal } from '../ui-components/CustomModal';
-import { Icon } from '../ui-components/icons/Icon';
-import { KvTouchable, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
-import { H2, Title } from '../ui-components/texts';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
+import { KvTouchable, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, Title } from '@kovani/app/ui-components/primitives/texts';
 
 interface ReportOptionsProps {
   readonly onClose: () => void;

@@ -1,7 +1,7 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { Icon } from '../ui-components/icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
-import { Title } from '../ui-components/texts';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface Props {
   readonly text: string;

@@ -1,5 +1,10 @@
-import { darkTheme } from '../theme/KvTheme';
-import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../ui-components/KvPrimitives';
+import { darkTheme } from '@kovani/app/theme/KvTheme';
+import {
+  KvText,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 /** Tells that the host app has downloaded an update. */
 export function UpdateBar({ onInstall }: { readonly onInstall: () => void }) {

@@ -1,5 +1,4 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { Icon } from '../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvText,
   KvTouchable,
@@ -7,7 +6,8 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface VerifyNudgeProps {
   readonly isMobile: boolean;

@@ -1,6 +1,6 @@
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import type { Subscription } from '@kovani/platform/types';
 import { Animated } from 'react-native';
-import { THEME_CONSTANTS as T } from '../theme/tokens';
 
 const RANGE = T.NAVBAR_HEIGHT - T.STATUS_BAR_HEIGHT;
 

@@ -1,11 +1,11 @@
-import { analyticsSender } from '../analytics/analyticsSender';
-import { checkoutAnalytics } from '../analytics/catalogues/checkoutAnalytics';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../analytics/propertyKeys';
-import type { EventProperties } from '../analytics/transports';
-import { isUpgradeFor, purchaseState } from '../models/learnerGoals';
-import type User from '../models/User';
-import { navigationHelper } from '../navigation/navigationHelper';
-import type { Navigation } from '../navigation/types';
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { checkoutAnalytics } from '@kovani/app/analytics/catalogues/checkoutAnalytics';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import type { EventProperties } from '@kovani/app/analytics/transports';
+import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
+import type User from '@kovani/app/models/User';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
 
 type Learner = User | null | undefined;
 

@@ -1,7 +1,12 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { Icon } from '../ui-components/icons/Icon';
-import { KvStyleSheet, KvView, THEME_CONSTANTS as T, useKvTheme } from '../ui-components/KvPrimitives';
-import { Shimmer, useShimmerPosition } from '../ui-components/Shimmer';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvStyleSheet,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 /** Stands for the header of the home tabs. */
 export function HomeHeaderSkeleton() {

@@ -1,4 +1,4 @@
-import { clear } from '@kovani/platform/deviceStorage';
+import { clear } from '@kovani/platform/storage/deviceStorage';
 import { beforeEach, expect, it } from 'vitest';
 import { referralBannerHelper as helper } from './referralBannerHelper';
 import { checkUserReferralStatus, getFeatureState, setFeatureState } from './storedState';

@@ -1,4 +1,4 @@
-import { clear, getItem, setItem } from '@kovani/platform/deviceStorage';
+import { clear, getItem, setItem } from '@kovani/platform/storage/deviceStorage';
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { beforeEach, expect, it, vi } from 'vitest';
 import {

@@ -1,4 +1,4 @@
-import { getItem, removeItem, setItem } from '@kovani/platform/deviceStorage';
+import { getItem, removeItem, setItem } from '@kovani/platform/storage/deviceStorage';
 
 /** What this layer keeps on the phone, as text under named keys. */
 

@@ -1,6 +1,6 @@
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { pick } from '@kovani/app/utils/generalUtils';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { STORY_TYPES } from '../theme/tokens/codes';
-import { pick } from '../utils/generalUtils';
 import { updateCourseDownloadCounters } from './slices/user';
 
 /** Rows of feeds and libraries beside what the phone holds of them. */

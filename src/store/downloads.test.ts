@@ -1,9 +1,9 @@
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { readRecord, readRecords } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../sample/service/landmarks';
-import { createTestStore } from '../../sample/testStore';
-import { DOWNLOAD_STATES } from '../theme/tokens/codes';
-import { selectList } from './paginatorState';
+import { selectList } from './lists/paginatorState';
 import * as zelra from './slices/zelra';
 import { FETCH_LESSONS_V1_SUCCESS } from './slices/zelra/actionTypes';
 

@@ -1,3 +1,5 @@
+import { withChanges } from '@kovani/app/models/withChanges';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import {
   isRecord,
   readNumber,
@@ -7,10 +9,8 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
-import { withChanges } from '../models/withChanges';
-import { DOWNLOAD_STATES } from '../theme/tokens/codes';
 import { getDownloadedLessonsObject } from './downloadedItems';
-import { type PaginatorRootState, selectList } from './paginatorState';
+import { type PaginatorRootState, selectList } from './lists/paginatorState';
 import { isPlainAction, type PlainAction } from './requestAction';
 import { fillInList } from './slices/paginator';
 import { countDownloadStep } from './slices/user';

@@ -1,7 +1,7 @@
-import { fetchActionForSkyrail } from './batching';
+import { fetchActionForSkyrail } from './middleware/batching';
 import type { RequestAction, Thunk } from './requestAction';
 import { selectUser, type UserRootState } from './slices/user';
-import { labelled } from './storeHelpers';
+import { withScreenKey } from './storeHelpers';
 
 /** What a screen asks for when it opens, not yet dispatched. */
 type FirstRequests = readonly (RequestAction | Thunk<unknown, never>)[];
@@ -10,7 +10,7 @@ type FirstRequests = readonly (RequestAction | Thunk<unknown, never>)[];
 export const resolveNormalApi =
   (requests: FirstRequests): Thunk<Promise<void>> =>
   async (dispatch, _getState, screenKey) => {
-    await Promise.all(requests.map((request) => dispatch(labelled(request, screenKey))));
+    await Promise.all(requests.map((request) => dispatch(withScreenKey(request, screenKey))));
   };
 
 /** Sends them in batches of at most so many; those of a batch that fails go out once more on their own. */
@@ -24,7 +24,7 @@ export const resolveSkyrail =
     );
     await Promise.all(
       batches.map(async (batch) => {
-        const request = fetchActionForSkyrail(batch.map((each) => labelled(each, screenKey)));
+        const request = fetchActionForSkyrail(batch.map((each) => withScreenKey(each, screenKey)));
         const answer = await dispatch({ ...request, screenKey, hideGloabalErrorToast: true });
         if (!answer) await resolveNormalApi(batch)(dispatch, getState, screenKey);
       }),

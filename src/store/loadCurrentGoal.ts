@@ -1,4 +1,4 @@
-import { type CurrentGoal, currentGoalFromNode } from '../models/CurrentGoal';
+import { type CurrentGoal, currentGoalFromNode } from '@kovani/app/models/CurrentGoal';
 import type { Thunk } from './requestAction';
 import { getTopologyNodeSelf } from './slices/topology';
 import { setCurrentGoalProps } from './slices/user';

@@ -1,5 +1,5 @@
+import type { ApiAnswer, RequestClient } from '@kovani/app/services/apiTypes';
 import { isRecord } from '@kovani/platform/read';
-import type { ApiAnswer, RequestClient } from '../services/apiTypes';
 
 export interface PlainAction {
   readonly type: string;

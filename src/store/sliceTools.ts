@@ -6,7 +6,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import type { ListTypes, PaginatedListState } from './paginatedLists';
+import type { ListTypes, PaginatedListState } from './lists/paginatedLists';
 import type { PlainAction, RequestAction } from './requestAction';
 
 /** Request, success and failure, and the failure once more for an unauthorised answer. */

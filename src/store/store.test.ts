@@ -1,10 +1,10 @@
 import { readRecords, readText } from '@kovani/platform/read';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { hostCalls } from '../../sample/host/hostCalls';
-import { landmarks } from '../../sample/service/landmarks';
-import { createTestStore } from '../../sample/testStore';
-import { fetchActionForSkyrail } from './batching';
-import { selectList } from './paginatorState';
+import { selectList } from './lists/paginatorState';
+import { fetchActionForSkyrail } from './middleware/batching';
 import { setDarkMode } from './slices/constants';
 import { changeListItem, dropList } from './slices/paginator';
 import { getCreditLogs, getWatchHistory, resetWatchHistory, updateUserMeFromAndroid } from './slices/user';

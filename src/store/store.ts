@@ -1,10 +1,10 @@
+import { eventHandlingMiddleware } from '@kovani/app/analytics/handleEvent';
+import { ApiClient, type ClientOptions } from '@kovani/app/services/ApiClient';
 import { applyMiddleware, legacy_createStore as createStore, type Middleware, type Store } from 'redux';
-import { eventHandlingMiddleware } from '../analytics/handleEvent';
-import { ApiClient, type ClientOptions } from '../services/ApiClient';
-import { apiPromiseMiddleware } from './apiPromiseMiddleware';
-import { batchesSkyrailMiddleware } from './batching';
 import { downloadMiddleware } from './downloads';
-import { eventStoreMiddleware } from './eventStore';
+import { apiPromiseMiddleware } from './middleware/apiPromiseMiddleware';
+import { batchesSkyrailMiddleware } from './middleware/batching';
+import { eventStoreMiddleware } from './middleware/eventStore';
 import type { Dispatch } from './requestAction';
 import { type RootState, rootReducer } from './rootReducer';
 import { raiseError } from './slices/error';

@@ -1,5 +1,5 @@
 import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
-import { type ListName, type PaginatorRootState, selectList } from './paginatorState';
+import { type ListName, type PaginatorRootState, selectList } from './lists/paginatorState';
 import type { Dispatch, Dispatchable, RequestAction, SuccessAction, Thunk } from './requestAction';
 
 /** What `dispatch` returns for something that an action creator made. */
@@ -24,7 +24,7 @@ function createScreenKey(screenName: string): string {
 }
 
 /** What a screen dispatches carries the screen's key. */
-export function labelled(made: Dispatchable, screenKey: string | undefined): Dispatchable {
+export function withScreenKey(made: Dispatchable, screenKey: string | undefined): Dispatchable {
   if (typeof made !== 'function') return { ...made, screenKey, finiteListCall: true };
   const thunk: Thunk<unknown, never> = (dispatch, getState) => made(dispatch, getState, screenKey);
   return thunk;
@@ -37,7 +37,7 @@ export function custombindActionCreators<
   const screenKey = createScreenKey(screenName);
   const bound = Object.entries(creators).map(([name, create]) => [
     name,
-    (...args: never[]) => dispatch(labelled(create(...args), screenKey)),
+    (...args: never[]) => dispatch(withScreenKey(create(...args), screenKey)),
   ]);
   // Each entry keeps its creator's arguments and returns what `dispatch` makes of its action.
   return Object.fromEntries(bound) as BoundActionCreators<Creators>;
@@ -46,7 +46,7 @@ export function custombindActionCreators<
 /** The action or thunk with a screen key of its own, for the caller to dispatch. */
 export function customDispatchAction<Made extends Dispatchable>(made: Made, screenName: string): Made {
   // Labelling adds fields to an action and an argument to a thunk; its kind stays.
-  return labelled(made, createScreenKey(screenName)) as Made;
+  return withScreenKey(made, createScreenKey(screenName)) as Made;
 }
 
 /** Connects a component to the store; the screen name only says where the connection is used. */

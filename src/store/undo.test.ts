@@ -1,9 +1,9 @@
+import { isSavedRecord } from '@kovani/app/models/marks';
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../sample/service/landmarks';
-import { createTestStore } from '../../sample/testStore';
-import { isSavedRecord } from '../models/marks';
-import { STORY_TYPES } from '../theme/tokens/codes';
 import { bookmarkListCourseItem, getListCourses, selectListCourses } from './slices/lists';
 import { bookmarkItem, deleteBookmarkItem, getUserFeed, selectUserFeed } from './slices/userFeed';
 

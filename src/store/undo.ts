@@ -1,7 +1,7 @@
 import { isRecord, readNumber, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { type LearnerRootState, selectLearnerUid } from './learner';
-import type { PaginatedListState } from './paginatedLists';
+import type { PaginatedListState } from './lists/paginatedLists';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
 import type { Handler, Handlers, RequestFamily } from './sliceTools';
 

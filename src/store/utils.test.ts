@@ -1,6 +1,6 @@
-import { installHost } from '@kovani/platform/host.web';
+import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { installHost } from '@kovani/platform/host';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { DOWNLOAD_STATES, STORY_TYPES } from '../theme/tokens/codes';
 import { setExpTimeStamps, updateUserMeFromAndroid } from './slices/user';
 import { store } from './store';
 import { Utils } from './utils';

@@ -1,4 +1,17 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import * as learnerGoals from '@kovani/app/models/learnerGoals';
+import * as subscriptionTexts from '@kovani/app/models/subscriptionTexts';
+import { path } from '@kovani/app/services/endpoints/address';
+import * as checkoutPages from '@kovani/app/services/endpoints/checkout';
+import * as storedState from '@kovani/app/services/storedState';
+import { CODES, FONTS, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import * as dateTexts from '@kovani/app/utils/dateTexts';
+import * as durations from '@kovani/app/utils/durations';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import * as generalUtils from '@kovani/app/utils/generalUtils';
+import { getUrlParams } from '@kovani/app/utils/getUrlParams';
+import { ordinalSuffixOf } from '@kovani/app/utils/ordinalSuffixOf';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { activity, hostConstants } from '@kovani/platform/host';
 import {
   parseJson,
@@ -8,19 +21,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import * as learnerGoals from '../models/learnerGoals';
-import * as subscriptionTexts from '../models/subscriptionTexts';
-import { path } from '../services/endpoints/address';
-import * as checkoutPages from '../services/endpoints/checkout';
-import * as storedState from '../services/storedState';
-import { CODES, FONTS, STORY_TYPES } from '../theme/tokens/codes';
-import { DateTimeUtils } from '../utils/DateTimeUtils';
-import * as dateTexts from '../utils/dateTexts';
-import * as durations from '../utils/durations';
-import { formatUtils } from '../utils/formatUtils';
-import * as generalUtils from '../utils/generalUtils';
-import { getUrlParams } from '../utils/getUrlParams';
-import { ordinalSuffixOf } from '../utils/ordinalSuffixOf';
 import * as downloadedItems from './downloadedItems';
 import { selectAccessControl, selectSpecialClassLimit, selectUser, shareAccessControl } from './slices/user';
 import { selectPartPaymentStatus } from './slices/zelra';

@@ -1,4 +1,4 @@
-import { palette as p } from '@kovani/platform/palette';
+import { palette as p } from '@kovani/platform/ui/palette';
 
 /** Every named colour of the themes: its light value, then its dark one. */
 const COLORS = {

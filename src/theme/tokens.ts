@@ -1,4 +1,4 @@
-import { FORMAT_TOKENS } from '../utils/formatTokens';
+import { FORMAT_TOKENS } from '@kovani/app/utils/formatTokens';
 import { CODES, FONTS, TEXTS } from './tokens/codes';
 import { LEGACY_COLORS, TOKEN_COLORS } from './tokens/colors';
 import { DIMENSIONS, ICON_SIZES, SHAPES, SPACING, TYPE_SCALE } from './tokens/sizes';

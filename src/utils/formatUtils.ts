@@ -1,4 +1,4 @@
-import { getImageUrl } from '@kovani/platform/imageUrl';
+import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { twoDigits } from './calendar';
 import { FORMAT_TOKENS } from './formatTokens';
 import { loadScript } from './loadScript';

@@ -1,8 +1,8 @@
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
 import { useState } from 'react';
-import { AnswerAnimation } from '../../../src/ui-components/AnswerAnimation';
-import { Button } from '../../../src/ui-components/Button';
-import { ANIMATIONS } from '../../../src/ui-components/pictures/animations';
-import { Span } from '../../../src/ui-components/texts';
 import { Example } from '../Example';
 
 export function Examples() {

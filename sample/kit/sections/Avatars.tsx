@@ -1,7 +1,7 @@
-import { Avatar, type AvatarSize } from '../../../src/ui-components/Avatar';
-import { AvatarWithLevelBadge } from '../../../src/ui-components/AvatarWithLevelBadge';
-import { THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { LoadableImage } from '../../../src/ui-components/LoadableImage';
+import { Avatar, type AvatarSize } from '@kovani/app/ui-components/images/Avatar';
+import { AvatarWithLevelBadge } from '@kovani/app/ui-components/images/AvatarWithLevelBadge';
+import { LoadableImage } from '@kovani/app/ui-components/images/LoadableImage';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { levelBadge, lostPicture, photos } from '../samplePictures';
 

@@ -1,6 +1,6 @@
-import { AvatarStack } from '../../../src/ui-components/AvatarStack';
-import { THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { ProfileBadge } from '../../../src/ui-components/ProfileBadge';
+import { AvatarStack } from '@kovani/app/ui-components/images/AvatarStack';
+import { ProfileBadge } from '@kovani/app/ui-components/images/ProfileBadge';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { photos } from '../samplePictures';
 

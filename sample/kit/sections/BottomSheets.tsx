@@ -1,13 +1,21 @@
+import { QmvBSContent } from '@kovani/app/ui-components/composite/salesSheets/QmvBSContent';
+import { TalkToKovaniBSContent } from '@kovani/app/ui-components/composite/salesSheets/TalkToKovaniBSContent';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  CustomBottomSheet,
+  type SheetContentProps,
+} from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { InfoBottomSheetCard } from '@kovani/app/ui-components/overlays/InfoBottomSheetCard';
+import {
+  KvTextInput,
+  KvTouchable,
+  KvView,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { type ReactNode, useState } from 'react';
-import { Button } from '../../../src/ui-components/Button';
-import { CustomBottomSheet, type SheetContentProps } from '../../../src/ui-components/CustomBottomSheet';
-import { QmvBSContent } from '../../../src/ui-components/composite/salesSheets/QmvBSContent';
-import { TalkToKovaniBSContent } from '../../../src/ui-components/composite/salesSheets/TalkToKovaniBSContent';
-import { InfoBottomSheetCard } from '../../../src/ui-components/InfoBottomSheetCard';
-import { Icon } from '../../../src/ui-components/icons/Icon';
-import { KvTextInput, KvTouchable, KvView, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { H2, P } from '../../../src/ui-components/texts';
-import { formatUtils } from '../../../src/utils/formatUtils';
 import { Example } from '../Example';
 
 const LANGUAGES = [

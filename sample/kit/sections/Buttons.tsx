@@ -1,5 +1,5 @@
-import { Button, type ButtonType } from '../../../src/ui-components/Button';
-import { KvView, useKvTheme } from '../../../src/ui-components/KvPrimitives';
+import { Button, type ButtonType } from '@kovani/app/ui-components/controls/Button';
+import { KvView, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 
 const TYPES: readonly ButtonType[] = [

@@ -1,7 +1,7 @@
+import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { useState } from 'react';
-import { CardCarousel } from '../../../src/ui-components/CardCarousel';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { H3, P } from '../../../src/ui-components/texts';
 import { Example } from '../Example';
 
 const TOPICS = ['Polity', 'Economy', 'Medieval history', 'Environment'];

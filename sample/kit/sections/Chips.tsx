@@ -1,9 +1,9 @@
+import { KvModalDropdown } from '@kovani/app/ui-components/controls/KvModalDropdown';
+import { KvPicker } from '@kovani/app/ui-components/controls/KvPicker';
+import { Pills } from '@kovani/app/ui-components/controls/Pills';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
-import { Divider } from '../../../src/ui-components/Divider';
-import { KvModalDropdown } from '../../../src/ui-components/KvModalDropdown';
-import { KvPicker } from '../../../src/ui-components/KvPicker';
-import { useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { Pills } from '../../../src/ui-components/Pills';
 import { Example } from '../Example';
 
 const LANGUAGES = ['English', 'हिन्दी', 'Hinglish', 'मराठी', 'Tamil', 'Telugu'];

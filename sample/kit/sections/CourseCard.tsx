@@ -1,5 +1,5 @@
-import { CourseCard } from '../../../src/ui-components/composite/CourseCard/CourseCard';
-import { THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
+import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { lostPicture } from '../samplePictures';

@@ -1,14 +1,14 @@
+import ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { CourseActionsSheet } from '@kovani/app/screens/Courses/CourseActionsSheet';
+import { DownloadProgressFooter } from '@kovani/app/screens/Courses/DownloadProgressFooter';
+import { GridMenuItem, GridMenuItemWithText } from '@kovani/app/screens/Courses/GridMenuItem';
+import { LiveClassCard } from '@kovani/app/screens/Courses/LiveClassCard';
+import { LessonActionsSheet } from '@kovani/app/screens/Courses/schedule/LessonActionsSheet';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { installHost } from '@kovani/platform/host';
 import { readRecord } from '@kovani/platform/read';
 import { useState } from 'react';
-import ProgrammeItem from '../../../src/models/ProgrammeItem';
-import { CourseActionsSheet } from '../../../src/screens/Courses/CourseActionsSheet';
-import { DownloadProgressFooter } from '../../../src/screens/Courses/DownloadProgressFooter';
-import { GridMenuItem, GridMenuItemWithText } from '../../../src/screens/Courses/GridMenuItem';
-import { LiveClassCard } from '../../../src/screens/Courses/LiveClassCard';
-import { LessonActionsSheet } from '../../../src/screens/Courses/schedule/LessonActionsSheet';
-import { Button } from '../../../src/ui-components/Button';
-import { KvView } from '../../../src/ui-components/KvPrimitives';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 

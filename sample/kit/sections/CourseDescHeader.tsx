@@ -1,4 +1,4 @@
-import { CourseDescHeader } from '../../../src/ui-components/composite/CourseDescHeader/CourseDescHeader';
+import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 

@@ -1,13 +1,13 @@
-import { CLASS_STATES } from '../../../src/models/classStates';
-import { rankOf } from '../../../src/models/courseSchedule';
-import type { CourseLesson } from '../../../src/store/slices/zelra/lessons';
-import { DOWNLOAD_STATES } from '../../../src/theme/tokens/codes';
-import { ExtendSubscriptionCard } from '../../../src/ui-components/composite/ExtendSubscriptionCard';
+import { CLASS_STATES } from '@kovani/app/models/classStates';
+import { rankOf } from '@kovani/app/models/courseSchedule';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { ExtendSubscriptionCard } from '@kovani/app/ui-components/composite/ExtendSubscriptionCard';
 import {
   type ScheduleSettings,
   ZelraCourseItemCard,
-} from '../../../src/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
-import { KvView } from '../../../src/ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { HINDI_NAME, LONG_NAME } from '../sampleTexts';
 

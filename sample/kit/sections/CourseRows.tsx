@@ -1,5 +1,5 @@
-import { ZelraCondensedCourseCard } from '../../../src/ui-components/composite/ZelraCondensedCourseCard';
-import { ZelraCourseRowCard } from '../../../src/ui-components/composite/ZelraCourseRowCard';
+import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/ZelraCondensedCourseCard';
+import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/ZelraCourseRowCard';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { HINDI_NAME, LONG_NAME } from '../sampleTexts';

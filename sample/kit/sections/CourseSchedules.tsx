@@ -1,9 +1,9 @@
+import { getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { CourseItemList } from '@kovani/app/screens/Courses/schedule/CourseItemList';
+import { WeekwiseSchedule } from '@kovani/app/screens/Courses/schedule/WeekwiseSchedule';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import type { ReactNode } from 'react';
-import { getOngoingWeek } from '../../../src/models/courseSchedule';
-import { CourseItemList } from '../../../src/screens/Courses/schedule/CourseItemList';
-import { WeekwiseSchedule } from '../../../src/screens/Courses/schedule/WeekwiseSchedule';
-import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { H2 } from '../../../src/ui-components/texts';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 

@@ -1,9 +1,9 @@
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
+import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { useState } from 'react';
-import { Button } from '../../../src/ui-components/Button';
-import { ConfirmModal } from '../../../src/ui-components/ConfirmModal';
-import { CustomModal } from '../../../src/ui-components/CustomModal';
-import { DialogModal } from '../../../src/ui-components/DialogModal';
-import { H2, P } from '../../../src/ui-components/texts';
 import { Example } from '../Example';
 
 type Dialog = 'custom' | 'confirm' | 'short' | 'progress';

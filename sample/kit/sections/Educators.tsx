@@ -1,7 +1,7 @@
-import { EducatorCard } from '../../../src/ui-components/composite/EducatorCard';
-import { EducatorName } from '../../../src/ui-components/composite/EducatorName';
-import { Ratings } from '../../../src/ui-components/composite/Ratings';
-import { KvView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
+import { EducatorCard } from '@kovani/app/ui-components/composite/EducatorCard';
+import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
+import { Ratings } from '@kovani/app/ui-components/composite/Ratings';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { levelBadge } from '../samplePictures';

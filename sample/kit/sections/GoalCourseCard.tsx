@@ -1,6 +1,6 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { GoalCourseCard } from '../../../src/ui-components/composite/GoalCourseCard';
-import { KvScrollView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
+import { GoalCourseCard } from '@kovani/app/ui-components/composite/GoalCourseCard';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { LONG_NAME, UNTOUCHED } from '../sampleTexts';

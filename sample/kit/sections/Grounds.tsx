@@ -1,7 +1,7 @@
-import { GradientLayer } from '../../../src/ui-components/GradientLayer';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { ShadowImageView } from '../../../src/ui-components/ShadowImageView';
-import { H2, P } from '../../../src/ui-components/texts';
+import { ShadowImageView } from '@kovani/app/ui-components/images/ShadowImageView';
+import { GradientLayer } from '@kovani/app/ui-components/layout/GradientLayer';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { Example } from '../Example';
 
 const CARD = { padding: 16, borderRadius: 8 };

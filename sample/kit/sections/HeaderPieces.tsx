@@ -1,6 +1,6 @@
-import { IconTextBar } from '../../../src/ui-components/IconTextBar';
-import { KvView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { LanguageDropdownTrigger } from '../../../src/ui-components/LanguageDropdownTrigger';
+import { LanguageDropdownTrigger } from '@kovani/app/ui-components/controls/LanguageDropdownTrigger';
+import { IconTextBar } from '@kovani/app/ui-components/labels/IconTextBar';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 
 const HEADER = {

@@ -1,9 +1,9 @@
+import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import { HomeHeaderBar } from '@kovani/app/screen-frame/headers/HomeHeaderBar';
+import { ServerNotice } from '@kovani/app/screen-frame/ServerNotice';
+import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Provider } from 'react-redux';
-import { HeaderIcon } from '../../../src/screen-frame/headers/HeaderIcon';
-import { HomeHeaderBar } from '../../../src/screen-frame/headers/HomeHeaderBar';
-import { ServerNotice } from '../../../src/screen-frame/ServerNotice';
-import { KvView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { OverflowMenu } from '../../../src/ui-components/OverflowMenu';
 import { createTestStore } from '../../testStore';
 import { Example } from '../Example';
 import { navigation } from '../navigation';

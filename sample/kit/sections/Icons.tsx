@@ -1,7 +1,7 @@
-import { glyphConfig } from '@kovani/platform/iconFont';
-import { Icon } from '../../../src/ui-components/icons/Icon';
-import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { StatSubText } from '../../../src/ui-components/StatSubText';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { StatSubText } from '@kovani/app/ui-components/labels/StatSubText';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { glyphConfig } from '@kovani/platform/ui/iconFont';
 import { Example } from '../Example';
 
 const NAMES = glyphConfig.icons.map(({ properties }) => properties.name).toSorted();

@@ -1,4 +1,4 @@
-import { LearnerReferralBlock } from '../../../src/ui-components/composite/LearnerReferralBlock';
+import { LearnerReferralBlock } from '@kovani/app/ui-components/composite/LearnerReferralBlock';
 import { Example } from '../Example';
 
 const NOBODY = { userFullData: { data: null }, currentGoal: null };

@@ -1,6 +1,6 @@
-import { KvLessonItemCard } from '../../../src/ui-components/composite/KvLessonItemCard';
-import { THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { Stats } from '../../../src/ui-components/Stats';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
+import { Stats } from '@kovani/app/ui-components/labels/Stats';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { HINDI_NAME, LONG_NAME } from '../sampleTexts';

@@ -1,8 +1,8 @@
-import { MenuItem } from '../../../src/screens/Library/MenuItem';
-import { MyLibraryListItemCard } from '../../../src/screens/Library/MyLibraryListItemCard';
-import { RecentsCourseCard } from '../../../src/screens/Library/RecentsCourseCard';
-import { ListItemCard } from '../../../src/screens/Lists/ListItemCard';
-import { EmptyStateCard } from '../../../src/ui-components/EmptyStateCard';
+import { MenuItem } from '@kovani/app/screens/Library/MenuItem';
+import { MyLibraryListItemCard } from '@kovani/app/screens/Library/MyLibraryListItemCard';
+import { RecentsCourseCard } from '@kovani/app/screens/Library/RecentsCourseCard';
+import { ListItemCard } from '@kovani/app/screens/Lists/ListItemCard';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { HINDI_NAME, LONG_NAME } from '../sampleTexts';

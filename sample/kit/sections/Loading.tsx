@@ -2,9 +2,9 @@ import {
   HomeBodySkeleton,
   HomeHeaderSkeleton,
   TabBarSkeleton,
-} from '../../../src/screen-frame/startUpSkeletons';
-import { KvView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { Shimmer, useShimmerPosition } from '../../../src/ui-components/Shimmer';
+} from '@kovani/app/screen-frame/startUpSkeletons';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { Example } from '../Example';
 
 const line = (width: number) => ({ width, height: 14, borderRadius: 4 });

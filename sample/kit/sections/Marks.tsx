@@ -1,10 +1,10 @@
+import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
+import { TickBox } from '@kovani/app/ui-components/controls/TickBox';
+import { DashedLine } from '@kovani/app/ui-components/layout/DashedLine';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 import { useState } from 'react';
-import { DashedLine } from '../../../src/ui-components/DashedLine';
-import { Divider } from '../../../src/ui-components/Divider';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { StarRating } from '../../../src/ui-components/StarRating';
-import { TickBox } from '../../../src/ui-components/TickBox';
-import { P } from '../../../src/ui-components/texts';
 import { Example } from '../Example';
 
 export function Examples() {

@@ -1,8 +1,8 @@
-import { NoInternetCard } from '../../../src/screen-frame/NoInternetCard';
-import { PaymentNudge } from '../../../src/screen-frame/PaymentNudge';
-import { UpdateBar } from '../../../src/screen-frame/UpdateBar';
-import { VerifyNudge } from '../../../src/screen-frame/VerifyNudge';
-import { Snackbar } from '../../../src/ui-components/Snackbar';
+import { NoInternetCard } from '@kovani/app/screen-frame/NoInternetCard';
+import { PaymentNudge } from '@kovani/app/screen-frame/PaymentNudge';
+import { UpdateBar } from '@kovani/app/screen-frame/UpdateBar';
+import { VerifyNudge } from '@kovani/app/screen-frame/VerifyNudge';
+import { Snackbar } from '@kovani/app/ui-components/overlays/Snackbar';
 import { Example } from '../Example';
 import { navigation } from '../navigation';
 

@@ -1,7 +1,7 @@
+import { PagerDots } from '@kovani/app/ui-components/lists/PagerDots';
+import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
-import { KvView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { PagerDots } from '../../../src/ui-components/PagerDots';
-import { TooltipBubble } from '../../../src/ui-components/TooltipBubble';
 import { Example } from '../Example';
 
 function Story({ isWide }: { readonly isWide?: boolean }) {

@@ -1,8 +1,8 @@
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvImage, KvView, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { useState } from 'react';
-import { KvImage, KvView, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { PaginatedList } from '../../../src/ui-components/PaginatedList';
-import { H3, P, Span } from '../../../src/ui-components/texts';
-import { formatUtils } from '../../../src/utils/formatUtils';
 import { Example } from '../Example';
 
 interface Lesson {

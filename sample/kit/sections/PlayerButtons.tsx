@@ -1,7 +1,7 @@
-import { ButtonGroup } from '@kovani/class-player/src/kit/ButtonGroup';
-import { KvIcon } from '@kovani/class-player/src/kit/KvIcon';
-import { ButtonTypes, PlayerButton } from '@kovani/class-player/src/kit/PlayerButton';
-import { Button, ButtonTypes as OpenHouseButtonTypes } from '@kovani/class-player/src/open-house/Button';
+import { ButtonGroup } from '@kovani/class-player/kit/ButtonGroup';
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { ButtonTypes, PlayerButton } from '@kovani/class-player/kit/PlayerButton';
+import { Button, ButtonTypes as OpenHouseButtonTypes } from '@kovani/class-player/open-house/Button';
 import { View } from 'react-native';
 import { Example } from '../Example';
 import { InPlayer } from '../InPlayer';

@@ -1,9 +1,9 @@
-import { KvIcon } from '@kovani/class-player/src/kit/KvIcon';
-import { PlayerButton } from '@kovani/class-player/src/kit/PlayerButton';
-import { ActionDialog } from '@kovani/class-player/src/open-house/dialogs/ActionDialog';
-import type { RouteProps } from '@kovani/class-player/src/open-house/navigation';
-import { OpenHouseNavigator } from '@kovani/class-player/src/open-house/OpenHouseNavigator';
-import { usePlayerTheme } from '@kovani/class-player/src/theme/ThemeContext';
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
+import { ActionDialog } from '@kovani/class-player/open-house/dialogs/ActionDialog';
+import type { RouteProps } from '@kovani/class-player/open-house/navigation';
+import { OpenHouseNavigator } from '@kovani/class-player/open-house/OpenHouseNavigator';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { View } from 'react-native';
 import { InPlayer } from '../InPlayer';
 

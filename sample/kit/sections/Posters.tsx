@@ -1,6 +1,6 @@
-import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { Poster } from '../../../src/ui-components/Poster';
-import { SocialShareList } from '../../../src/ui-components/SocialShareList';
+import { SocialShareList } from '@kovani/app/ui-components/controls/SocialShareList';
+import { Poster } from '@kovani/app/ui-components/images/Poster';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 
 const nothing = () => {};

@@ -1,5 +1,5 @@
-import { ZelraProgrammeCardV2 } from '../../../src/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
-import { KvScrollView } from '../../../src/ui-components/KvPrimitives';
+import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
+import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { LONG_NAME } from '../sampleTexts';

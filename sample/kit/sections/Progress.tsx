@@ -1,11 +1,11 @@
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H4 } from '@kovani/app/ui-components/primitives/texts';
+import { AnimatedProgressBar } from '@kovani/app/ui-components/status/AnimatedProgressBar';
+import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
+import { AnimatedProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
+import { UpdateProgressView } from '@kovani/app/ui-components/status/UpdateProgressView';
 import { useEffect, useState } from 'react';
-import { AnimatedProgressBar } from '../../../src/ui-components/AnimatedProgressBar';
-import { Icon } from '../../../src/ui-components/icons/Icon';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { ProgressBar } from '../../../src/ui-components/ProgressBar';
-import { AnimatedProgressRing } from '../../../src/ui-components/ProgressRing';
-import { H4 } from '../../../src/ui-components/texts';
-import { UpdateProgressView } from '../../../src/ui-components/UpdateProgressView';
 import { Example } from '../Example';
 
 const SHARES = [0, 25, 62.5, 100];

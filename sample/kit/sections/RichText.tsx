@@ -1,6 +1,10 @@
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { useState } from 'react';
-import { KvTouchable, THEME_CONSTANTS as T, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { HtmlContent } from '../../../src/ui-components/richText/HtmlContent';
 import { Example } from '../Example';
 import * as exam from '../exam/questions';
 

@@ -1,6 +1,6 @@
-import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { ScreenLoader } from '../../../src/ui-components/ScreenLoader';
-import { ScreenWrapper, TabBarInFlow } from '../../../src/ui-components/ScreenWrapper';
+import { ScreenWrapper, TabBarInFlow } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { Example } from '../Example';
 
 const FRAME = { height: 180, borderWidth: 1, borderColor: 'gray' } as const;

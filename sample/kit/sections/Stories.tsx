@@ -1,10 +1,10 @@
-import { Provider } from 'react-redux';
-import TopologyNode from '../../../src/models/TopologyNode';
+import TopologyNode from '@kovani/app/models/TopologyNode';
 import {
   FeedStoryCard,
   type StoryActions,
-} from '../../../src/ui-components/composite/FeedStoryCard/FeedStoryCard';
-import { GoalTopicItem } from '../../../src/ui-components/composite/GoalTopicItem';
+} from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
+import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
+import { Provider } from 'react-redux';
 import { createTestStore } from '../../testStore';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';

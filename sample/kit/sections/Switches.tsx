@@ -1,5 +1,5 @@
+import { Switch } from '@kovani/app/ui-components/controls/Switch';
 import { useState } from 'react';
-import { Switch } from '../../../src/ui-components/Switch';
 import { Example } from '../Example';
 
 export function Examples() {

@@ -1,6 +1,6 @@
+import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 import { useState } from 'react';
-import { Tabs } from '../../../src/ui-components/Tabs';
-import { P } from '../../../src/ui-components/texts';
 import { Example } from '../Example';
 
 const SAVED = ['Saved', 'Created'];

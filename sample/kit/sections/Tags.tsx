@@ -1,7 +1,7 @@
-import { CourseTag, GradientCourseTag } from '../../../src/ui-components/CourseTag';
-import { KvView, THEME_CONSTANTS as T } from '../../../src/ui-components/KvPrimitives';
-import { StatusTag } from '../../../src/ui-components/StatusTag';
-import { TopicTag } from '../../../src/ui-components/TopicTag';
+import { CourseTag, GradientCourseTag } from '@kovani/app/ui-components/labels/CourseTag';
+import { StatusTag } from '@kovani/app/ui-components/labels/StatusTag';
+import { TopicTag } from '@kovani/app/ui-components/labels/TopicTag';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 
 export function Examples() {

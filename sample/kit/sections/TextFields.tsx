@@ -1,7 +1,7 @@
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
-import { Button } from '../../../src/ui-components/Button';
-import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { ThemedTextInput } from '../../../src/ui-components/ThemedTextInput';
 import { Example } from '../Example';
 
 export function Examples() {

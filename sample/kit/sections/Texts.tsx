@@ -1,8 +1,18 @@
-import { BulletDot } from '../../../src/ui-components/BulletDot';
-import { HighlightedText } from '../../../src/ui-components/HighlightedText';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../../src/ui-components/KvPrimitives';
-import { StatSubText } from '../../../src/ui-components/StatSubText';
-import { H1, H2, H3, H3Bold, H4, HeadingAppbar, P, Span, Title } from '../../../src/ui-components/texts';
+import { BulletDot } from '@kovani/app/ui-components/labels/BulletDot';
+import { HighlightedText } from '@kovani/app/ui-components/labels/HighlightedText';
+import { StatSubText } from '@kovani/app/ui-components/labels/StatSubText';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import {
+  H1,
+  H2,
+  H3,
+  H3Bold,
+  H4,
+  HeadingAppbar,
+  P,
+  Span,
+  Title,
+} from '@kovani/app/ui-components/primitives/texts';
 import { Example } from '../Example';
 
 const LONG = 'Modern Indian history from the decline of the Mughal empire to the transfer of power in 1947';

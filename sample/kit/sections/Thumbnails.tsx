@@ -1,6 +1,6 @@
-import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { CoursePlaceholder } from '../../../src/ui-components/pictures/placeholders';
-import { Thumbnail } from '../../../src/ui-components/Thumbnail';
+import { Thumbnail } from '@kovani/app/ui-components/images/Thumbnail';
+import { CoursePlaceholder } from '@kovani/app/ui-components/pictures/placeholders';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';
 import { covers, lostPicture } from '../samplePictures';
 

@@ -1,8 +1,8 @@
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { TopTabs } from '@kovani/app/ui-components/controls/TopTabs';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 import { useEffect, useState } from 'react';
-import type { ScreenProps } from '../../../src/navigation/types';
-import { KvView } from '../../../src/ui-components/KvPrimitives';
-import { TopTabs } from '../../../src/ui-components/TopTabs';
-import { P } from '../../../src/ui-components/texts';
 import { Example } from '../Example';
 import { navigation } from '../navigation';
 

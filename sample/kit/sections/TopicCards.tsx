@@ -1,5 +1,5 @@
-import { CourseCardWithThumbnailBackground } from '../../../src/screens/Goals/CourseCardWithThumbnailBackground';
-import { TopicAndSortCard } from '../../../src/screens/Goals/TopicAndSortCard';
+import { CourseCardWithThumbnailBackground } from '@kovani/app/screens/Goals/CourseCardWithThumbnailBackground';
+import { TopicAndSortCard } from '@kovani/app/screens/Goals/TopicAndSortCard';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { LONG_NAME } from '../sampleTexts';

@@ -1,5 +1,5 @@
+import * as at from '@kovani/app/services/endpoints/zelra';
 import { parseJson, readRecord, readText } from '@kovani/platform/read';
-import * as at from '../../../src/services/endpoints/zelra';
 import { batchRecord } from '../records/batches';
 import { courseRecord } from '../records/courses';
 import { personRecord } from '../records/people';

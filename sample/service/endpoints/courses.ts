@@ -1,4 +1,4 @@
-import * as at from '../../../src/services/endpoints/zelra';
+import * as at from '@kovani/app/services/endpoints/zelra';
 import { courseDetails, languageRecord } from '../records/courses';
 import { nodeRecord } from '../records/goals';
 import { classRecord, itemRecord } from '../records/schedule';

@@ -1,4 +1,4 @@
-import { experimentActivationPath } from '../../../src/services/endpoints/user';
+import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
 import { type Endpoint, post } from './endpoint';
 
 /** Everybody is in the control group, unless the world says otherwise. */

@@ -1,10 +1,10 @@
-import { readRecord, readRecords, readText } from '@kovani/platform/read';
 import {
   feedbackAnswerPath,
   testFeedbackPath,
   testQuestionFeedbackPath,
   testSolutionFeedbackPath,
-} from '../../../src/services/endpoints/zelra';
+} from '@kovani/app/services/endpoints/zelra';
+import { readRecord, readRecords, readText } from '@kovani/platform/read';
 import { iso } from '../world/clock';
 import { type Ask, type Endpoint, found, get, post } from './endpoint';
 

@@ -1,4 +1,4 @@
-import * as at from '../../../src/services/endpoints/feeds';
+import * as at from '@kovani/app/services/endpoints/feeds';
 import { storyRecord } from '../records/freeContent';
 import { nodeRecord } from '../records/goals';
 import { personRecord } from '../records/people';

@@ -1,6 +1,6 @@
-import { goalLanguagesPath } from '../../../src/services/endpoints/feeds';
-import * as at from '../../../src/services/endpoints/topology';
-import { goalLanguagePath } from '../../../src/services/endpoints/zelra';
+import { goalLanguagesPath } from '@kovani/app/services/endpoints/feeds';
+import * as at from '@kovani/app/services/endpoints/topology';
+import { goalLanguagePath } from '@kovani/app/services/endpoints/zelra';
 import { languageRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord } from '../records/freeContent';
 import { nodeDetails, nodeRecord } from '../records/goals';

@@ -1,7 +1,7 @@
+import { allLanguagesPath, languagePreferencePath } from '@kovani/app/services/endpoints/constants';
+import * as onboarding from '@kovani/app/services/endpoints/onboarding';
+import * as at from '@kovani/app/services/endpoints/user';
 import { readTexts } from '@kovani/platform/read';
-import { allLanguagesPath, languagePreferencePath } from '../../../src/services/endpoints/constants';
-import * as onboarding from '../../../src/services/endpoints/onboarding';
-import * as at from '../../../src/services/endpoints/user';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { isUnlocked, profileRecord } from '../records/people';
 import { DAY, iso } from '../world/clock';

@@ -1,4 +1,4 @@
-import * as at from '../../../src/services/endpoints/library';
+import * as at from '@kovani/app/services/endpoints/library';
 import { collectionRecord, freeCourseRecord, savedRecord } from '../records/freeContent';
 import { personRecord } from '../records/people';
 import { classRecord, testRecord } from '../records/schedule';

@@ -1,4 +1,4 @@
-import * as at from '../../../src/services/endpoints/notifications';
+import * as at from '@kovani/app/services/endpoints/notifications';
 import { activityRecord, preferenceRecord, updateRecord } from '../records/notifications';
 import { type Notification, notificationKinds, notifications } from '../world/notifications';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';

@@ -1,4 +1,4 @@
-import * as at from '../../../src/services/endpoints/payments';
+import * as at from '@kovani/app/services/endpoints/payments';
 import { nodeRecord } from '../records/goals';
 import { bundleRecord, discountRecord, planRecord } from '../records/plans';
 import { DAY, iso } from '../world/clock';

@@ -1,4 +1,4 @@
-import { ENDPOINTS } from '../../../class-player/src/requests/endpoints';
+import { ENDPOINTS } from '@kovani/class-player/requests/endpoints';
 import { classRecord } from '../records/schedule';
 import { links, picture, type Viewer } from '../records/viewer';
 import { batches } from '../world/batches';

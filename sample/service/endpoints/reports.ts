@@ -1,4 +1,4 @@
-import { reportPath, reportReasonsPath } from '../../../src/services/endpoints/reports';
+import { reportPath, reportReasonsPath } from '@kovani/app/services/endpoints/reports';
 import { type Endpoint, get, post, Refusal } from './endpoint';
 
 interface Reason {

@@ -1,5 +1,5 @@
+import * as at from '@kovani/app/services/endpoints/search';
 import { isRecord, parseJson, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import * as at from '../../../src/services/endpoints/search';
 import { courseRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { nodeRecord, withParents } from '../records/goals';

@@ -1,5 +1,5 @@
-import * as practice from '../../../src/services/endpoints/practice';
-import * as at from '../../../src/services/endpoints/syllabus';
+import * as practice from '@kovani/app/services/endpoints/practice';
+import * as at from '@kovani/app/services/endpoints/syllabus';
 import { languageRecord } from '../records/courses';
 import {
   notesOf,

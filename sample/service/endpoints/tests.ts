@@ -1,5 +1,5 @@
-import * as liveAt from '../../../src/services/endpoints/liveQuizzes';
-import * as at from '../../../src/services/endpoints/tests';
+import * as liveAt from '@kovani/app/services/endpoints/liveQuizzes';
+import * as at from '@kovani/app/services/endpoints/tests';
 import { isOnPaper, sessionDetails, testDetails } from '../records/tests';
 import { contests } from '../world/contests';
 import { testSeries } from '../world/courses';

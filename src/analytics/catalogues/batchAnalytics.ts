@@ -1,5 +1,5 @@
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { readList, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
 import { eventProperties } from '../eventProperties';
 import { ANALYTICS_PROPERTY_KEYS, SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { sendSegmentEvent } from '../transports';

@@ -1,7 +1,7 @@
-import { installHost } from '@kovani/platform/host.web';
+import Programme from '@kovani/app/models/Programme';
+import User from '@kovani/app/models/User';
+import { installHost } from '@kovani/platform/host';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import Programme from '../../models/Programme';
-import User from '../../models/User';
 import { sendReferralSegmentEvent } from '../referralEvents';
 import { batchAnalytics } from './batchAnalytics';
 import { checkoutAnalytics } from './checkoutAnalytics';

@@ -1,5 +1,5 @@
-import { BUSINESS_PLATFORM_VALUES } from '../../models/subscriptionTypes';
-import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
+import { BUSINESS_PLATFORM_VALUES } from '@kovani/app/models/subscriptionTypes';
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { type EventProperties, sendSegmentEvent } from '../transports';
 
 export const CHECKOUT_STARTED_SEG = 'Checkout - Started';

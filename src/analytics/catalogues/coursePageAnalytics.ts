@@ -1,4 +1,4 @@
-import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { eventSender } from '../eventProperties';
 import { ANALYTICS_PROPERTY_KEYS, SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { type EventProperties, sendKv, sendSegmentEvent } from '../transports';

@@ -3,7 +3,7 @@ import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { type EventProperties, sendSegmentEvent } from '../transports';
 import { type SyllabusChoice, syllabusProperties } from './quizAnalytics';
 
-export { DEFAULT_EVENT_VALUE as NA_VALUE } from '../../utils/constants';
+export { DEFAULT_EVENT_VALUE as NA_VALUE } from '@kovani/app/utils/constants';
 
 export const PRACTICE_SECTION_CLICKED = 'Practice - Practice Section Clicked';
 export const PRACTICE_SYLLABLUS_CHOSEN = 'Practice - Syllabus Chosen';

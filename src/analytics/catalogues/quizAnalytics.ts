@@ -3,7 +3,7 @@ import { type EventFields, eventProperties, filledFields } from '../eventPropert
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { sendSegmentEvent } from '../transports';
 
-export { DEFAULT_EVENT_VALUE as NA_VALUE } from '../../utils/constants';
+export { DEFAULT_EVENT_VALUE as NA_VALUE } from '@kovani/app/utils/constants';
 
 export const LIVE_QUIZ_CLICKED = 'Quiz - Live Quiz clicked';
 export const LIVE_QUIZ_JOIN_REQUESTED = 'Quiz - Join Quiz Requested';

@@ -1,11 +1,11 @@
+import { TEST_SERIES_PROGRAMME_TYPE } from '@kovani/app/models/Programme';
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { readFlag, readList, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { TEST_SERIES_PROGRAMME_TYPE } from '../../models/Programme';
-import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
 import type { EventFields } from '../eventProperties';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { eventTableSender } from './eventTableSender';
 
-export { DEFAULT_EVENT_VALUE as NA_VALUE } from '../../utils/constants';
+export { DEFAULT_EVENT_VALUE as NA_VALUE } from '@kovani/app/utils/constants';
 
 export const EVENT_TEST_BEGIN = 'Test - Test Started';
 export const EVENT_TEST_FINISH = 'Test - Test Finished';

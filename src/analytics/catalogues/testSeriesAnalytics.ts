@@ -1,5 +1,5 @@
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
 import { eventSender } from '../eventProperties';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { sendSegmentEvent } from '../transports';

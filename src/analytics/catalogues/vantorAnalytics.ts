@@ -1,6 +1,6 @@
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { readRecord } from '@kovani/platform/read';
-import { DEFAULT_EVENT_VALUE } from '../../utils/constants';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
 import type { EventFields } from '../eventProperties';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { eventTableSender } from './eventTableSender';

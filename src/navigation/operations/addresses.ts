@@ -1,5 +1,5 @@
+import { path } from '@kovani/app/services/endpoints/address';
 import { settings } from '@kovani/platform/settings';
-import { path } from '../../services/endpoints/address';
 
 /** The service's web site: shared links and the web checkout are its pages. */
 export const BASE_URL = settings.webSite;

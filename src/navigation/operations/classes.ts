@@ -1,7 +1,7 @@
-import { reportProblem } from '@kovani/platform/crashReporter';
-import { platformName } from '@kovani/platform/device';
+import { platformName } from '@kovani/platform/device/device';
 import { type HostRecord, openHouse } from '@kovani/platform/host';
 import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Navigation } from '../types';
 import { openInHost, openRoute } from './opens';
 

@@ -1,4 +1,4 @@
-import type { RouteParams } from '../../router/types';
+import type { RouteParams } from '@kovani/app/router/types';
 import { openInHost, opens } from './opens';
 
 export interface CourseLike {

@@ -1,5 +1,5 @@
-import type { RouteParams } from '../../router/types';
-import type { SeeAllType } from '../../store/slices/search';
+import type { RouteParams } from '@kovani/app/router/types';
+import type { SeeAllType } from '@kovani/app/store/slices/search';
 import { openInHost, opens } from './opens';
 
 /** Goals, syllabus, lists, search and the library. */

@@ -1,6 +1,6 @@
+import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import type { HostRecord } from '@kovani/platform/host';
 import { readNumber, readPath, readRecord, readRecords } from '@kovani/platform/read';
-import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '../../services/eventBus';
 import { siteAddress } from './addresses';
 import { openInHost } from './opens';
 

@@ -1,7 +1,7 @@
-import { leaveApp } from '@kovani/platform/backKey';
-import type { RouteParams } from '../../router/types';
-import { getAppRouter } from '../../store/slices/nav';
-import { getUrlParams } from '../../utils/getUrlParams';
+import type { RouteParams } from '@kovani/app/router/types';
+import { getAppRouter } from '@kovani/app/store/slices/nav';
+import { getUrlParams } from '@kovani/app/utils/getUrlParams';
+import { leaveApp } from '@kovani/platform/device/backKey';
 import { getTabIndexForUrl, type HomeName } from '../homeTabs';
 import { SPECIAL_HOME } from '../routeNames';
 import type { Navigation } from '../types';

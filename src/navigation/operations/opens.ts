@@ -1,6 +1,6 @@
+import type { RouteParams } from '@kovani/app/router/types';
 import { type ActivityModule, activity } from '@kovani/platform/host';
-import { showToast } from '@kovani/platform/toast';
-import type { RouteParams } from '../../router/types';
+import { showToast } from '@kovani/platform/ui/toast';
 import type { RouteName } from '../routeNames';
 import type { Navigation } from '../types';
 

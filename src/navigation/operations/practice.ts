@@ -1,5 +1,5 @@
+import type { RouteParams } from '@kovani/app/router/types';
 import type { PracticeAttempt } from '@kovani/platform/host';
-import type { RouteParams } from '../../router/types';
 import { openInHost, opens } from './opens';
 
 const PRACTICE_FIELDS = [

@@ -1,4 +1,4 @@
-import type { RouteParams } from '../../router/types';
+import type { RouteParams } from '@kovani/app/router/types';
 import type { RouteName } from '../routeNames';
 import type { Navigation } from '../types';
 import { siteAddress } from './addresses';

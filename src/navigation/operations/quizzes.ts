@@ -1,4 +1,4 @@
-import { THEME_CONSTANTS } from '../../theme/tokens';
+import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
 import { opens } from './opens';
 
 /** When a contest runs; its screens hand this on to one another. */

@@ -1,5 +1,5 @@
-import { leaveApp } from '@kovani/platform/backKey';
-import type { RouteParams } from '../../router/types';
+import type { RouteParams } from '@kovani/app/router/types';
+import { leaveApp } from '@kovani/platform/device/backKey';
 import type { Navigation } from '../types';
 import type { CourseLike } from './courses';
 import { openInHost, opens } from './opens';

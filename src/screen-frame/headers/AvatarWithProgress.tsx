@@ -1,16 +1,16 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import type { Dispatch } from '@kovani/app/store/requestAction';
+import { updateGamificationAnimationStatus } from '@kovani/app/store/slices/creditStreak';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
+import { AnimatedProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import type { Dispatch } from '../../store/requestAction';
-import { updateGamificationAnimationStatus } from '../../store/slices/creditStreak';
-import { selectCurrentRoute } from '../../store/slices/nav';
-import { selectLaunchProperties, selectUser } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { AnswerAnimation } from '../../ui-components/AnswerAnimation';
-import { Avatar } from '../../ui-components/Avatar';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { AnimatedProgressRing } from '../../ui-components/ProgressRing';
-import { ANIMATIONS } from '../../ui-components/pictures/animations';
 
 const FILLING_TIME = 1000;
 const CELEBRATION_TIME = 1500;

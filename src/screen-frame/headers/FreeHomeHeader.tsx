@@ -1,10 +1,10 @@
+import { callParam } from '@kovani/app/navigation/callParam';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { selectNotifications } from '@kovani/app/store/slices/notifications';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { readFlag, readNumber } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
-import { callParam } from '../../navigation/callParam';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { selectNotifications } from '../../store/slices/notifications';
-import { selectCurrentGoal } from '../../store/slices/user';
 import { HomeHeaderBar } from './HomeHeaderBar';
 
 interface Props extends ScreenProps {

@@ -1,6 +1,10 @@
+import { Icon, type IconProps } from '@kovani/app/ui-components/icons/Icon';
+import {
+  AnalyticsComponent,
+  KvTouchable,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { Icon, type IconProps } from '../../ui-components/icons/Icon';
-import { AnalyticsComponent, KvTouchable, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 
 interface Props {
   /** A glyph of the app's own font. */

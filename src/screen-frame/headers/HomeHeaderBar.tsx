@@ -1,27 +1,27 @@
-import { isConnected } from '@kovani/platform/connectivity';
-import { showToast } from '@kovani/platform/toast';
-import type { ComponentProps } from 'react';
-import { useSelector } from 'react-redux';
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { Navigation } from '../../navigation/types';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
 import {
   EVENT_BUS_CHANGE_DRAWER_MENU_TO_DEFAULT,
   EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE,
   eventBus,
-} from '../../services/eventBus';
-import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
-import { circle } from '../../ui-components/circle';
+} from '@kovani/app/services/eventBus';
+import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { HeadingAppbar } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { HeadingAppbar } from '@kovani/app/ui-components/primitives/texts';
+import { isConnected } from '@kovani/platform/network/connectivity';
+import { showToast } from '@kovani/platform/ui/toast';
+import type { ComponentProps } from 'react';
+import { useSelector } from 'react-redux';
 import { AvatarWithProgress } from './AvatarWithProgress';
 import { HeaderIcon } from './HeaderIcon';
 import { PulsatingDot } from './PulsatingDot';

@@ -1,14 +1,18 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { Dispatch } from '@kovani/app/store/requestAction';
+import { publishPoll, publishPost } from '@kovani/app/store/slices/educatorFeed';
+import type { RootState } from '@kovani/app/store/store';
+import { LEGACY_COLORS } from '@kovani/app/theme/tokens';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readPath, readText } from '@kovani/platform/read';
 import { ActivityIndicator } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { Navigation } from '../../navigation/types';
-import type { Dispatch } from '../../store/requestAction';
-import { publishPoll, publishPost } from '../../store/slices/educatorFeed';
-import type { RootState } from '../../store/store';
-import { LEGACY_COLORS } from '../../theme/tokens';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvTouchable, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
 
 interface Props {
   readonly channelId: string;

@@ -1,8 +1,8 @@
-import { callParam } from '../../navigation/callParam';
-import type { NavigationOptions, OptionsContext } from '../../navigation/types';
-import type { RouteParams } from '../../router/types';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { OverflowMenu } from '../../ui-components/OverflowMenu';
+import { callParam } from '@kovani/app/navigation/callParam';
+import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
+import type { RouteParams } from '@kovani/app/router/types';
+import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HeaderIcon } from './HeaderIcon';
 
 /** What the profile's menu can offer, with the parameter that holds the screen's answer to it. */

@@ -1,7 +1,7 @@
-import { Motion, type Movement } from '@kovani/platform/Motion';
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Motion, type Movement } from '@kovani/platform/ui/Motion';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useContext } from 'react';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 import { InSight } from '../navigators/InSight';
 
 const PULSE: Movement = { milliseconds: 800, opacity: [1, 0], scale: [1, 3], repeats: true };

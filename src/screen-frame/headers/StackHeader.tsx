@@ -1,17 +1,17 @@
-import { readOptionalText } from '@kovani/platform/read';
-import type { ReactNode } from 'react';
-import type { StyleProp, TextStyle } from 'react-native';
-import { callParam } from '../../navigation/callParam';
-import { getHeaderStyles, type HeaderStyles } from '../../navigation/headerStyles';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { Navigation, NavigationOptions, OptionsSource } from '../../navigation/types';
+import { callParam } from '@kovani/app/navigation/callParam';
+import { getHeaderStyles, type HeaderStyles } from '@kovani/app/navigation/headerStyles';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation, NavigationOptions, OptionsSource } from '@kovani/app/navigation/types';
 import {
   KvStyleSheet,
   KvText,
   KvView,
   THEME_CONSTANTS as T,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readOptionalText } from '@kovani/platform/read';
+import type { ReactNode } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
 import { HeaderIcon } from './HeaderIcon';
 
 interface Props {

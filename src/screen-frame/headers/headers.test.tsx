@@ -1,10 +1,10 @@
+import type { RouteParams } from '@kovani/app/router/types';
+import { editPost, setChannelDetails } from '@kovani/app/store/slices/educatorFeed';
+import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { landmarks } from '../../../sample/service/landmarks';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import type { RouteParams } from '../../router/types';
-import { editPost, setChannelDetails } from '../../store/slices/educatorFeed';
-import { OverflowMenu } from '../../ui-components/OverflowMenu';
 import { HomeHeaderBar } from './HomeHeaderBar';
 import { PostSendButton } from './PostSendButton';
 import { profileMenuItems } from './ProfileHeader';

@@ -1,20 +1,25 @@
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { callParam } from '@kovani/app/navigation/callParam';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { RouteName } from '@kovani/app/navigation/routeNames';
+import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
+import { EVENT_REFRESH_SUBJECTIVE_DATA, eventBus } from '@kovani/app/services/eventBus';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { LanguageDropdownTrigger } from '@kovani/app/ui-components/controls/LanguageDropdownTrigger';
+import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvImage,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readOptionalText, readPath, readText } from '@kovani/platform/read';
 import type { ComponentProps } from 'react';
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { callParam } from '../../navigation/callParam';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { RouteName } from '../../navigation/routeNames';
-import type { Navigation, NavigationOptions, OptionsContext } from '../../navigation/types';
-import { EVENT_REFRESH_SUBJECTIVE_DATA, eventBus } from '../../services/eventBus';
-import { Button } from '../../ui-components/Button';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvImage, KvTouchable, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { LanguageDropdownTrigger } from '../../ui-components/LanguageDropdownTrigger';
-import { OverflowMenu } from '../../ui-components/OverflowMenu';
-import { H3, P } from '../../ui-components/texts';
 import { AvatarWithProgress } from './AvatarWithProgress';
 import { HeaderIcon } from './HeaderIcon';
 import { HomeHeaderBar } from './HomeHeaderBar';

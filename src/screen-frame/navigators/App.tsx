@@ -1,9 +1,9 @@
+import type { Navigator } from '@kovani/app/navigation/types';
+import { OPEN_DRAWER } from '@kovani/app/router/actions';
+import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
+import { selectNav } from '@kovani/app/store/slices/nav';
 import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import type { Navigator } from '../../navigation/types';
-import { OPEN_DRAWER } from '../../router/actions';
-import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '../../services/eventBus';
-import { selectNav } from '../../store/slices/nav';
 import { NavigatorView } from './NavigatorView';
 
 /** Draws the app's outermost navigator as the store has it. */

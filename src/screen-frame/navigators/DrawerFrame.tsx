@@ -1,9 +1,4 @@
-import { pushBackHandler } from '@kovani/platform/backKey';
-import { hasNativeDriver } from '@kovani/platform/nativeDriver';
-import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
-import { PanResponder, Pressable, useWindowDimensions } from 'react-native';
-import { useDispatch } from 'react-redux';
-import { CLOSE_DRAWER } from '../../router/actions';
+import { CLOSE_DRAWER } from '@kovani/app/router/actions';
 import {
   KvAnimated,
   KvAnimatedView,
@@ -11,7 +6,12 @@ import {
   KvStyleSheet,
   KvView,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { PanResponder, Pressable, useWindowDimensions } from 'react-native';
+import { useDispatch } from 'react-redux';
 import { GoalPanel } from './GoalPanel';
 
 interface Props {

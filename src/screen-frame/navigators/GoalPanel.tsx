@@ -1,8 +1,7 @@
-import { useDispatch, useSelector } from 'react-redux';
-import type TopologyNode from '../../models/TopologyNode';
-import { navigate } from '../../router/actions';
-import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
-import { Icon } from '../../ui-components/icons/Icon';
+import type TopologyNode from '@kovani/app/models/TopologyNode';
+import { navigate } from '@kovani/app/router/actions';
+import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvImage,
   KvScrollView,
@@ -12,8 +11,9 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H2, P } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { useDispatch, useSelector } from 'react-redux';
 
 interface Goal {
   readonly uid: string;

@@ -1,8 +1,8 @@
+import type { Navigator, Route } from '@kovani/app/navigation/types';
+import { isNavigatorRecord } from '@kovani/app/router/levels';
+import type { RouteLevel, RouteRecord } from '@kovani/app/router/types';
+import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { memo, useContext, useState } from 'react';
-import type { Navigator, Route } from '../../navigation/types';
-import { isNavigatorRecord } from '../../router/levels';
-import type { RouteLevel, RouteRecord } from '../../router/types';
-import { KvStyleSheet, KvView } from '../../ui-components/KvPrimitives';
 import { DrawerFrame } from './DrawerFrame';
 import { InSight } from './InSight';
 import { ScreenScene } from './ScreenScene';

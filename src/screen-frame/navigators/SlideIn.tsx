@@ -1,8 +1,13 @@
-import { hasNativeDriver } from '@kovani/platform/nativeDriver';
+import type { RouteRecord } from '@kovani/app/router/types';
+import {
+  KvAnimated,
+  KvAnimatedView,
+  KvEasing,
+  KvStyleSheet,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { type ReactNode, useEffect, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
-import type { RouteRecord } from '../../router/types';
-import { KvAnimated, KvAnimatedView, KvEasing, KvStyleSheet } from '../../ui-components/KvPrimitives';
 
 const DURATION = 300;
 

@@ -1,12 +1,9 @@
-import { readOptionalText } from '@kovani/platform/read';
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { memo, type ReactNode } from 'react';
-import { useDispatch } from 'react-redux';
-import { tellMissing } from '../../navigation/operations/opens';
-import type { Navigator, Tab } from '../../navigation/types';
-import { navigate } from '../../router/actions';
-import type { RouteLevel, RouteRecord } from '../../router/types';
-import { Icon } from '../../ui-components/icons/Icon';
+import { tellMissing } from '@kovani/app/navigation/operations/opens';
+import type { Navigator, Tab } from '@kovani/app/navigation/types';
+import { navigate } from '@kovani/app/router/actions';
+import type { RouteLevel, RouteRecord } from '@kovani/app/router/types';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { TabBarInFlow } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvStyleSheet,
   KvText,
@@ -15,8 +12,11 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { TabBarInFlow } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readOptionalText } from '@kovani/platform/read';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { memo, type ReactNode } from 'react';
+import { useDispatch } from 'react-redux';
 
 interface Props {
   readonly navigator: Navigator;

@@ -1,5 +1,5 @@
+import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useEffect, useState } from 'react';
-import { KvStyleSheet, KvView } from '../../ui-components/KvPrimitives';
 
 /** Sooner nobody can have seen a new screen and chosen something on it. */
 const DURATION = 250;

@@ -1,14 +1,14 @@
+import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
+import type { FeatureRoutes, Navigation, ScreenProps, ScreenRoute } from '@kovani/app/navigation/types';
+import { back, navigate } from '@kovani/app/router/actions';
+import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
+import { setAppRouter } from '@kovani/app/store/store';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 import { installHost } from '@kovani/platform/host';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore } from '../../../sample/testStore';
-import { createAppNavigator } from '../../navigation/createAppNavigator';
-import type { FeatureRoutes, Navigation, ScreenProps, ScreenRoute } from '../../navigation/types';
-import { back, navigate } from '../../router/actions';
-import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '../../services/eventBus';
-import { setAppRouter } from '../../store/store';
-import { P } from '../../ui-components/texts';
 import { App } from './App';
 
 afterEach(cleanup);

@@ -1,6 +1,6 @@
-import { reportProblem } from '@kovani/platform/crashReporter';
+import type { ScreenComponent, ScreenLoader } from '@kovani/app/navigation/types';
+import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { useCallback, useEffect, useState } from 'react';
-import type { ScreenComponent, ScreenLoader } from '../../navigation/types';
 
 /** Screens that were opened before are drawn at once. */
 const loadedScreens = new WeakMap<ScreenLoader, ScreenComponent>();

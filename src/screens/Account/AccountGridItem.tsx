@@ -1,6 +1,5 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-import { circle } from '../../ui-components/circle';
-import { Icon, type IconProps } from '../../ui-components/icons/Icon';
+import { Icon, type IconProps } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   AnalyticsComponent,
   KvImage,
@@ -10,8 +9,9 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 /** What an account holds. */
 export const accountItemTypes = {

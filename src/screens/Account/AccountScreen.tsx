@@ -1,24 +1,28 @@
-import { readNumber } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { openInHost } from '../../navigation/operations/opens';
-import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '../../services/eventBus';
-import { selectNotifications } from '../../store/slices/notifications';
-import { reportBug, selectUser } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { Avatar } from '../../ui-components/Avatar';
-import { Icon } from '../../ui-components/icons/Icon';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
+import { selectNotifications } from '@kovani/app/store/slices/notifications';
+import { reportBug, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvScrollView,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { H2, P } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { readNumber } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
 import { AccountGridItem, type AccountItemType } from './AccountGridItem';
 
 const actions = { reportBug };
@@ -60,7 +64,7 @@ class AccountScreen extends BaseScreen<Props> {
 
   readonly #reportProblem = () => {
     this.closeUserReportOptions();
-    this.whenAnswered(this.props.reportBug(), (answer) => {
+    this.whenResolved(this.props.reportBug(), (answer) => {
       if (answer) showToast('Thank you. We will look into it.');
     });
   };

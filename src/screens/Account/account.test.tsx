@@ -1,8 +1,8 @@
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
 import { accountRoutes } from './routes';
 
 afterEach(cleanup);

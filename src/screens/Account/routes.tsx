@@ -1,5 +1,5 @@
-import type { FeatureRoutes } from '../../navigation/types';
-import { FreeHomeHeader } from '../../screen-frame/headers/FreeHomeHeader';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { FreeHomeHeader } from '@kovani/app/screen-frame/headers/FreeHomeHeader';
 
 export const accountRoutes: FeatureRoutes = {
   Account: {

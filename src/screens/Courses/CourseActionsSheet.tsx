@@ -1,12 +1,16 @@
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { isOfflineCentreLearnerAndPrimaryCourse } from '../../models/learnerGoals';
-import type Programme from '../../models/Programme';
-import type User from '../../models/User';
-import { SheetHandle } from '../../ui-components/bottomSheet/SheetHandle';
-import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
-import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { isOfflineCentreLearnerAndPrimaryCourse } from '@kovani/app/models/learnerGoals';
+import type Programme from '@kovani/app/models/Programme';
+import type User from '@kovani/app/models/User';
+import { SheetHandle } from '@kovani/app/ui-components/overlays/bottomSheet/SheetHandle';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import {
+  type EventRedirection,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { SheetAction } from './SheetAction';
 
 interface Props {

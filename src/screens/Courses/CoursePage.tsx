@@ -1,35 +1,35 @@
-import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import type { ComponentProps, ReactNode } from 'react';
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { PROFILE_UI_KEYS } from '../../analytics/profileUiKeys';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
-import ClassItem from '../../models/ClassItem';
-import { goalAccess } from '../../models/goalAccess';
-import type { PendingPaymentStatus } from '../../models/PendingPaymentStatus';
-import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { openPlans, purchaseDetails } from '../../screen-frame/openPlans';
-import { clearError, raiseError, raiseSuccess } from '../../store/slices/error';
-import { findTopologyNode, selectTopologyNode } from '../../store/slices/topology';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import ClassItem from '@kovani/app/models/ClassItem';
+import { goalAccess } from '@kovani/app/models/goalAccess';
+import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
+import { clearError, raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   enrollZelraCourseInSubscription,
   fetchClassInfo,
   fetchPendingPaymentStatus,
   getEnrolledUnenrolledMessage,
   selectPendingPayment,
-} from '../../store/slices/zelra';
-import type { CourseLesson } from '../../store/slices/zelra/lessons';
-import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
-import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
-import { HYBRID_COURSE_PROGRAM_TYPE } from '../../ui-components/composite/CourseDescHeader/courseSummary';
-import { FreeUserAttributionBS } from '../../ui-components/composite/FreeUserAttributionBS';
-import { openPracticeSet } from '../../ui-components/composite/practice/openPracticeSet';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
+} from '@kovani/app/store/slices/zelra';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import type { RootState } from '@kovani/app/store/store';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
+import { HYBRID_COURSE_PROGRAM_TYPE } from '@kovani/app/ui-components/composite/CourseDescHeader/courseSummary';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
+import { openPracticeSet } from '@kovani/app/ui-components/composite/practice/openPracticeSet';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
+import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import type { ComponentProps, ReactNode } from 'react';
 import { announceEnrolment } from './announceEnrolment';
 import { CourseSchedule } from './CourseSchedule';
 import {
@@ -119,14 +119,14 @@ export abstract class CoursePage<
 
   readonly refresh = () => {
     this.setState({ refreshing: true });
-    this.whenAnswered(this.loadCourse(), () => this.setState({ refreshing: false }));
+    this.whenResolved(this.loadCourse(), () => this.setState({ refreshing: false }));
   };
 
   /** A page that is opened for a class goes on to it, or says why it can't. */
   protected openLinkedClass() {
     const lessonId = readText(this.params.lessonId);
     if (!lessonId) return;
-    this.whenAnswered(this.props.fetchClassInfo(lessonId), (answer) => {
+    this.whenResolved(this.props.fetchClassInfo(lessonId), (answer) => {
       if (!answer?.result) return;
       const record = readRecord(answer.result);
       const item = new ClassItem(record);

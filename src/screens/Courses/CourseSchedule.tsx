@@ -1,6 +1,6 @@
+import { getFirstRankAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import type { CourseLesson, CourseLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { useMemo } from 'react';
-import { getFirstRankAfter, getOngoingWeek } from '../../models/courseSchedule';
-import type { CourseLesson, CourseLessons } from '../../store/slices/zelra/lessons';
 import { CourseItemList } from './schedule/CourseItemList';
 import type { ScheduleProps } from './schedule/ScheduleList';
 import { WeekwiseSchedule } from './schedule/WeekwiseSchedule';

@@ -1,27 +1,27 @@
-import { readNumber, readText } from '@kovani/platform/read';
-import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
-import { testSeriesAnalytics } from '../../analytics/catalogues/testSeriesAnalytics';
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { handleEvent } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import type Programme from '../../models/Programme';
-import type { TopicGroup } from '../../models/Programme';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectCurrentGoal, selectUser } from '../../store/slices/user';
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import { testSeriesAnalytics } from '@kovani/app/analytics/catalogues/testSeriesAnalytics';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import type Programme from '@kovani/app/models/Programme';
+import type { TopicGroup } from '@kovani/app/models/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import {
   fetchLessonsWithoutPagination,
   fetchProgrammeDetails,
   selectCourse,
   selectLessons,
-} from '../../store/slices/zelra';
-import type { CourseLessons } from '../../store/slices/zelra/lessons';
-import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
-import type { EventRedirection } from '../../ui-components/KvPrimitives';
+} from '@kovani/app/store/slices/zelra';
+import type { CourseLessons } from '@kovani/app/store/slices/zelra/lessons';
+import type { RootState } from '@kovani/app/store/store';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readNumber, readText } from '@kovani/platform/read';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
 export const courseScreenActions = { handleEvent, fetchLessonsWithoutPagination, fetchProgrammeDetails };
@@ -81,7 +81,7 @@ export abstract class CourseScreen<
 
   readonly load = () => {
     this.setState({ hasFailed: false });
-    this.whenAnswered(this.loadCourse(), ([details]) => this.setState({ hasFailed: !details }));
+    this.whenResolved(this.loadCourse(), ([details]) => this.setState({ hasFailed: !details }));
   };
 
   override updateStateToOffline(isOffline: boolean) {

@@ -1,8 +1,13 @@
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { circle } from '../../ui-components/circle';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../ui-components/KvPrimitives';
-import { H3, Span } from '../../ui-components/texts';
 
 interface Props {
   /** How many of the course's lessons are on the phone. */

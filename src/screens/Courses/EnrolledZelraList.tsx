@@ -1,21 +1,25 @@
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { programmeOf } from '../../models/modelOf';
-import type Programme from '../../models/Programme';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
-import type { PaginatedListState } from '../../store/paginatedLists';
-import { selectList } from '../../store/paginatorState';
-import { selectUser } from '../../store/slices/user';
-import { fetchEnrolledProgrammes, fetchLiveClasses } from '../../store/slices/zelra';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { ZelraCourseRowCard } from '../../ui-components/composite/ZelraCourseRowCard';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { P } from '../../ui-components/texts';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { programmeOf } from '@kovani/app/models/modelOf';
+import type Programme from '@kovani/app/models/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { selectUser } from '@kovani/app/store/slices/user';
+import { fetchEnrolledProgrammes, fetchLiveClasses } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/ZelraCourseRowCard';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 const actions = { fetchEnrolledProgrammes, fetchLiveClasses };
 

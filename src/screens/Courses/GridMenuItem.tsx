@@ -1,7 +1,5 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { ReactNode } from 'react';
-import { circle } from '../../ui-components/circle';
-import { Icon } from '../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   AnalyticsComponent,
   type EventProps,
@@ -10,8 +8,10 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { P, Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { ReactNode } from 'react';
 
 interface MenuItem {
   /** Stands under the circle. */

@@ -1,10 +1,10 @@
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import type ProgrammeItem from '../../models/ProgrammeItem';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { CoursePicture } from '../../ui-components/composite/cardParts/CoursePicture';
-import { LiveTag } from '../../ui-components/composite/cardParts/PictureTags';
-import { EducatorName } from '../../ui-components/composite/EducatorName';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
+import { LiveTag } from '@kovani/app/ui-components/composite/cardParts/PictureTags';
+import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import {
   KvStyleSheet,
   KvTouchable,
@@ -13,8 +13,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Span, Title } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span, Title } from '@kovani/app/ui-components/primitives/texts';
 import { kindText, timeText } from './liveClassTexts';
 
 interface Props extends ThemedProps {

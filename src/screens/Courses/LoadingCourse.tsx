@@ -1,7 +1,7 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { Shimmer, useShimmerPosition } from '../../ui-components/Shimmer';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { LoadingSchedule } from './schedule/LoadingSchedule';
 
 /** What the learner reads when the course doesn't come. */

@@ -1,6 +1,11 @@
-import { Button } from '../../ui-components/Button';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../ui-components/KvPrimitives';
-import { P } from '../../ui-components/texts';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly text: string;

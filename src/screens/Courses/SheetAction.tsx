@@ -1,12 +1,12 @@
-import { Icon } from '../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   type EventProps,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Title } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props extends EventProps {
   /** A glyph of the app's own font. */

@@ -1,18 +1,18 @@
-import { eventReporter } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { Avatar } from '../../ui-components/Avatar';
-import { CourseDescHeader } from '../../ui-components/composite/CourseDescHeader/CourseDescHeader';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
+import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvScrollView,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { H2, P, Title } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P, Title } from '@kovani/app/ui-components/primitives/texts';
 import { CourseScreen, courseScreenActions, selectCourseScreen } from './CourseScreen';
 
 const SCREEN = 'ZelraCourseDetailsScreen';

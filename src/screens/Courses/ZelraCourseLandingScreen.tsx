@@ -1,16 +1,24 @@
-import { nativeHelper } from '@kovani/platform/nativeHelper';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import type Programme from '@kovani/app/models/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import {
+  fetchLessonsWithoutPagination,
+  fetchProgrammeDetails,
+  selectCourse,
+} from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { readFlag, readList, readOptionalText, readRecord, readText } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import type Programme from '../../models/Programme';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectCurrentGoal, selectUser } from '../../store/slices/user';
-import { fetchLessonsWithoutPagination, fetchProgrammeDetails, selectCourse } from '../../store/slices/zelra';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
 const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails };
@@ -44,7 +52,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props, State> {
     if (data) this.#goOn(data);
     else {
       preparePages();
-      this.whenAnswered(request, (answer) => {
+      this.whenResolved(request, (answer) => {
         if (answer && this.props.data) this.#goOn(this.props.data);
         else this.#findDownloads();
       });

@@ -1,22 +1,26 @@
-import { eventReporter } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { storyOf } from '../../models/FeedStory';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import type { PaginatedListState } from '../../store/paginatedLists';
-import { selectList } from '../../store/paginatorState';
-import { getChannelStories } from '../../store/slices/courseUpdates';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { Avatar } from '../../ui-components/Avatar';
-import { StoryText } from '../../ui-components/composite/FeedStoryCard/StoryText';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { EmptyMessage } from '../../ui-components/paginatedList/ListEnds';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { H3, Span } from '../../ui-components/texts';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { storyOf } from '@kovani/app/models/FeedStory';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { getChannelStories } from '@kovani/app/store/slices/courseUpdates';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { StoryText } from '@kovani/app/ui-components/composite/FeedStoryCard/StoryText';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import {
   CourseScreen,
   type CourseScreenProps,

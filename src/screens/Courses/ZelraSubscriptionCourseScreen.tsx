@@ -1,24 +1,28 @@
-import { downloadHelper, onHostEvent } from '@kovani/platform/host';
-import { nativeHelper } from '@kovani/platform/nativeHelper';
-import { readFlag, readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
-import { lessonDownloadAnalytics } from '../../analytics/catalogues/coursePageAnalytics';
-import { eventReporter } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { changeSavedContent, SAVED_ENTITIES } from '../../store/slices/save';
+import { lessonDownloadAnalytics } from '@kovani/app/analytics/catalogues/coursePageAnalytics';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
 import {
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
   getSpecificDownloadCourse,
   markLessonSavedLocal,
   updateZelraLessonDownloadStatus,
-} from '../../store/slices/zelra';
-import type { CourseLesson } from '../../store/slices/zelra/lessons';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import type { SaveItem } from '../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/slices/zelra';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import type { SaveItem } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { downloadHelper, onHostEvent } from '@kovani/platform/host';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
+import { readFlag, readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import {
   CoursePage,
   type CoursePageProps,
@@ -81,7 +85,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     this.checkPendingPaymentStatus();
     this.openLinkedClass();
     this.props.findTopologyNode(courseGoalId);
-    this.until(
+    this.addSubscriptions(
       onHostEvent('onRefreshTriggered', () => {
         this.#fetchDownloadedData();
         this.refresh();
@@ -199,7 +203,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     if (this.state.isLeaving) return;
     this.setState({ isLeaving: true });
     const request = this.changeEnrolment(false);
-    this.whenAnswered(request, (networkResponseTimer) => {
+    this.whenResolved(request, (networkResponseTimer) => {
       const isSuccess = networkResponseTimer !== undefined;
       interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.UNENROLL_RESOLVED, {
         networkResponseTimer,

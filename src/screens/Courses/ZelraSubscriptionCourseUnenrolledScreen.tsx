@@ -1,14 +1,19 @@
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { eventReporter } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { CourseLesson } from '../../store/slices/zelra/lessons';
-import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { Button } from '../../ui-components/Button';
-import { KvView, THEME_CONSTANTS as T, themedSheets, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { H2, P } from '../../ui-components/texts';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  withKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import {
   CoursePage,
   type CoursePageProps,
@@ -69,7 +74,7 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
       waitingForNetworkResponse: true,
     });
     this.setState({ isEnrolling: true });
-    this.whenAnswered(this.changeEnrolment(true), (networkResponseTimer) => {
+    this.whenResolved(this.changeEnrolment(true), (networkResponseTimer) => {
       const isSuccess = networkResponseTimer !== undefined;
       interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLL_ACTION_RESOLVED, {
         networkResponseTimer,

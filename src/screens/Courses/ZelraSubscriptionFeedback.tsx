@@ -1,20 +1,26 @@
-import { readNumber, readText } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import type Programme from '../../models/Programme';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectUser } from '../../store/slices/user';
+import type Programme from '@kovani/app/models/Programme';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { selectUser } from '@kovani/app/store/slices/user';
 import {
   getZelraCourseFeedbackOptions,
   getZelraTestSeriesFeedbackOptions,
   selectCourse,
   selectCourseFeedback,
   submitSubscriptionFeedback,
-} from '../../store/slices/zelra';
-import type { FeedbackForm } from '../../store/slices/zelra/records';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { CheckBox } from '../../ui-components/CheckBox';
+} from '@kovani/app/store/slices/zelra';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
+import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
+import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
+import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvKeyboardAvoidingView,
   KvScrollView,
@@ -22,12 +28,10 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { StarRating } from '../../ui-components/StarRating';
-import { SubmitBar } from '../../ui-components/SubmitBar';
-import { ThemedTextInput } from '../../ui-components/ThemedTextInput';
-import { H2, H3 } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H3 } from '@kovani/app/ui-components/primitives/texts';
+import { readNumber, readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
 
 const actions = {
   getZelraCourseFeedbackOptions,
@@ -73,7 +77,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
 
   readonly #load = () => {
     this.setState({ hasFailed: false });
-    this.whenAnswered(this.#fetchForm(), (answer) => this.setState({ hasFailed: !answer }));
+    this.whenResolved(this.#fetchForm(), (answer) => this.setState({ hasFailed: !answer }));
   };
 
   get #choice() {
@@ -98,7 +102,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
       options: optionIds,
       others: text.trim(),
     };
-    this.whenAnswered(this.props.submitSubscriptionFeedback(answer, form.uid), (success) => {
+    this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (success) => {
       this.setState({ isSending: false });
       if (!success) return;
       this.#fetchForm();

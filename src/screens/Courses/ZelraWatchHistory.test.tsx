@@ -1,8 +1,8 @@
 import { sendHostEvent } from '@kovani/platform/host';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
 import { dayHeading, isWatched } from './historyDays';
 import { courseRoutes } from './routes';
 

@@ -1,23 +1,27 @@
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { programmeItemOf } from '@kovani/app/models/modelOf';
+import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { getWatchHistory } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { onHostEvent } from '@kovani/platform/host';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { programmeItemOf } from '../../models/modelOf';
-import type ProgrammeItem from '../../models/ProgrammeItem';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import type { PaginatedListState } from '../../store/paginatedLists';
-import { selectList } from '../../store/paginatorState';
-import { selectCurrentGoal, selectUser } from '../../store/slices/user';
-import { getWatchHistory } from '../../store/slices/zelra';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { Divider } from '../../ui-components/Divider';
-import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { H2 } from '../../ui-components/texts';
 import { dayHeading, isWatched } from './historyDays';
 import { LiveClassCard } from './LiveClassCard';
 
@@ -42,7 +46,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_WATCH_HISTORY_SCREEN_LOAD);
-    this.until(onHostEvent('onRefreshTriggered', this.#refresh));
+    this.addSubscriptions(onHostEvent('onRefreshTriggered', this.#refresh));
     // The learner may have watched something since the history was last open.
     this.props.getWatchHistory(true, true);
   }
@@ -53,7 +57,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
     const request = this.props.getWatchHistory(true, true);
     if (!request) return;
     this.setState({ refreshing: true });
-    this.whenAnswered(request, () => this.setState({ refreshing: false, scrollToTop: true }));
+    this.whenResolved(request, () => this.setState({ refreshing: false, scrollToTop: true }));
   };
 
   readonly #open = (item: ProgrammeItem) => {

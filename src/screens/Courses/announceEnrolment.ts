@@ -1,9 +1,13 @@
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import { testSeriesAnalytics } from '@kovani/app/analytics/catalogues/testSeriesAnalytics';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import type Programme from '@kovani/app/models/Programme';
+import {
+  EVENT_BUS_COURSE_ENROLL,
+  EVENT_BUS_REFRESH_ZELRA_HOME,
+  eventBus,
+} from '@kovani/app/services/eventBus';
 import { activity } from '@kovani/platform/host';
-import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
-import { testSeriesAnalytics } from '../../analytics/catalogues/testSeriesAnalytics';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import type Programme from '../../models/Programme';
-import { EVENT_BUS_COURSE_ENROLL, EVENT_BUS_REFRESH_ZELRA_HOME, eventBus } from '../../services/eventBus';
 
 const { sendCourseEnrolled, sendCourseUnenrolled } = courseAnalytics;
 const { sendTestSeriesEnrolled, sendTestSeriesUnenrolled } = testSeriesAnalytics;

@@ -1,6 +1,6 @@
+import type Programme from '@kovani/app/models/Programme';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type Programme from '../../models/Programme';
-import type { CourseLesson } from '../../store/slices/zelra/lessons';
 
 /** A class of a course's schedule with what the player wants to know of its course. */
 export function classForPlayer(

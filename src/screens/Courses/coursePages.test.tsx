@@ -1,14 +1,14 @@
+import { back } from '@kovani/app/router/actions';
+import { getAppRouter } from '@kovani/app/store/slices/nav';
+import { setShouldShowReferralPopup } from '@kovani/app/store/slices/zelra';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { landmarks } from '../../../sample/service/landmarks';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
-import { back } from '../../router/actions';
-import { getAppRouter } from '../../store/slices/nav';
-import { setShouldShowReferralPopup } from '../../store/slices/zelra';
-import { DOWNLOAD_STATES } from '../../theme/tokens/codes';
 import { courseRoutes } from './routes';
 
 afterEach(cleanup);

@@ -1,5 +1,5 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { readOptionalNumber, readPath, readRecord } from '@kovani/platform/read';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
 
 /** A class that was opened and left at once is no part of the history. */
 export const isWatched = (entry: unknown) =>

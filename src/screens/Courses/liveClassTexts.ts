@@ -1,5 +1,5 @@
-import type ProgrammeItem from '../../models/ProgrammeItem';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
+import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 const { formatTime, getHoursFromSeconds } = DateTimeUtils;
 

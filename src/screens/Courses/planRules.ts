@@ -1,5 +1,5 @@
-import type { GoalAccess } from '../../models/goalAccess';
-import type Programme from '../../models/Programme';
+import type { GoalAccess } from '@kovani/app/models/goalAccess';
+import type Programme from '@kovani/app/models/Programme';
 
 type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'isTestSeries' | 'goal'>;
 

@@ -1,5 +1,5 @@
-import { titled } from '../../navigation/titled';
-import type { FeatureRoutes } from '../../navigation/types';
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 /** The page says itself what the course is called. */
 const coursePage = { title: '', headerType: 'light' } as const;

@@ -1,15 +1,15 @@
+import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
+import type { ScreenRoute } from '@kovani/app/navigation/types';
+import { back, navigate } from '@kovani/app/router/actions';
+import type { RouteParams } from '@kovani/app/router/types';
+import { App } from '@kovani/app/screen-frame/navigators/App';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import { setAppRouter } from '@kovani/app/store/store';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it } from 'vitest';
-import { landmarks } from '../../../sample/service/landmarks';
-import { createTestStore } from '../../../sample/testStore';
-import { createAppNavigator } from '../../navigation/createAppNavigator';
-import type { ScreenRoute } from '../../navigation/types';
-import { back, navigate } from '../../router/actions';
-import type { RouteParams } from '../../router/types';
-import { App } from '../../screen-frame/navigators/App';
-import { selectCurrentGoal } from '../../store/slices/user';
-import { setAppRouter } from '../../store/store';
 import { goalHomeRoutes } from './routes';
 
 afterEach(cleanup);

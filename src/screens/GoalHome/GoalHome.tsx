@@ -1,19 +1,19 @@
-import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
-import { useCallback, useEffect, useState } from 'react';
-import { useStore } from 'react-redux';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { goalHomeTarget } from '../../navigation/homeTabs';
-import type { ScreenProps } from '../../navigation/types';
-import { loadCurrentGoal } from '../../store/loadCurrentGoal';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { goalHomeTarget } from '@kovani/app/navigation/homeTabs';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
 import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
-} from '../../store/slices/syllabus';
-import { selectCurrentGoal, selectUser } from '../../store/slices/user';
-import type { AppStore } from '../../store/store';
-import { FailureView } from '../../ui-components/FailureView';
-import { ScreenLoader } from '../../ui-components/ScreenLoader';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/slices/syllabus';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { AppStore } from '@kovani/app/store/store';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
+import { useCallback, useEffect, useState } from 'react';
+import { useStore } from 'react-redux';
 
 /** Makes a goal the learner's current one and leads to its home, which then is the only open route. */
 export default function GoalHome({ navigation }: ScreenProps) {

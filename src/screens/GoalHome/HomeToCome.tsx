@@ -1,12 +1,12 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { HomeHeaderBar } from '@kovani/app/screen-frame/headers/HomeHeaderBar';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { useSelector } from 'react-redux';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { HomeHeaderBar } from '../../screen-frame/headers/HomeHeaderBar';
-import { selectCurrentGoal } from '../../store/slices/user';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { Picture } from '../../ui-components/pictures/Picture';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { H2, P } from '../../ui-components/texts';
 
 /** Stands for the only page of a home whose feature is not part of the app yet. */
 export default function HomeToCome({ navigation }: ScreenProps) {

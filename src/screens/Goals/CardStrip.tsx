@@ -1,7 +1,7 @@
+import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { ReactElement } from 'react';
 import { FlatList } from 'react-native';
-import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
 
 interface Props {
   /** The server's records. */

@@ -1,6 +1,6 @@
-import { topologyNodeOf } from '../../models/modelOf';
-import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import { Icon } from '../../ui-components/icons/Icon';
+import { topologyNodeOf } from '@kovani/app/models/modelOf';
+import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvScrollView,
   KvTouchable,
@@ -8,8 +8,8 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H3, P } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { TopicAndSortCard } from './TopicAndSortCard';
 
 interface Props {

@@ -1,14 +1,18 @@
+import type Course from '@kovani/app/models/Course';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
+import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CourseTag } from '@kovani/app/ui-components/labels/CourseTag';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
+import {
+  KvStyleSheet,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type Course from '../../models/Course';
-import { CourseTag } from '../../ui-components/CourseTag';
-import { circle } from '../../ui-components/circle';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
-import { CoursePicture } from '../../ui-components/composite/cardParts/CoursePicture';
-import { EducatorName } from '../../ui-components/composite/EducatorName';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvStyleSheet, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { H2, Span } from '../../ui-components/texts';
 
 interface Props {
   readonly course: Course;

@@ -1,14 +1,14 @@
+import type Course from '@kovani/app/models/Course';
+import { courseOf } from '@kovani/app/models/modelOf';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import type { LibraryType } from '@kovani/app/store/slices/profile';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
+import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { downloadHelper, onHostEvent } from '@kovani/platform/host';
-import type Course from '../../models/Course';
-import { courseOf } from '../../models/modelOf';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import type { PaginatedListState } from '../../store/paginatedLists';
-import type { LibraryType } from '../../store/slices/profile';
-import type { BoundActionCreators } from '../../store/storeHelpers';
-import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
-import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
 import type { courseActions } from './courseActions';
 
 export type CoursesScreenProps = BaseScreenProps & BoundActionCreators<typeof courseActions>;
@@ -22,7 +22,7 @@ export abstract class CoursesScreen<
   protected readonly changedLibraries = new Set<LibraryType>();
 
   protected override onScreenMount() {
-    this.until(
+    this.addSubscriptions(
       onHostEvent('onLessonDownloadStateChange', (event) => this.props.followDownload(event)),
       onHostEvent('onCourseSave', (event) => {
         this.changedLibraries.add(T.STORY_TYPE_COURSE);

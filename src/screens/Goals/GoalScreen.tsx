@@ -1,15 +1,19 @@
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import type CourseList from '@kovani/app/models/CourseList';
+import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { getGoalLanguages } from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readText } from '@kovani/platform/read';
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
-import type CourseList from '../../models/CourseList';
-import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import type { ScreenProps } from '../../navigation/types';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { getGoalLanguages } from '../../store/slices/userFeed';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { toggleGoalList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen';
 

@@ -1,14 +1,11 @@
-import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { Fragment, type ReactNode } from 'react';
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
-import type CourseList from '../../models/CourseList';
-import { courseListOf, courseOf } from '../../models/modelOf';
-import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenProps, BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectList } from '../../store/paginatorState';
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import type CourseList from '@kovani/app/models/CourseList';
+import { courseListOf, courseOf } from '@kovani/app/models/modelOf';
+import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenProps, BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
 import {
   findTopologyNode,
   getTopologyNodeChildren,
@@ -16,17 +13,20 @@ import {
   nodeCoursesKey,
   SORT_POPULAR,
   selectTopologyNode,
-} from '../../store/slices/topology';
-import { selectCurrentGoal, selectUser, selectVariation } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
-import { FeedListCard } from '../../ui-components/composite/FeedListCard';
-import { GoalCourseCard } from '../../ui-components/composite/GoalCourseCard';
-import { SectionHeading } from '../../ui-components/composite/SectionHeading';
-import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
-import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/slices/topology';
+import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { FeedListCard } from '@kovani/app/ui-components/composite/FeedListCard';
+import { GoalCourseCard } from '@kovani/app/ui-components/composite/GoalCourseCard';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { Fragment, type ReactNode } from 'react';
 import { CardStrip } from './CardStrip';
 import { CoursesScreen } from './CoursesScreen';
 import { courseActions, hasCourses, loadTopicCourses } from './courseActions';
@@ -99,7 +99,7 @@ export abstract class NodeScreen<
   readonly #open = () => {
     this.setState({ hasFailed: false });
     const node = this.props.findTopologyNode(this.props.uid);
-    this.whenAnswered(node, (found) => (found ? this.showNode(found) : this.setState({ hasFailed: true })));
+    this.whenResolved(node, (found) => (found ? this.showNode(found) : this.setState({ hasFailed: true })));
     this.load(node);
   };
 
@@ -125,7 +125,7 @@ export abstract class NodeScreen<
   protected readonly refresh = () => {
     this.setState({ refreshing: true });
     const node = this.props.findTopologyNode(this.props.uid);
-    this.whenAnswered(this.load(node), () => this.setState({ refreshing: false }));
+    this.whenResolved(this.load(node), () => this.setState({ refreshing: false }));
   };
 
   readonly #loadNext = () => this.props.loadTopicCourses(this.props.uid, true);

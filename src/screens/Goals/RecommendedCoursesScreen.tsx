@@ -1,13 +1,13 @@
+import { getLevelName, OBJECTIVE } from '@kovani/app/models/topologyHelpers';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { nodeCoursesKey, SORT_POPULAR, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
-import { getLevelName, OBJECTIVE } from '../../models/topologyHelpers';
-import type { ScreenProps } from '../../navigation/types';
-import { selectList } from '../../store/paginatorState';
-import { nodeCoursesKey, SORT_POPULAR, selectTopologyNode } from '../../store/slices/topology';
-import { selectUser } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { CoursesScreen, type CoursesScreenProps } from './CoursesScreen';
 import { courseActions } from './courseActions';
 

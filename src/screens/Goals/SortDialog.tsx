@@ -1,7 +1,11 @@
-import { CustomModal } from '../../ui-components/CustomModal';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvTouchable, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { Title } from '../../ui-components/texts';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly isShown: boolean;

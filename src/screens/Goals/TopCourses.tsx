@@ -1,9 +1,9 @@
+import type Course from '@kovani/app/models/Course';
+import { courseOf } from '@kovani/app/models/modelOf';
+import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
+import { PagerDots } from '@kovani/app/ui-components/lists/PagerDots';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
-import type Course from '../../models/Course';
-import { courseOf } from '../../models/modelOf';
-import { CardCarousel } from '../../ui-components/CardCarousel';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { PagerDots } from '../../ui-components/PagerDots';
 import { CARD_WIDTH, CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
 
 interface Props {

@@ -1,8 +1,6 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
-import { circle } from '../../ui-components/circle';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { Icon } from '../../ui-components/icons/Icon';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvText,
   KvTouchable,
@@ -11,7 +9,9 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly id?: string;

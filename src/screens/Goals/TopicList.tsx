@@ -1,9 +1,14 @@
-import { topologyNodeOf } from '../../models/modelOf';
-import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import { GoalTopicItem } from '../../ui-components/composite/GoalTopicItem';
-import { SectionHeading } from '../../ui-components/composite/SectionHeading';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { P } from '../../ui-components/texts';
+import { topologyNodeOf } from '@kovani/app/models/modelOf';
+import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 /** Fewer topics need no list: their courses follow right below. */
 const FEWEST = 4;

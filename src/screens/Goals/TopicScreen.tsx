@@ -1,18 +1,22 @@
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import type CourseList from '@kovani/app/models/CourseList';
+import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import { CONCEPT, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { nodeCoursesKey, SORT_LATEST, SORT_POPULAR } from '@kovani/app/store/slices/topology';
+import { selectVariation } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
-import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
-import type CourseList from '../../models/CourseList';
-import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import { CONCEPT, getLevelName, OBJECTIVE, TOPIC } from '../../models/topologyHelpers';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { selectList } from '../../store/paginatorState';
-import { nodeCoursesKey, SORT_LATEST, SORT_POPULAR } from '../../store/slices/topology';
-import { selectVariation } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { ConceptHeader } from './ConceptHeader';
 import { toggleList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, type NodeScreenState, nodeActions, selectNode } from './NodeScreen';

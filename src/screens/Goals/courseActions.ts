@@ -1,18 +1,15 @@
-import type { HostEvents } from '@kovani/platform/host';
-import { nativeHelper } from '@kovani/platform/nativeHelper';
-import { readList, readRecord } from '@kovani/platform/read';
-import type Course from '../../models/Course';
-import type CourseList from '../../models/CourseList';
-import { getDownloadedCoursesObject } from '../../store/downloadedItems';
-import type { PaginatorRootState } from '../../store/paginatorState';
-import type { PlainAction, SuccessAction, Thunk } from '../../store/requestAction';
-import { saveList } from '../../store/slices/lists';
+import type Course from '@kovani/app/models/Course';
+import type CourseList from '@kovani/app/models/CourseList';
+import { getDownloadedCoursesObject } from '@kovani/app/store/downloadedItems';
+import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
+import type { PlainAction, SuccessAction, Thunk } from '@kovani/app/store/requestAction';
+import { saveList } from '@kovani/app/store/slices/lists';
 import {
   getLibrary,
   type ProfileRootState,
   selectDownloads,
   setUpDownloadedContent,
-} from '../../store/slices/profile';
+} from '@kovani/app/store/slices/profile';
 import {
   bookmarkTopologyCourseItem,
   bookmarkTopologyListItem,
@@ -21,12 +18,15 @@ import {
   getTopologyNodeCourses,
   updateLessonDownloadStatusInTopologyNodeChildrenCourses,
   updateLessonDownloadStatusInTopologyNodeCourses,
-} from '../../store/slices/topology';
-import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
-import { toggleBookmarkItem } from '../../store/slices/userFeed';
-import { rowsOf } from '../../store/sliceTools';
-import type { Mark } from '../../store/undo';
-import { STORY_TYPES } from '../../theme/tokens/codes';
+} from '@kovani/app/store/slices/topology';
+import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
+import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import { rowsOf } from '@kovani/app/store/sliceTools';
+import type { Mark } from '@kovani/app/store/undo';
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import type { HostEvents } from '@kovani/platform/host';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
+import { readList, readRecord } from '@kovani/platform/read';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LIST } = STORY_TYPES;
 

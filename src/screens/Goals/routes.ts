@@ -1,4 +1,4 @@
-import type { FeatureRoutes } from '../../navigation/types';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 export const goalRoutes: FeatureRoutes = {
   // Addresses that name a goal's slug, too, lead to its home.

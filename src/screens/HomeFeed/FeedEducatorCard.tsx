@@ -1,9 +1,8 @@
-import type { LayoutChangeEvent, ViewStyle } from 'react-native';
-import type User from '../../models/User';
-import { Avatar } from '../../ui-components/Avatar';
-import { Button } from '../../ui-components/Button';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { EducatorName } from '../../ui-components/composite/EducatorName';
+import type User from '@kovani/app/models/User';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import {
   KvText,
   KvTouchable,
@@ -12,7 +11,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import type { LayoutChangeEvent, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly user: User;

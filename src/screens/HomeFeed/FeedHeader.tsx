@@ -1,12 +1,10 @@
-import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
-import { useSelector } from 'react-redux';
-import User from '../../models/User';
-import { selectLaunchProperties, selectUser } from '../../store/slices/user';
-import { selectGoalChannels } from '../../store/slices/userFeed';
-import type { RootState } from '../../store/store';
-import { Avatar } from '../../ui-components/Avatar';
-import { Divider } from '../../ui-components/Divider';
-import { Icon } from '../../ui-components/icons/Icon';
+import User from '@kovani/app/models/User';
+import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import { selectGoalChannels } from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import {
   type EventRedirection,
   KvScrollView,
@@ -15,8 +13,10 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H3, P, Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
+import { useSelector } from 'react-redux';
 import { SignupNow } from './SignupNow';
 
 interface Props {

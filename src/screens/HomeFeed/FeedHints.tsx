@@ -1,5 +1,5 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FeedTip } from './FeedTip';
 
 interface Props {

@@ -1,17 +1,17 @@
-import { readRecord, readRecords } from '@kovani/platform/read';
-import type { ReactNode } from 'react';
-import { useSelector } from 'react-redux';
-import { storyOf } from '../../models/FeedStory';
-import type TopologyNode from '../../models/TopologyNode';
-import type User from '../../models/User';
-import { selectCurrentGoal, selectUser } from '../../store/slices/user';
-import type { StoryActions } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
+import { storyOf } from '@kovani/app/models/FeedStory';
+import type TopologyNode from '@kovani/app/models/TopologyNode';
+import type User from '@kovani/app/models/User';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import {
   type EventRedirection,
   KvView,
   THEME_CONSTANTS as T,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readRecord, readRecords } from '@kovani/platform/read';
+import type { ReactNode } from 'react';
+import { useSelector } from 'react-redux';
 import { GoalTopics } from './GoalTopics';
 import { RecommendedEducators } from './RecommendedEducators';
 import { StoryItem } from './StoryItem';

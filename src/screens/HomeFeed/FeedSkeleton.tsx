@@ -1,5 +1,5 @@
-import { CardSkeleton } from '../../ui-components/composite/cardParts/CardSkeleton';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { CardSkeleton } from '@kovani/app/ui-components/composite/cardParts/CardSkeleton';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 /** The shape of stories that are on their way. */
 export const FeedSkeleton = () => (

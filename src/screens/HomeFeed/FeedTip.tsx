@@ -1,5 +1,5 @@
+import { KvView, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { ComponentProps } from 'react';
-import { KvView, useKvTheme } from '../../ui-components/KvPrimitives';
 import { ToolTip } from './ToolTip';
 
 type Props = Omit<ComponentProps<typeof ToolTip>, 'type' | 'buttonText'>;

@@ -1,8 +1,8 @@
-import TopologyNode from '../../models/TopologyNode';
-import { Button } from '../../ui-components/Button';
-import { GoalTopicItem } from '../../ui-components/composite/GoalTopicItem';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { H2 } from '../../ui-components/texts';
+import TopologyNode from '@kovani/app/models/TopologyNode';
+import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   /** The server's records. */

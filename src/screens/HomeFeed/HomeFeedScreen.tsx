@@ -1,14 +1,9 @@
-import { showAlert } from '@kovani/platform/alert';
-import { onAppStateChange } from '@kovani/platform/appState';
-import { activity, onHostEvent } from '@kovani/platform/host';
-import { readNumber, readRecord } from '@kovani/platform/read';
-import { createRef } from 'react';
-import { eventReporter } from '../../analytics/handleEvent';
-import { storyOf } from '../../models/FeedStory';
-import type User from '../../models/User';
-import { getTabRouteNameForFree } from '../../navigation/homeTabs';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { storyOf } from '@kovani/app/models/FeedStory';
+import type User from '@kovani/app/models/User';
+import { getTabRouteNameForFree } from '@kovani/app/navigation/homeTabs';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   EVENT_BUS_BOOKMARK_ITEM,
   EVENT_BUS_FOLLOW_USER,
@@ -17,14 +12,23 @@ import {
   EVENT_BUS_TAB_CHANGE_FREE,
   EVENT_BUS_UNFOLLOW_USER,
   eventBus,
-} from '../../services/eventBus';
-import { storage } from '../../services/storage';
-import type { StoryActions } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
-import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
-import { KvTouchable, THEME_CONSTANTS as T, themedSheets } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { H3 } from '../../ui-components/texts';
+} from '@kovani/app/services/eventBus';
+import { storage } from '@kovani/app/services/storage';
+import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  themedSheets,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import { onAppStateChange } from '@kovani/platform/device/appState';
+import { activity, onHostEvent } from '@kovani/platform/host';
+import { readNumber, readRecord } from '@kovani/platform/read';
+import { showAlert } from '@kovani/platform/ui/alert';
+import { createRef } from 'react';
 import { FeedHeader } from './FeedHeader';
 import { FeedHints } from './FeedHints';
 import { FeedItem, type FeedItemActions } from './FeedItem';
@@ -105,7 +109,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
 
   readonly #refresh = () => {
     this.setState({ refreshing: true });
-    this.whenAnswered(this.#load(true), () => this.setState({ refreshing: false }));
+    this.whenResolved(this.#load(true), () => this.setState({ refreshing: false }));
   };
 
   readonly #showNewStories = () => {
@@ -116,14 +120,14 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   // What happens elsewhere
 
   #followHost() {
-    this.until(
+    this.addSubscriptions(
       onHostEvent('feedUpdated', () => this.props.updateTapToRefreshForFeed()),
       onHostEvent('onLoginOrSignUp', () => void this.#load(true)),
       onHostEvent('onFullScreenToggle', () => this.#stopPlaying()),
       this.props.navigation.addListener('blur', () => this.#stopPlaying()),
     );
     if (!this.props.auth.is_new_feed) return;
-    this.until(
+    this.addSubscriptions(
       onAppStateChange((state) => {
         if (state === 'active' && this.#goalUid) this.props.checkToUpdate(this.#goalUid);
       }),
@@ -131,7 +135,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   }
 
   #followOtherScreens() {
-    this.until(
+    this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_FOLLOW_USER, (username) => {
         this.props.updateFollowUserFromEventBus(username, this.#goalUid);
         this.#load(true);
@@ -156,7 +160,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   /** Shows a new learner the way to other goals, and asks for a phone number that is still to be confirmed. */
   #greet() {
     this.setState({ showMobileLoginPrompt: true });
-    this.whenAnswered(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
+    this.whenResolved(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
       this.setState({ showChangeGoalToolTip: stored !== 'yes' }),
     );
   }
@@ -228,7 +232,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   #save(uid: string, isSaved: boolean, objectType: number) {
     this.props.setSaveTipAsShown();
     if (!this.checkSignedIn()) return;
-    this.whenAnswered(
+    this.whenResolved(
       this.props.toggleBookmarkItem({ uid, isSaved }, objectType, this.#goalUid),
       (answer) => {
         if (!answer) return;
@@ -249,7 +253,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     if (!username || !this.checkSignedIn()) return;
     this.props.setFollowTipAsShown();
     const answer = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', true);
-    this.whenAnswered(answer, () => this.props.getGoalChannels(this.#goalUid));
+    this.whenResolved(answer, () => this.props.getGoalChannels(this.#goalUid));
   };
 
   readonly #itemActions: FeedItemActions = {

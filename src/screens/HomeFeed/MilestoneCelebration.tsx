@@ -1,11 +1,11 @@
+import Milestone from '@kovani/app/models/Milestone';
+import type { Dispatch } from '@kovani/app/store/requestAction';
+import { getMilestonesUnlocked, setMileStoneModalOpen } from '@kovani/app/store/slices/profile';
+import type { RootState } from '@kovani/app/store/store';
+import { MilestoneModal } from '@kovani/app/ui-components/composite/MilestoneModal';
 import { readPath, readRecords } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import Milestone from '../../models/Milestone';
-import type { Dispatch } from '../../store/requestAction';
-import { getMilestonesUnlocked, setMileStoneModalOpen } from '../../store/slices/profile';
-import type { RootState } from '../../store/store';
-import { MilestoneModal } from '../../ui-components/composite/MilestoneModal';
 
 /** Shows a learner who comes home what they have reached since. */
 export function MilestoneCelebration() {

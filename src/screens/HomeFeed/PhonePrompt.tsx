@@ -1,7 +1,6 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { Button } from '../../ui-components/Button';
-import { CustomModal } from '../../ui-components/CustomModal';
-import { Icon } from '../../ui-components/icons/Icon';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
 import {
   KvImage,
   KvTouchable,
@@ -9,9 +8,10 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H2, P, Span } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface Props {
   readonly firstName: string;

@@ -1,12 +1,17 @@
-import { LinearGradientView } from '@kovani/platform/linearGradient';
-import { scaledSize } from '@kovani/platform/scaledSize';
+import User from '@kovani/app/models/User';
+import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
+import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useSelector } from 'react-redux';
-import User from '../../models/User';
-import { selectLaunchProperties, type UserRootState } from '../../store/slices/user';
-import { circle } from '../../ui-components/circle';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvScrollView, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { H2, Span } from '../../ui-components/texts';
 import { FeedEducatorCard } from './FeedEducatorCard';
 import { FeedTip } from './FeedTip';
 

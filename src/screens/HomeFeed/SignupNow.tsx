@@ -1,5 +1,4 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-import { Button } from '../../ui-components/Button';
+import { Button } from '@kovani/app/ui-components/controls/Button';
 import {
   AnalyticsComponent,
   type EventProps,
@@ -8,9 +7,10 @@ import {
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H2, P } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps, EventProps {
   readonly title: string;

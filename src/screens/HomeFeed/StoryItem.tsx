@@ -1,8 +1,8 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import type FeedStory from '@kovani/app/models/FeedStory';
+import { FeedStoryCard } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ComponentProps } from 'react';
-import type FeedStory from '../../models/FeedStory';
-import { FeedStoryCard } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 import { FeedTip } from './FeedTip';
 
 interface Props extends ComponentProps<typeof FeedStoryCard> {

@@ -1,5 +1,3 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 import {
   AnalyticsComponent,
   KvText,
@@ -7,7 +5,9 @@ import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-} from '../../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import type { StyleProp, ViewStyle } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
 
 type Direction = 'up' | 'down' | 'left' | 'right';
 

@@ -1,14 +1,14 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { BulletDot } from '../../ui-components/BulletDot';
-import { Button } from '../../ui-components/Button';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { BulletDot } from '@kovani/app/ui-components/labels/BulletDot';
 import {
   type EventRedirection,
   KvImage,
   KvView,
   THEME_CONSTANTS as T,
-} from '../../ui-components/KvPrimitives';
-import { H2, P } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface Props {
   readonly eventRedirection: EventRedirection;

@@ -1,18 +1,17 @@
-import type { ComponentType } from 'react';
-import { handleEvent } from '../../analytics/handleEvent';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
-import { deleteStory, toggleThumbUpStory } from '../../store/slices/educatorFeed';
-import { getAppRouter, selectCurrentRoute } from '../../store/slices/nav';
-import { getNotifications } from '../../store/slices/notifications';
-import { getLibrary, toggleFollowUser } from '../../store/slices/profile';
+import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
+import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
+import { getAppRouter, selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { getNotifications } from '@kovani/app/store/slices/notifications';
+import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
 import {
   selectCurrentGoal,
   selectLaunchProperties,
   selectUser,
   setFollowTipAsShown,
   setSaveTipAsShown,
-} from '../../store/slices/user';
+} from '@kovani/app/store/slices/user';
 import {
   checkToUpdate,
   getGoalChannels,
@@ -25,10 +24,15 @@ import {
   updateFollowUserFromEventBus,
   updateListSaveFromEventBus,
   updateTapToRefreshForFeed,
-} from '../../store/slices/userFeed';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
+} from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import type { ComponentType } from 'react';
 
 const actions = {
   checkToUpdate,

@@ -1,11 +1,11 @@
+import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
+import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { landmarks } from '../../../sample/service/landmarks';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
-import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '../../services/eventBus';
-import { updateUserMeFromAndroid } from '../../store/slices/user';
 import { homeFeedRoutes } from './routes';
 
 afterEach(cleanup);

@@ -1,12 +1,12 @@
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import type Course from '@kovani/app/models/Course';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
+import { ShareHelper } from '@kovani/platform/device/share';
 import { activity } from '@kovani/platform/host';
-import { ShareHelper } from '@kovani/platform/share';
-import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
-import type Course from '../../models/Course';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { Navigation } from '../../navigation/types';
-import type { StoryActions } from '../../ui-components/composite/FeedStoryCard/FeedStoryCard';
 
 interface Place {
   readonly goal: CurrentGoal | null;

@@ -1,5 +1,5 @@
-import type { FeatureRoutes, OptionsContext } from '../../navigation/types';
-import { FreeHomeHeader } from '../../screen-frame/headers/FreeHomeHeader';
+import type { FeatureRoutes, OptionsContext } from '@kovani/app/navigation/types';
+import { FreeHomeHeader } from '@kovani/app/screen-frame/headers/FreeHomeHeader';
 
 const navigationOptions = ({ navigation }: OptionsContext) => ({
   header: <FreeHomeHeader navigation={navigation} />,

@@ -1,11 +1,9 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { onHostEvent } from '@kovani/platform/host';
-import type Course from '../../models/Course';
-import type Lesson from '../../models/Lesson';
-import { courseOf, lessonOf } from '../../models/modelOf';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectList } from '../../store/paginatorState';
+import type Course from '@kovani/app/models/Course';
+import type Lesson from '@kovani/app/models/Lesson';
+import { courseOf, lessonOf } from '@kovani/app/models/modelOf';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
 import {
   getCompletedCourses,
   getWatchHistory,
@@ -14,15 +12,21 @@ import {
   selectUser,
   toggleBookmarkCompletedCoursesItem,
   toggleBookmarkWatchHistoryItem,
-} from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
-import { KvLessonItemCard } from '../../ui-components/composite/KvLessonItemCard';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { Tabs } from '../../ui-components/Tabs';
+} from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
+import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { onHostEvent } from '@kovani/platform/host';
 import { followPhone } from './followPhone';
 import {
   loadDownloads,
@@ -67,7 +71,7 @@ class ActivityScreen extends BaseScreen<Props, State> {
   #firstOfDays: readonly boolean[] = [];
 
   protected override onScreenMount() {
-    this.until(
+    this.addSubscriptions(
       this.props.followPhone(),
       onHostEvent('onCourseSave', this.#noteSave),
       onHostEvent('onLessonSave', this.#noteSave),

@@ -1,12 +1,7 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { dismissKeyboard, onKeyboardChange } from '@kovani/platform/keyboard';
-import type { Subscription } from '@kovani/platform/types';
-import { Component } from 'react';
-import { ActivityIndicator } from 'react-native';
-import type Course from '../../models/Course';
-import type CourseList from '../../models/CourseList';
-import { courseListOf } from '../../models/modelOf';
-import { ServerNotice } from '../../screen-frame/ServerNotice';
+import type Course from '@kovani/app/models/Course';
+import type CourseList from '@kovani/app/models/CourseList';
+import { courseListOf } from '@kovani/app/models/modelOf';
+import { ServerNotice } from '@kovani/app/screen-frame/ServerNotice';
 import {
   addOrRemoveCourseFromList,
   createdListsKey,
@@ -15,11 +10,17 @@ import {
   resetCreatedList,
   selectCreatedLists,
   updateCourseExistsInList,
-} from '../../store/slices/profile';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
-import { Icon } from '../../ui-components/icons/Icon';
+} from '@kovani/app/store/slices/profile';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
 import {
   KvTouchable,
   KvView,
@@ -27,10 +28,13 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ThemedTextInput } from '../../ui-components/ThemedTextInput';
-import { Title } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { dismissKeyboard, onKeyboardChange } from '@kovani/platform/device/keyboard';
+import type { Subscription } from '@kovani/platform/types';
+import { Component } from 'react';
+import { ActivityIndicator } from 'react-native';
 
 const NOTICE_TIME = 3000;
 

@@ -1,6 +1,6 @@
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { ReactNode } from 'react';
-import { SectionHeading } from '../../ui-components/composite/SectionHeading';
-import { KvScrollView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 
 interface Props {
   readonly icon: string;

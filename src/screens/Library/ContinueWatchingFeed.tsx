@@ -1,11 +1,10 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
-import { handleEvent } from '../../analytics/handleEvent';
-import type Course from '../../models/Course';
-import { courseOf } from '../../models/modelOf';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { getDownloadedCoursesObject } from '../../store/downloadedItems';
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import type Course from '@kovani/app/models/Course';
+import { courseOf } from '@kovani/app/models/modelOf';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { getDownloadedCoursesObject } from '@kovani/app/store/downloadedItems';
 import {
   discontinue,
   getContinueWatchingCourses,
@@ -13,13 +12,17 @@ import {
   selectContinueWatching,
   selectDownloads,
   toggleBookmarkContinueWatchingCourseItem,
-} from '../../store/slices/profile';
-import { selectVariation } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
-import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
-import { type EventRedirection, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
+} from '@kovani/app/store/slices/profile';
+import { selectVariation } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
+import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
+import {
+  type EventRedirection,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { followPhone } from './followPhone';
 import { loadDownloads, markDownloads, startDownload, toggleSaveAtOnce } from './libraryActions';
 import { openCourse } from './openItem';

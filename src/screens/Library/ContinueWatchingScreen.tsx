@@ -1,10 +1,14 @@
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import type Course from '@kovani/app/models/Course';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
-import { eventReporter } from '../../analytics/handleEvent';
-import type Course from '../../models/Course';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { ContinueWatchingFeed, type FeedProps, feedActions, mapFeedState } from './ContinueWatchingFeed';
 import { reloadLibrary } from './libraryActions';
 
@@ -20,7 +24,7 @@ class ContinueWatchingScreen extends ContinueWatchingFeed<FeedProps & BoundActio
   protected override onScreenMount() {
     const { navigation } = this.props;
     navigation.setParams({ goToActivity: () => navigationHelper.gotoActivityScreen(navigation) });
-    this.until(
+    this.addSubscriptions(
       this.props.followPhone(),
       onHostEvent('onCourseSave', () => this.#noteSave()),
     );

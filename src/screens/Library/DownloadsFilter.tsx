@@ -1,9 +1,14 @@
+import type { LibraryType } from '@kovani/app/store/slices/profile';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P, Title } from '@kovani/app/ui-components/primitives/texts';
 import { useState } from 'react';
-import type { LibraryType } from '../../store/slices/profile';
-import { CustomModal } from '../../ui-components/CustomModal';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { H3, P, Title } from '../../ui-components/texts';
 
 const CHOICES: readonly { readonly type: LibraryType; readonly label: string }[] = [
   { type: T.STORY_TYPE_COURSE, label: T.COURSES },

@@ -1,7 +1,7 @@
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readFlag } from '@kovani/platform/read';
-import { BaseScreen } from '../../screen-frame/BaseScreen';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { LibraryItems } from './LibraryItems';
 
 /** One part of the learner's library: courses, lessons, or what is on the phone. It works without a connection. */

@@ -1,9 +1,9 @@
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { FreeHomeHeader } from '@kovani/app/screen-frame/headers/FreeHomeHeader';
+import { StackHeader } from '@kovani/app/screen-frame/headers/StackHeader';
+import type { RootState } from '@kovani/app/store/store';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useSelector } from 'react-redux';
-import type { ScreenProps } from '../../navigation/types';
-import { FreeHomeHeader } from '../../screen-frame/headers/FreeHomeHeader';
-import { StackHeader } from '../../screen-frame/headers/StackHeader';
-import type { RootState } from '../../store/store';
-import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
 
 const TITLE = 'My Library';
 

@@ -1,22 +1,35 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import type Course from '@kovani/app/models/Course';
+import Lesson from '@kovani/app/models/Lesson';
+import { courseOf, lessonOf } from '@kovani/app/models/modelOf';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { Navigation } from '@kovani/app/navigation/types';
+import {
+  getLibrary,
+  type LibraryType,
+  selectDownloads,
+  selectLibrary,
+} from '@kovani/app/store/slices/profile';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import {
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  withKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
-import { ANALYTICS_PROPERTY_KEYS } from '../../analytics/propertyKeys';
-import type Course from '../../models/Course';
-import Lesson from '../../models/Lesson';
-import { courseOf, lessonOf } from '../../models/modelOf';
-import { openInHost } from '../../navigation/operations/opens';
-import type { Navigation } from '../../navigation/types';
-import { getLibrary, type LibraryType, selectDownloads, selectLibrary } from '../../store/slices/profile';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
-import { KvLessonItemCard } from '../../ui-components/composite/KvLessonItemCard';
-import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
-import { THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenLoader } from '../../ui-components/ScreenLoader';
 import { AddToListSheet } from './AddToListSheet';
 import { followPhone } from './followPhone';
 import { courseMenu, lessonMenu } from './itemMenus';

@@ -1,7 +1,6 @@
-import type { StyleProp, TextStyle } from 'react-native';
-import { circle } from '../../ui-components/circle';
-import { Divider } from '../../ui-components/Divider';
-import { Icon } from '../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   AnalyticsComponent,
   KvTouchable,
@@ -9,8 +8,9 @@ import {
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { P } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import type { StyleProp, TextStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly title: string;

@@ -1,9 +1,9 @@
-import type CourseList from '../../models/CourseList';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
-import { ListPicture } from '../../ui-components/composite/ListPicture';
-import { ProgressBar } from '../../ui-components/ProgressBar';
-import { Title } from '../../ui-components/texts';
+import type CourseList from '@kovani/app/models/CourseList';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { ListPicture } from '@kovani/app/ui-components/composite/ListPicture';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
+import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
 import { SMALL_CARD, SMALL_CARD_TITLE } from './smallCard';
 
 type ListWithProgress = CourseList & { readonly progress_percentage?: number };

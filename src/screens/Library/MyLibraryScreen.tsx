@@ -1,22 +1,31 @@
-import { onConnectivityChange } from '@kovani/platform/connectivity';
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import type CourseList from '@kovani/app/models/CourseList';
+import { courseListOf, courseOf } from '@kovani/app/models/modelOf';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { getNotifications } from '@kovani/app/store/slices/notifications';
+import { getLibrary, type LibraryType, selectLibrary } from '@kovani/app/store/slices/profile';
+import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { Poster } from '@kovani/app/ui-components/images/Poster';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+  withKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readRecord } from '@kovani/platform/read';
-import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
-import { eventReporter } from '../../analytics/handleEvent';
-import type CourseList from '../../models/CourseList';
-import { courseListOf, courseOf } from '../../models/modelOf';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenState } from '../../screen-frame/BaseScreen';
-import { getNotifications } from '../../store/slices/notifications';
-import { getLibrary, type LibraryType, selectLibrary } from '../../store/slices/profile';
-import { selectUser, selectVariation } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { SectionHeading } from '../../ui-components/composite/SectionHeading';
-import { EmptyStateCard } from '../../ui-components/EmptyStateCard';
-import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { Poster } from '../../ui-components/Poster';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { CardRow } from './CardRow';
 import { ContinueWatchingFeed, type FeedProps, feedActions, mapFeedState } from './ContinueWatchingFeed';
 import { DownloadsFilter } from './DownloadsFilter';
@@ -59,7 +68,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   protected override onScreenMount() {
     this.offerDrawer();
     this.updateInternetConnectionStatus();
-    this.until(
+    this.addSubscriptions(
       this.props.followPhone(),
       onConnectivityChange((isConnected) => {
         this.#isInternetConnected = isConnected;

@@ -1,7 +1,12 @@
-import { goOnline } from '../../screen-frame/NoInternetCard';
-import { Button } from '../../ui-components/Button';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../ui-components/KvPrimitives';
-import { P } from '../../ui-components/texts';
+import { goOnline } from '@kovani/app/screen-frame/NoInternetCard';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 /** Says why only downloads are shown, and leads back to everything else. */
 export function OfflineBar() {

@@ -1,10 +1,10 @@
-import type Course from '../../models/Course';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
-import { CoursePicture } from '../../ui-components/composite/cardParts/CoursePicture';
-import { EducatorName } from '../../ui-components/composite/EducatorName';
-import { ProgressBar } from '../../ui-components/ProgressBar';
-import { Title } from '../../ui-components/texts';
+import type Course from '@kovani/app/models/Course';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
+import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
+import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
 import { SMALL_CARD, SMALL_CARD_TITLE } from './smallCard';
 
 interface Props {

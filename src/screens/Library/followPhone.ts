@@ -1,6 +1,4 @@
-import { type HostEvents, onHostEvent } from '@kovani/platform/host';
-import type { Subscription } from '@kovani/platform/types';
-import type { Thunk } from '../../store/requestAction';
+import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   type ProfileRootState,
   toggleBookmarkContinueWatchingCourseItem,
@@ -8,15 +6,17 @@ import {
   toggleItemSaveFromLibrary,
   updateLessonDownloadStatus,
   updateLessonDownloadStatusInDownloads,
-} from '../../store/slices/profile';
+} from '@kovani/app/store/slices/profile';
 import {
   selectUser,
   toggleBookmarkCompletedCoursesItem,
   toggleBookmarkWatchHistoryItem,
   type UserRootState,
   updateLessonDownloadStatus as updateHistory,
-} from '../../store/slices/user';
-import { STORY_TYPES } from '../../theme/tokens/codes';
+} from '@kovani/app/store/slices/user';
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { type HostEvents, onHostEvent } from '@kovani/platform/host';
+import type { Subscription } from '@kovani/platform/types';
 import { knownDownloads } from './libraryActions';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;

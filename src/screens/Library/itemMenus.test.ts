@@ -1,5 +1,5 @@
+import Course from '@kovani/app/models/Course';
 import { expect, it } from 'vitest';
-import Course from '../../models/Course';
 import { courseMenu } from './itemMenus';
 
 it.each([

@@ -1,6 +1,6 @@
-import type Course from '../../models/Course';
-import type Lesson from '../../models/Lesson';
-import { TEXTS } from '../../theme/tokens/codes';
+import type Course from '@kovani/app/models/Course';
+import type Lesson from '@kovani/app/models/Lesson';
+import { TEXTS } from '@kovani/app/theme/tokens/codes';
 
 const { ADD_TO_LIST, MANAGE_DOWNLOAD, SHARE, DELETE_DOWNLOAD } = TEXTS;
 

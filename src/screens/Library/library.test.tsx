@@ -1,16 +1,16 @@
+import { back } from '@kovani/app/router/actions';
+import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
+import { selectDownloads, setUpDownloadedContent } from '@kovani/app/store/slices/profile';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
 import { readRecord } from '@kovani/platform/read';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { landmarks } from '../../../sample/service/landmarks';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
-import { back } from '../../router/actions';
-import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
-import { selectDownloads, setUpDownloadedContent } from '../../store/slices/profile';
-import { DOWNLOAD_STATES } from '../../theme/tokens/codes';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
 import { libraryRoutes } from './routes';
 
 afterEach(cleanup);

@@ -1,11 +1,8 @@
-import { downloadHelper } from '@kovani/platform/host';
-import { nativeHelper } from '@kovani/platform/nativeHelper';
-import { readList } from '@kovani/platform/read';
-import type Course from '../../models/Course';
-import Lesson from '../../models/Lesson';
-import { getDownloadedCoursesObject, getDownloadedLessonsObject } from '../../store/downloadedItems';
-import type { PaginatorRootState } from '../../store/paginatorState';
-import type { PlainAction, SuccessAction, Thunk } from '../../store/requestAction';
+import type Course from '@kovani/app/models/Course';
+import Lesson from '@kovani/app/models/Lesson';
+import { getDownloadedCoursesObject, getDownloadedLessonsObject } from '@kovani/app/store/downloadedItems';
+import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
+import type { PlainAction, SuccessAction, Thunk } from '@kovani/app/store/requestAction';
 import {
   getLibrary,
   type LibraryType,
@@ -18,16 +15,19 @@ import {
   updateDownloadState,
   updateRemoveItemFromDownloads,
   updateRemoveItemFromLibrary,
-} from '../../store/slices/profile';
+} from '@kovani/app/store/slices/profile';
 import {
   selectLaunchProperties,
   selectUser,
   type UserRootState,
   updateCompletedCoursesDownloadStatus,
   updateWatchHistoryDownloadStatus,
-} from '../../store/slices/user';
-import { toggleBookmarkItem } from '../../store/slices/userFeed';
-import { DOWNLOAD_STATES, STORY_TYPES } from '../../theme/tokens/codes';
+} from '@kovani/app/store/slices/user';
+import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { downloadHelper } from '@kovani/platform/host';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
+import { readList } from '@kovani/platform/read';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;
 const { DOWNLOADED, DOWNLOADING, QUEUED } = DOWNLOAD_STATES;

@@ -1,8 +1,8 @@
+import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
+import { sample } from '@kovani/sample/kit/sampleModels';
 import { cleanup } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { afterEach, it } from 'vitest';
-import { expectFreshLooks } from '../../../sample/expectFreshLooks';
-import { sample } from '../../../sample/kit/sampleModels';
 import { MyLibraryListItemCard } from './MyLibraryListItemCard';
 import { RecentsCourseCard } from './RecentsCourseCard';
 

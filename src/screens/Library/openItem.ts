@@ -1,9 +1,9 @@
+import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import type Course from '@kovani/app/models/Course';
+import type Lesson from '@kovani/app/models/Lesson';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
 import { readPath, readText, type UnknownRecord } from '@kovani/platform/read';
-import { ANALYTICS_PROPERTY_KEYS } from '../../analytics/propertyKeys';
-import type Course from '../../models/Course';
-import type Lesson from '../../models/Lesson';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { Navigation } from '../../navigation/types';
 
 export function openCourse(navigation: Navigation, course: Course): void {
   if (course.forZelra) navigationHelper.gotoZelraCourse(navigation, course);

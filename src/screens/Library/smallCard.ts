@@ -1,5 +1,5 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 /** The look of the cards that stand side by side in the library's rows. */
 export const SMALL_CARD = { width: T.MY_LIBRARY_THUMBNAIL_WIDTH, gap: T.SPACING_TINY };

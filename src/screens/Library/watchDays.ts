@@ -1,5 +1,5 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { readNumber, readPath } from '@kovani/platform/read';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
 
 /** For each watched lesson, whether it is the first of its day; the date stands above it then. */
 export function firstOfDays(lessons: readonly unknown[]): readonly boolean[] {

@@ -1,7 +1,7 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-import type CourseList from '../../models/CourseList';
-import type User from '../../models/User';
-import { Button } from '../../ui-components/Button';
+import type CourseList from '@kovani/app/models/CourseList';
+import type User from '@kovani/app/models/User';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Stats } from '@kovani/app/ui-components/labels/Stats';
 import {
   AnalyticsComponent,
   KvView,
@@ -9,10 +9,10 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Stats } from '../../ui-components/Stats';
-import { HeadingAppbar, P } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { HeadingAppbar, P } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly list: CourseList;

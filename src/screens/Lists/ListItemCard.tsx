@@ -1,21 +1,21 @@
-import type { StyleProp, ViewStyle } from 'react-native';
-import type CourseList from '../../models/CourseList';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { Breadcrumb } from '../../ui-components/composite/cardParts/Breadcrumb';
-import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
-import { SaveButton } from '../../ui-components/composite/cardParts/CourseButtons';
-import { IconText } from '../../ui-components/composite/cardParts/IconText';
-import { EducatorName } from '../../ui-components/composite/EducatorName';
-import { ListPicture } from '../../ui-components/composite/ListPicture';
+import type CourseList from '@kovani/app/models/CourseList';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { Breadcrumb } from '@kovani/app/ui-components/composite/cardParts/Breadcrumb';
+import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { SaveButton } from '@kovani/app/ui-components/composite/cardParts/CourseButtons';
+import { IconText } from '@kovani/app/ui-components/composite/cardParts/IconText';
+import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
+import { ListPicture } from '@kovani/app/ui-components/composite/ListPicture';
 import {
   KvView,
   THEME_CONSTANTS as T,
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H3 } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly list: CourseList;

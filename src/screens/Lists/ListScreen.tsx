@@ -1,14 +1,12 @@
-import { onHostEvent } from '@kovani/platform/host';
-import { readPath, readRecord, readText } from '@kovani/platform/read';
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import Course from '../../models/Course';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { siteAddress } from '../../navigation/operations/addresses';
-import { openInHost } from '../../navigation/operations/opens';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import Course from '@kovani/app/models/Course';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { siteAddress } from '@kovani/app/navigation/operations/addresses';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   bookmarkListCourseItem,
   getListCourses,
@@ -20,17 +18,23 @@ import {
   selectListCourses,
   selectListDetail,
   selectListEducators,
-} from '../../store/slices/lists';
-import { bookmarkEducatorListItem, getLibrary } from '../../store/slices/profile';
-import { bookmarkTopologyListItem } from '../../store/slices/topology';
-import { selectLaunchProperties, selectUser } from '../../store/slices/user';
-import { toggleBookmarkItem } from '../../store/slices/userFeed';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/slices/lists';
+import { bookmarkEducatorListItem, getLibrary } from '@kovani/app/store/slices/profile';
+import { bookmarkTopologyListItem } from '@kovani/app/store/slices/topology';
+import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onHostEvent } from '@kovani/platform/host';
+import { readPath, readRecord, readText } from '@kovani/platform/read';
 import { ListHeader } from './ListHeader';
 
 const uidOf = ({ navigation }: ScreenProps) => readText(navigation.getParam('uid'));
@@ -68,7 +72,7 @@ class ListScreen extends BaseScreen<Props, State> {
     resetListCoursesData(this.#uid);
     analyticsSender.updateSourceMeta(this.#uid);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIST_SCREEN_LOAD);
-    this.until(
+    this.addSubscriptions(
       onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => {
         bookmarkListCourseItem(this.#uid, courseSavedUID);
         this.#refreshMyLibrary = true;
@@ -91,7 +95,7 @@ class ListScreen extends BaseScreen<Props, State> {
     const { navigation, getListDetail, getListEducators } = this.props;
     this.setState({ details: 'loading' });
     getListEducators(this.#uid);
-    this.whenAnswered(getListDetail(this.#uid), (answer) => {
+    this.whenResolved(getListDetail(this.#uid), (answer) => {
       this.setState({ details: answer ? 'loaded' : 'failed' });
       if (!answer) return;
       navigation.setParams({ onShare: this.#share });

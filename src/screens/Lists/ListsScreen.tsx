@@ -1,25 +1,29 @@
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type CourseList from '@kovani/app/models/CourseList';
+import { courseListOf } from '@kovani/app/models/modelOf';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { bookmarkEducatorListItem, getEducatorLists } from '@kovani/app/store/slices/profile';
+import { bookmarkTopologyListItem, getTopologyNodeLists } from '@kovani/app/store/slices/topology';
+import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import { entryOf } from '@kovani/app/store/sliceTools';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readRecord, readText } from '@kovani/platform/read';
-import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import type CourseList from '../../models/CourseList';
-import { courseListOf } from '../../models/modelOf';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
-import { selectList } from '../../store/paginatorState';
-import { bookmarkEducatorListItem, getEducatorLists } from '../../store/slices/profile';
-import { bookmarkTopologyListItem, getTopologyNodeLists } from '../../store/slices/topology';
-import { selectLaunchProperties, selectUser } from '../../store/slices/user';
-import { toggleBookmarkItem } from '../../store/slices/userFeed';
-import { entryOf } from '../../store/sliceTools';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { ListItemCard } from './ListItemCard';
 
 /** Whose lists are shown: those of a topic or goal, or those of an educator. */
@@ -67,7 +71,7 @@ class ListsScreen extends BaseScreen<Props> {
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LISTS_SCREEN_LOAD);
-    this.until(
+    this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_LIST_SAVE, (uid, isSaved) => {
         if (uid) this.props.markList(this.#owner, uid, isSaved);
       }),

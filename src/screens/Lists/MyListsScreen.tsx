@@ -1,8 +1,7 @@
-import { readRecord } from '@kovani/platform/read';
-import type CourseList from '../../models/CourseList';
-import { courseListOf } from '../../models/modelOf';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import type CourseList from '@kovani/app/models/CourseList';
+import { courseListOf } from '@kovani/app/models/modelOf';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   createdListsKey,
   getCreatedList,
@@ -13,13 +12,18 @@ import {
   SAVED_LISTS_KEY,
   selectCreatedLists,
   selectLibrary,
-} from '../../store/slices/profile';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { Tabs } from '../../ui-components/Tabs';
+} from '@kovani/app/store/slices/profile';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readRecord } from '@kovani/platform/read';
 import { ListItemCard } from './ListItemCard';
 
 const SAVED = 0;

@@ -1,16 +1,16 @@
+import { back } from '@kovani/app/router/actions';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
+import { selectListCourses } from '@kovani/app/store/slices/lists';
 import { sendHostEvent } from '@kovani/platform/host';
 import { readPath, readRecord, readText } from '@kovani/platform/read';
+import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { sample } from '@kovani/sample/kit/sampleModels';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { expectFreshLooks } from '../../../sample/expectFreshLooks';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { sample } from '../../../sample/kit/sampleModels';
-import { landmarks } from '../../../sample/service/landmarks';
-import { openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
-import { back } from '../../router/actions';
-import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
-import { selectListCourses } from '../../store/slices/lists';
 import { ListItemCard } from './ListItemCard';
 import { listRoutes } from './routes';
 

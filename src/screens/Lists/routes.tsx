@@ -1,8 +1,8 @@
+import { callParam } from '@kovani/app/navigation/callParam';
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
-import { callParam } from '../../navigation/callParam';
-import { titled } from '../../navigation/titled';
-import type { FeatureRoutes } from '../../navigation/types';
-import { HeaderIcon } from '../../screen-frame/headers/HeaderIcon';
 
 export const listRoutes: FeatureRoutes = {
   MyLists: { load: () => import('./MyListsScreen'), navigationOptions: titled('My Lists') },

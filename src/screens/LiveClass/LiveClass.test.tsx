@@ -1,14 +1,14 @@
+import { setLimitingLiveClass } from '@kovani/app/store/slices/user';
 import type { ClassResult } from '@kovani/class-player';
-import { classScreens } from '@kovani/class-player/src/roots/classScreens';
-import { getState, saveState } from '@kovani/class-player/src/storage/persistentState';
-import { sendHostEvent } from '@kovani/platform/host.web';
+import { classScreens } from '@kovani/class-player/roots/classScreens';
+import { getState, saveState } from '@kovani/class-player/storage/persistentState';
+import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { type ComponentProps, useImperativeHandle } from 'react';
 import { Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { setLimitingLiveClass } from '../../store/slices/user';
 import { liveClassRoutes } from './routes';
 
 afterEach(cleanup);

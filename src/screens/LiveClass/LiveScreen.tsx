@@ -1,17 +1,21 @@
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { ANALYTICS_EVENT_NAMES as EVENTS } from '@kovani/app/analytics/eventNames';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { callParam } from '@kovani/app/navigation/callParam';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { selectUser, setLimitingLiveClass, type UserRootState } from '@kovani/app/store/slices/user';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { type ClassPlayer, type ClassResult, Main } from '@kovani/class-player';
+import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity, onHostEvent } from '@kovani/platform/host';
-import { lockToLandscape, lockToPortrait } from '@kovani/platform/orientation';
 import { readFlag, readText } from '@kovani/platform/read';
 import { createRef } from 'react';
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { ANALYTICS_EVENT_NAMES as EVENTS } from '../../analytics/eventNames';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
-import { callParam } from '../../navigation/callParam';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { selectUser, setLimitingLiveClass, type UserRootState } from '../../store/slices/user';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { toClassProps } from './toClassProps';
 import { WatchLimitSheet } from './WatchLimitSheet';
 
@@ -34,10 +38,10 @@ class LiveScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
     const { navigation } = this.props;
     const { isLiveMentoring, isDoubtMode, goalId, chatId } = this.#class;
-    this.until(onHostEvent('goBackEvent', () => this.#player.current?.close()));
+    this.addSubscriptions(onHostEvent('goBackEvent', () => this.#player.current?.close()));
     // Talks and solutions are made for a phone that stands upright.
     if (!isLiveMentoring && !isDoubtMode) {
-      this.until(
+      this.addSubscriptions(
         navigation.addListener('focus', lockToLandscape),
         navigation.addListener('blur', lockToPortrait),
       );

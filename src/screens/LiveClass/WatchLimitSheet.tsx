@@ -1,7 +1,7 @@
-import { Button } from '../../ui-components/Button';
-import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { P } from '../../ui-components/texts';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly onPlansPress: () => void;

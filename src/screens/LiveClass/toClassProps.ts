@@ -1,11 +1,11 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
+import type User from '@kovani/app/models/User';
+import type { RouteParams } from '@kovani/app/router/types';
+import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import type { ClassProps } from '@kovani/class-player';
 import { auth } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
-import { goalAccess } from '../../models/goalAccess';
-import type User from '../../models/User';
-import type { RouteParams } from '../../router/types';
-import { getUrlParams } from '../../utils/getUrlParams';
 
 /** What the player is told of the session that the route was opened with. */
 export function toClassProps(params: RouteParams, user: User | null, isDark: boolean): ClassProps {

@@ -1,10 +1,7 @@
-import { pushBackHandler } from '@kovani/platform/backKey';
-import { windowSize } from '@kovani/platform/device';
-import { readFlag, readText } from '@kovani/platform/read';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { ThemeProvider } from '../../theme/ThemeContext';
-import { FailureView } from '../../ui-components/FailureView';
-import { Icon } from '../../ui-components/icons/Icon';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvImage,
   KvTheme,
@@ -12,10 +9,13 @@ import {
   KvView,
   THEME_CONSTANTS as T,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { ScreenLoader } from '../../ui-components/ScreenLoader';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
+import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { windowSize } from '@kovani/platform/device/device';
+import { readFlag, readText } from '@kovani/platform/read';
 import { PanAndZoom } from './PanAndZoom';
 
 const HEIGHT_PER_WIDTH = 0.5625;
@@ -29,7 +29,7 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
   override state: State = { picture: 'loading' };
 
   protected override onScreenMount() {
-    this.until(
+    this.addSubscriptions(
       pushBackHandler(() => {
         this.goBack();
         return true;

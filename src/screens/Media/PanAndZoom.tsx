@@ -1,7 +1,7 @@
-import { windowSize } from '@kovani/platform/device';
+import { KvAnimated, KvAnimatedView, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { windowSize } from '@kovani/platform/device/device';
 import { type ReactNode, useState } from 'react';
 import { type GestureResponderEvent, PanResponder } from 'react-native';
-import { KvAnimated, KvAnimatedView, KvView } from '../../ui-components/KvPrimitives';
 import { gripOf, moveGrip, NO_ZOOM, type Size } from './zoom';
 
 const DOUBLE_TAP_TIME = 300;

@@ -1,10 +1,10 @@
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvTheme, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readText } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { ThemeProvider } from '../../theme/ThemeContext';
-import { KvTheme, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
+import { showToast } from '@kovani/platform/ui/toast';
 import { VideoPage } from './VideoPage';
 
 interface State extends BaseScreenState {

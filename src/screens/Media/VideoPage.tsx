@@ -1,7 +1,7 @@
+import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { WebView } from 'react-native-webview';
-import { FailureView } from '../../ui-components/FailureView';
-import { KvStyleSheet, KvView } from '../../ui-components/KvPrimitives';
-import { ScreenLoader } from '../../ui-components/ScreenLoader';
 import type { VideoPageProps } from './videoPageProps';
 
 /** A page with a video, which may start to play by itself. */

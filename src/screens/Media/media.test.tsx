@@ -1,7 +1,7 @@
-import { setRootBackHandler } from '@kovani/platform/backKey';
+import { setRootBackHandler } from '@kovani/platform/device/backKey';
+import { openTestApp } from '@kovani/sample/testApp';
 import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { openTestApp } from '../../../sample/testApp';
 import { mediaRoutes } from './routes';
 
 afterEach(cleanup);

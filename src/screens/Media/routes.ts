@@ -1,4 +1,4 @@
-import type { FeatureRoutes } from '../../navigation/types';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 /** Neither has an address: a link could make the app show anything under its own name. */
 export const mediaRoutes: FeatureRoutes = {

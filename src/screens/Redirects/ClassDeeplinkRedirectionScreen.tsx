@@ -1,11 +1,15 @@
+import ClassItem from '@kovani/app/models/ClassItem';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { fetchClassInfo, fetchLiveClassInfo } from '@kovani/app/store/slices/zelra';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import ClassItem from '../../models/ClassItem';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { fetchClassInfo, fetchLiveClassInfo } from '../../store/slices/zelra';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 

@@ -1,6 +1,6 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { RedirectScreen } from './RedirectScreen';
 
 /** Opens a free lesson in the host app, which has the screen for it. */

@@ -1,12 +1,12 @@
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import { customConnect } from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { activity } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
-import { customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 

@@ -1,11 +1,11 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { showToast } from '@kovani/platform/toast';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { tellMissing } from '../../navigation/operations/opens';
-import type { RouteName } from '../../navigation/routeNames';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { Spinner } from '../../ui-components/Spinner';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { tellMissing } from '@kovani/app/navigation/operations/opens';
+import type { RouteName } from '@kovani/app/navigation/routeNames';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { showToast } from '@kovani/platform/ui/toast';
 
 /**
  * Shows a spinner while it gets ready what a link or the host app wants to open, and then makes way for it.
@@ -21,9 +21,9 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   protected override onScreenMount() {
     const { navigation } = this.props;
     const leave = () => navigationHelper.handleBackListeners({ navigation });
-    this.whenAnswered(this.redirect(), (isOpen) => {
+    this.whenResolved(this.redirect(), (isOpen) => {
       // Leaving would also close a page that a later link has opened above this one.
-      if (!isOpen) this.until(navigation.addListener('focus', leave));
+      if (!isOpen) this.addSubscriptions(navigation.addListener('focus', leave));
     });
   }
 
@@ -36,7 +36,7 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
 
   /** The promise's answer, which never comes once the learner has left: then nothing may open any more. */
   protected awaited<Answer>(promise: Promise<Answer>): Promise<Answer> {
-    return new Promise((resolve) => this.whenAnswered(promise, resolve));
+    return new Promise((resolve) => this.whenResolved(promise, resolve));
   }
 
   /** Says that there is nothing to open. */

@@ -1,13 +1,17 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { findTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectAccessControl, shareAccessControl } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import type { Thunk } from '../../store/requestAction';
-import { findTopologyNode } from '../../store/slices/topology';
-import { selectAccessControl, shareAccessControl } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { getAppropriateParams } from '../../utils/getAppropriateParams';
 import { RedirectScreen } from './RedirectScreen';
 
 /** Only for a goal that is new to this run. */

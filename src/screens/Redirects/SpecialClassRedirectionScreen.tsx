@@ -1,11 +1,15 @@
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { findTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { findTopologyNode } from '../../store/slices/topology';
-import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { RedirectScreen } from './RedirectScreen';
 
 const actions = { findTopologyNode };

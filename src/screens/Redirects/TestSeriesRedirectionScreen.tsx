@@ -1,3 +1,16 @@
+import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import * as quiz from '@kovani/app/store/slices/quiz';
+import * as subjectiveTest from '@kovani/app/store/slices/subjectiveTest';
+import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity } from '@kovani/platform/host';
 import {
   readFlag,
@@ -9,15 +22,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { SEGMENT_PROPERTY_KEYS } from '../../analytics/propertyKeys';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import * as quiz from '../../store/slices/quiz';
-import * as subjectiveTest from '../../store/slices/subjectiveTest';
-import { selectCurrentGoal, type UserRootState } from '../../store/slices/user';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
 import { RedirectScreen } from './RedirectScreen';
 
 const SUBJECTIVE_TEST = 3;

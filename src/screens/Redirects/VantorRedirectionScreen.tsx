@@ -1,13 +1,17 @@
-import { readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import {
   type ContestEntry,
   gotoContestSimplified,
   readContestLanguages,
-} from '../../navigation/contestEntry';
-import type { BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { fetchContestInfo } from '../../store/slices/contest';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
+} from '@kovani/app/navigation/contestEntry';
+import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { fetchContestInfo } from '@kovani/app/store/slices/contest';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
 const actions = { fetchContestInfo, gotoContestSimplified };

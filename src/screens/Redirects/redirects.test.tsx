@@ -1,12 +1,12 @@
+import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import { back } from '@kovani/app/router/actions';
+import type { RouteParams } from '@kovani/app/router/types';
 import { readPath } from '@kovani/platform/read';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, cleanup, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { landmarks } from '../../../sample/service/landmarks';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { SEGMENT_PROPERTY_KEYS } from '../../analytics/propertyKeys';
-import { back } from '../../router/actions';
-import type { RouteParams } from '../../router/types';
 import { redirectRoutes } from './routes';
 
 afterEach(cleanup);

@@ -1,4 +1,4 @@
-import type { FeatureRoutes, ScreenRoute } from '../../navigation/types';
+import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
 
 /** A page that only shows a spinner until another takes its place. */
 const redirect = (

@@ -1,7 +1,7 @@
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { openTestApp } from '@kovani/sample/testApp';
 import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { openTestApp } from '../../../sample/testApp';
 import { reportRoutes } from './routes';
 
 afterEach(cleanup);

@@ -1,31 +1,35 @@
-import { dismissKeyboard } from '@kovani/platform/keyboard';
-import { readText } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   getReportOptions,
   type ReportReason,
   reportIssue,
   selectReportOptions,
-} from '../../store/slices/profile';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { CheckBox } from '../../ui-components/CheckBox';
+} from '@kovani/app/store/slices/profile';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
+import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
+import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvKeyboardAvoidingView,
   KvScrollView,
   THEME_CONSTANTS as T,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { SubmitBar } from '../../ui-components/SubmitBar';
-import { ThemedTextInput } from '../../ui-components/ThemedTextInput';
-import { P, Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
 
 const SHORTEST_DESCRIPTION = 10;
 
@@ -68,7 +72,7 @@ class ReportScreen extends BaseScreen<Props, State> {
 
   readonly #loadReasons = () => {
     this.setState({ hasFailed: false });
-    this.whenAnswered(this.props.getReportOptions(this.#kind), (answer) =>
+    this.whenResolved(this.props.getReportOptions(this.#kind), (answer) =>
       this.setState({ hasFailed: !answer }),
     );
   };
@@ -94,7 +98,7 @@ class ReportScreen extends BaseScreen<Props, State> {
     this.setState({ isSending: true });
     const uid = readText(navigation.getParam('uid'));
     const report = this.props.reportIssue(this.#kind, uid, description.trim(), selectedOptionUid);
-    this.whenAnswered(report, (answer) => {
+    this.whenResolved(report, (answer) => {
       dismissKeyboard();
       this.setState({ isSending: false });
       if (!answer) return;

@@ -1,18 +1,18 @@
-import type { StyleProp, ViewProps, ViewStyle } from 'react-native';
-import type User from '../../models/User';
-import { Avatar } from '../../ui-components/Avatar';
-import { Button } from '../../ui-components/Button';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { EducatorName } from '../../ui-components/composite/EducatorName';
+import type User from '@kovani/app/models/User';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { Stats } from '@kovani/app/ui-components/labels/Stats';
 import {
   KvView,
   THEME_CONSTANTS as T,
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Stats } from '../../ui-components/Stats';
-import { P, Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import type { StyleProp, ViewProps, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly user: User;

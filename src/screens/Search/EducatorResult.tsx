@@ -1,6 +1,6 @@
+import type User from '@kovani/app/models/User';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type User from '../../models/User';
-import { formatUtils } from '../../utils/formatUtils';
 import { DetailedEducatorCard } from './DetailedEducatorCard';
 
 interface Props {

@@ -1,8 +1,12 @@
+import type SearchFilter from '@kovani/app/models/SearchFilter';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Shimmer } from '@kovani/app/ui-components/status/Shimmer';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { useState } from 'react';
-import type SearchFilter from '../../models/SearchFilter';
-import { KvScrollView, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { Shimmer } from '../../ui-components/Shimmer';
 import { PillDropDown } from './PillDropDown';
 
 interface Props {

@@ -1,7 +1,5 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { StyleProp, ViewProps, ViewStyle } from 'react-native';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { CardLink } from '../../ui-components/composite/cardParts/CardLink';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
 import {
   KvImage,
   KvView,
@@ -9,8 +7,10 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H2, H3Bold, H4, Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H3Bold, H4, Span } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { StyleProp, ViewProps, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly id?: string;

@@ -1,6 +1,5 @@
-import { windowSize } from '@kovani/platform/device';
-import type { StyleProp, ViewStyle } from 'react-native';
-import { type DropdownFrame, KvModalDropdown } from '../../ui-components/KvModalDropdown';
+import { type DropdownFrame, KvModalDropdown } from '@kovani/app/ui-components/controls/KvModalDropdown';
+import { Pills } from '@kovani/app/ui-components/controls/Pills';
 import {
   AnalyticsComponent,
   KvView,
@@ -8,9 +7,10 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Pills } from '../../ui-components/Pills';
-import { Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { windowSize } from '@kovani/platform/device/device';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly items: readonly string[];

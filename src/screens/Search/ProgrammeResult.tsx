@@ -1,6 +1,6 @@
-import type Programme from '../../models/Programme';
-import { ZelraProgrammeCardV2 } from '../../ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
-import { THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
+import type Programme from '@kovani/app/models/Programme';
+import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 interface Props {
   readonly programme: Programme;

@@ -1,6 +1,6 @@
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { H2, P } from '../../ui-components/texts';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly heading: string;

@@ -1,10 +1,10 @@
+import Course from '@kovani/app/models/Course';
+import Lesson from '@kovani/app/models/Lesson';
+import Programme from '@kovani/app/models/Programme';
+import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
 import { isRecord, readRecord } from '@kovani/platform/read';
 import { memo } from 'react';
-import Course from '../../models/Course';
-import Lesson from '../../models/Lesson';
-import Programme from '../../models/Programme';
-import { CourseCard } from '../../ui-components/composite/CourseCard/CourseCard';
-import { KvLessonItemCard } from '../../ui-components/composite/KvLessonItemCard';
 import { ProgrammeResult } from './ProgrammeResult';
 import type { ResultActions } from './resultActions';
 

@@ -1,19 +1,19 @@
-import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { type ReactNode, useMemo } from 'react';
-import Programme from '../../models/Programme';
-import TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import User from '../../models/User';
-import { Button } from '../../ui-components/Button';
-import { ZelraProgrammeCardV2 } from '../../ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
+import Programme from '@kovani/app/models/Programme';
+import TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import User from '@kovani/app/models/User';
+import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
+import { Button } from '@kovani/app/ui-components/controls/Button';
 import {
   KvScrollView,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H2 } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { type ReactNode, useMemo } from 'react';
 import { EducatorResult } from './EducatorResult';
 import { ListCard } from './ListCard';
 import type { ResultActions } from './resultActions';

@@ -1,17 +1,17 @@
-import { readText } from '@kovani/platform/read';
-import { memo } from 'react';
-import type { RootState } from '../../store/store';
-import { Divider } from '../../ui-components/Divider';
+import type { RootState } from '@kovani/app/store/store';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
 import {
   KvText,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
-import { H2, Span, Title } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, Span, Title } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { readText } from '@kovani/platform/read';
+import { memo } from 'react';
 import { QueryList } from './QueryList';
 import { ResultItem } from './ResultItem';
 import { EducatorsSection, TopicsSection, ZelraCoursesSection } from './ResultSections';

@@ -1,6 +1,4 @@
-import { type ComponentRef, createRef } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
-import { Icon } from '../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   AnalyticsComponent,
   KvTextInput,
@@ -10,8 +8,10 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Title } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Title } from '@kovani/app/ui-components/primitives/texts';
+import { type ComponentRef, createRef } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly onSearchTextChange?: (text: string) => void;

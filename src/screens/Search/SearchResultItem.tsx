@@ -1,11 +1,8 @@
-import { readText } from '@kovani/platform/read';
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { StyleProp, ViewStyle } from 'react-native';
-import type PopularSearch from '../../models/PopularSearch';
-import SearchResult from '../../models/SearchResult';
-import { circle } from '../../ui-components/circle';
-import { ContentCard } from '../../ui-components/composite/ContentCard';
-import { Icon } from '../../ui-components/icons/Icon';
+import type PopularSearch from '@kovani/app/models/PopularSearch';
+import SearchResult from '@kovani/app/models/SearchResult';
+import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvImage,
   KvText,
@@ -15,8 +12,11 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Span, Title } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span, Title } from '@kovani/app/ui-components/primitives/texts';
+import { readText } from '@kovani/platform/read';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { isOpenable, subTextOf } from './suggestionTexts';
 
 type SearchItem = SearchResult | PopularSearch;

@@ -1,10 +1,10 @@
+import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import type { RootState } from '@kovani/app/store/store';
+import { CardSkeleton } from '@kovani/app/ui-components/composite/cardParts/CardSkeleton';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { memo, useCallback, useMemo } from 'react';
-import type { PaginatedListState } from '../../store/paginatedLists';
-import type { RootState } from '../../store/store';
-import { CardSkeleton } from '../../ui-components/composite/cardParts/CardSkeleton';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
 import { QueryList } from './QueryList';
 import { ResultItem } from './ResultItem';
 import { ResultsHeader } from './ResultsHeader';

@@ -1,24 +1,28 @@
-import { readPath, readText } from '@kovani/platform/read';
-import Programme from '../../models/Programme';
-import User from '../../models/User';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import type { SearchFilters } from '../../services/endpoints/search';
-import { toggleFollowUser } from '../../store/slices/profile';
+import Programme from '@kovani/app/models/Programme';
+import User from '@kovani/app/models/User';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { SearchFilters } from '@kovani/app/services/endpoints/search';
+import { toggleFollowUser } from '@kovani/app/store/slices/profile';
 import {
   getSearchResults,
   resetSearchResults,
   type SeeAllType,
   selectSearchResults,
   updateFollowEducator,
-} from '../../store/slices/search';
-import { selectUser } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { PaginatedList } from '../../ui-components/PaginatedList';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/slices/search';
+import { selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readPath, readText } from '@kovani/platform/read';
 import { EducatorResult } from './EducatorResult';
 import { ProgrammeResult } from './ProgrammeResult';
 
@@ -74,7 +78,7 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
   readonly #follow = ({ username, isFollowing, isEducator }: User) => {
     if (!this.checkSignedIn() || !username) return;
     const request = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', isEducator);
-    this.whenAnswered(request, (answer) => {
+    this.whenResolved(request, (answer) => {
       if (answer) this.props.updateFollowEducator(username, !isFollowing);
     });
   };

@@ -1,19 +1,15 @@
-import { pushBackHandler } from '@kovani/platform/backKey';
-import { generateUUID } from '@kovani/platform/idUtils';
-import { dismissKeyboard } from '@kovani/platform/keyboard';
-import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { analyticsSender } from '../../analytics/analyticsSender';
-import { courseAnalytics } from '../../analytics/catalogues/courseAnalytics';
-import { sendCourseTap } from '../../analytics/courseTapEvents';
-import { EXPERIMENT_KEYS } from '../../analytics/experimentKeys';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../analytics/propertyKeys';
-import type PopularSearch from '../../models/PopularSearch';
-import type SearchResult from '../../models/SearchResult';
-import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '../../models/topologyHelpers';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import type { SearchFilters } from '../../services/endpoints/search';
-import { getLibrary, toggleFollowUser } from '../../store/slices/profile';
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import { sendCourseTap } from '@kovani/app/analytics/courseTapEvents';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import type PopularSearch from '@kovani/app/models/PopularSearch';
+import type SearchResult from '@kovani/app/models/SearchResult';
+import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { SearchFilters } from '@kovani/app/services/endpoints/search';
+import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
 import {
   bookmarkSearchResultsCourseItem,
   getAutoCompleteElaboratedData,
@@ -21,18 +17,31 @@ import {
   getSearchResults,
   resetSearchResults,
   selectSearchResults,
-} from '../../store/slices/search';
+} from '@kovani/app/store/slices/search';
 import {
   selectCurrentGoal,
   selectLaunchProperties,
   selectUser,
   selectVariation,
-} from '../../store/slices/user';
-import { toggleBookmarkItem } from '../../store/slices/userFeed';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { KvView, THEME_CONSTANTS as T, themedSheets, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/slices/user';
+import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  withKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { generateUUID } from '@kovani/platform/device/idUtils';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { AwaitedFilterPills, FilterPills } from './FilterPills';
 import type { ResultActions } from './resultActions';
 import { SearchBar } from './SearchBar';
@@ -93,7 +102,10 @@ class SearchScreen extends BaseScreen<Props, State> {
 
   protected override onScreenMount() {
     const { navigation } = this.props;
-    this.until(pushBackHandler(this.#returnToResults), navigation.addListener('focus', this.#startSearch));
+    this.addSubscriptions(
+      pushBackHandler(this.#returnToResults),
+      navigation.addListener('focus', this.#startSearch),
+    );
     this.props.getPopularSearchesData();
     this.#search(this.#given.query);
   }
@@ -136,7 +148,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     const ids = [this.#tapId, this.#requestId] as const;
     const request = getSearchResults(query, loadMore, this.state.appliedFilters, false, undefined, ...ids);
     if (!request) return false;
-    this.whenAnswered(request, (answer) => {
+    this.whenResolved(request, (answer) => {
       if (answer) this.setState({ hasFilters: true });
     });
     return true;
@@ -173,7 +185,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     this.#stopSuggesting = this.after(TYPING_PAUSE, () => {
       const { getAutoCompleteElaboratedData, isVersion4 } = this.props;
       const request = getAutoCompleteElaboratedData(query, isVersion4, this.#tapId, generateUUID());
-      this.whenAnswered(request, (answer) => this.setState({ hasSuggestions: Boolean(answer) }));
+      this.whenResolved(request, (answer) => this.setState({ hasSuggestions: Boolean(answer) }));
     });
   }
 

@@ -1,8 +1,8 @@
-import { windowSize } from '@kovani/platform/device';
-import type PopularSearch from '../../models/PopularSearch';
-import type SearchResult from '../../models/SearchResult';
-import { KvScrollView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { rowKeys } from '../../ui-components/paginatedList/rowKeys';
+import type PopularSearch from '@kovani/app/models/PopularSearch';
+import type SearchResult from '@kovani/app/models/SearchResult';
+import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { windowSize } from '@kovani/platform/device/device';
 import { SearchResultItem } from './SearchResultItem';
 
 interface Props {

@@ -1,9 +1,9 @@
-import type Course from '../../models/Course';
-import type Lesson from '../../models/Lesson';
-import type Programme from '../../models/Programme';
-import type TopologyNodeDetails from '../../models/TopologyNodeDetails';
-import type User from '../../models/User';
-import type { SeeAllType } from '../../store/slices/search';
+import type Course from '@kovani/app/models/Course';
+import type Lesson from '@kovani/app/models/Lesson';
+import type Programme from '@kovani/app/models/Programme';
+import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import type User from '@kovani/app/models/User';
+import type { SeeAllType } from '@kovani/app/store/slices/search';
 
 /** What a learner can do with what a search found. An `index` is the thing's place among its like. */
 export interface ResultActions {

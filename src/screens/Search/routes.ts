@@ -1,5 +1,5 @@
-import { titled } from '../../navigation/titled';
-import type { FeatureRoutes } from '../../navigation/types';
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 export const searchRoutes: FeatureRoutes = {
   Search: {

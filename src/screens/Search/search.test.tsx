@@ -1,13 +1,13 @@
+import { back } from '@kovani/app/router/actions';
+import type { RouteParams } from '@kovani/app/router/types';
+import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
+import { getSearchResults } from '@kovani/app/store/slices/search';
 import { parseJson } from '@kovani/platform/read';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
-import { back } from '../../router/actions';
-import type { RouteParams } from '../../router/types';
-import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '../../services/eventBus';
-import { getSearchResults } from '../../store/slices/search';
 import { searchRoutes } from './routes';
 
 afterEach(cleanup);

@@ -1,6 +1,6 @@
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { SearchFilters } from '@kovani/app/services/endpoints/search';
 import { readRecord, readText } from '@kovani/platform/read';
-import type { Navigation } from '../../navigation/types';
-import type { SearchFilters } from '../../services/endpoints/search';
 
 /** Where a search can look, with the place that the analytics name. */
 const CONTEXTS = new Map<string, { readonly source: string; readonly placeholder?: string }>([

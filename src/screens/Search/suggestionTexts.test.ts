@@ -1,5 +1,5 @@
+import SearchResult from '@kovani/app/models/SearchResult';
 import { expect, it } from 'vitest';
-import SearchResult from '../../models/SearchResult';
 import { isOpenable, subTextOf } from './suggestionTexts';
 
 const suggestion = (type: string, details: object) => new SearchResult({ label: 'Optics', type, details });

@@ -1,7 +1,7 @@
+import type SearchResult from '@kovani/app/models/SearchResult';
+import { CATEGORY, CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readRecords, readText } from '@kovani/platform/read';
-import type SearchResult from '../../models/SearchResult';
-import { CATEGORY, CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '../../models/topologyHelpers';
-import { formatUtils } from '../../utils/formatUtils';
 
 /** Whether a suggestion is a person or a place in the syllabus that can be opened by itself. */
 export const isOpenable = ({ type, details }: SearchResult): boolean =>

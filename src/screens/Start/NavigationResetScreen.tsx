@@ -1,10 +1,10 @@
-import { leaveApp, pushBackHandler } from '@kovani/platform/backKey';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { leaveApp, pushBackHandler } from '@kovani/platform/device/backKey';
 import { ActivityIndicator } from 'react-native';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { BaseScreen } from '../../screen-frame/BaseScreen';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 
 const PAUSE = 300;
 
@@ -12,7 +12,7 @@ const PAUSE = 300;
 class NavigationResetScreen extends BaseScreen {
   protected override onScreenMount() {
     const { navigation } = this.props;
-    this.until(pushBackHandler(() => true));
+    this.addSubscriptions(pushBackHandler(() => true));
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.NAVIGATION_RESET_SCREEN_LOAD);
     this.after(PAUSE, () => {
       const internalResetLink = navigation.getParam('internalResetLink');

@@ -1,9 +1,5 @@
-import { leaveBreadcrumb } from '@kovani/platform/crashReporter';
-import { activity, withTimeLimit } from '@kovani/platform/host';
-import { readText } from '@kovani/platform/read';
-import { settings } from '@kovani/platform/settings';
-import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
-import { CREDIT_SHOWN_TIME, storage } from '../../services/storage';
+import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { CREDIT_SHOWN_TIME, storage } from '@kovani/app/services/storage';
 import {
   type LaunchProperties,
   resetAppStartTime,
@@ -14,10 +10,18 @@ import {
   setIsDeepLinkOpen,
   setStreakSetupCalled,
   type UserRootState,
-} from '../../store/slices/user';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/slices/user';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { activity, withTimeLimit } from '@kovani/platform/host';
+import { readText } from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
+import { leaveBreadcrumb } from '@kovani/platform/telemetry/crashReporter';
 import { findFirstScreen } from './findFirstScreen';
 import { settleGoal } from './settleGoal';
 
@@ -67,7 +71,7 @@ class SplashScreen extends BaseScreen<Props> {
     }
     leaveBreadcrumb('path and routeName', { path: address, routeName });
     const awaited = routeName === 'GoalHome' ? undefined : goalSettled;
-    this.whenAnswered(withTimeLimit(awaited, GOAL_TIME_LIMIT), () =>
+    this.whenResolved(withTimeLimit(awaited, GOAL_TIME_LIMIT), () =>
       this.after(REPLACE_PAUSE, () => {
         if (!navigation.replace(routeName, params)) navigation.replace('GoalHome', { goalId: goalUid });
       }),

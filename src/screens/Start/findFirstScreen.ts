@@ -1,10 +1,10 @@
-import type User from '../../models/User';
-import { findAddressedHome, goalHomeParams } from '../../navigation/addressedHomes';
-import { getPath } from '../../navigation/operations/addresses';
-import type { RouteTarget } from '../../router/types';
-import { getAppRouter } from '../../store/slices/nav';
-import { Utils } from '../../store/utils';
-import { getUrlParams } from '../../utils/getUrlParams';
+import type User from '@kovani/app/models/User';
+import { findAddressedHome, goalHomeParams } from '@kovani/app/navigation/addressedHomes';
+import { getPath } from '@kovani/app/navigation/operations/addresses';
+import type { RouteTarget } from '@kovani/app/router/types';
+import { getAppRouter } from '@kovani/app/store/slices/nav';
+import { Utils } from '@kovani/app/store/utils';
+import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 
 /**
  * The screen that an address opens at the start. One that the app doesn't know opens the goal's home, since

@@ -1,16 +1,16 @@
-import { parseJson, readRecord, readText } from '@kovani/platform/read';
-import { currentGoalFromHost } from '../../models/CurrentGoal';
-import { EVENT_BUS_SETUP_TTK, eventBus } from '../../services/eventBus';
-import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '../../services/storage';
-import { loadCurrentGoal } from '../../store/loadCurrentGoal';
-import type { Thunk } from '../../store/requestAction';
+import { currentGoalFromHost } from '@kovani/app/models/CurrentGoal';
+import { EVENT_BUS_SETUP_TTK, eventBus } from '@kovani/app/services/eventBus';
+import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '@kovani/app/services/storage';
+import { loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
+import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   selectLaunchProperties,
   selectUser,
   setCurrentGoalProps,
   type UserRootState,
   updateDarkModeOptionVisibility,
-} from '../../store/slices/user';
+} from '@kovani/app/store/slices/user';
+import { parseJson, readRecord, readText } from '@kovani/platform/read';
 
 /** The learner sees the goal's first screen before a sales sheet is prepared. */
 const SALES_SHEET_PAUSE = 500;

@@ -1,16 +1,16 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { SyllabusConcept } from '../../store/slices/syllabus';
-import { Icon } from '../../ui-components/icons/Icon';
+import type { SyllabusConcept } from '@kovani/app/store/slices/syllabus';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   type EventRedirection,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { ProgressBar } from '../../ui-components/ProgressBar';
-import { P, Span } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { CourseCounts, FACTS } from './CourseCounts';
 import { LinkRow } from './LinkRow';
 import type { ConceptRow } from './syllabusRows';

@@ -1,5 +1,5 @@
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../ui-components/KvPrimitives';
-import { Span } from '../../ui-components/texts';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly enrolled: number;

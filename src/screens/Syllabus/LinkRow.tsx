@@ -1,6 +1,4 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { ReactNode } from 'react';
-import { Icon } from '../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   type EventProps,
   KvStyleSheet,
@@ -9,7 +7,9 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { ReactNode } from 'react';
 
 interface Props extends EventProps {
   readonly isFirst: boolean;

@@ -1,5 +1,5 @@
+import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
 import { Component, type ReactNode } from 'react';
-import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
 import { FloatingPill } from './FloatingPill';
 
 export interface SectionRow {

@@ -1,6 +1,6 @@
+import { KvImage, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { ImageStyle, StyleProp } from 'react-native';
-import { KvImage, useKvTheme } from '../../ui-components/KvPrimitives';
-import { formatUtils } from '../../utils/formatUtils';
 
 interface Props {
   readonly name: 'syllabus_bottom' | 'courses_illustration';

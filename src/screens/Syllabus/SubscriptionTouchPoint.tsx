@@ -1,9 +1,14 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H1, P } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../ui-components/KvPrimitives';
-import { H1, P } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
 import { ServerPicture } from './ServerPicture';
 
 interface Props {

@@ -1,7 +1,7 @@
+import { GradientLayer } from '@kovani/app/ui-components/layout/GradientLayer';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { ReactNode } from 'react';
-import { GradientLayer } from '../../ui-components/GradientLayer';
-import { useKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 
 /** The frame of the syllabus's pages, on a ground like the sky. */
 export function SyllabusPage({ children }: { readonly children: ReactNode }) {

@@ -1,26 +1,26 @@
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { handleEvent } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { PROFILE_UI_KEYS } from '../../analytics/profileUiKeys';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { goalAccess } from '../../models/goalAccess';
-import type { PendingPaymentStatus } from '../../models/PendingPaymentStatus';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { openPlans, purchaseDetails } from '../../screen-frame/openPlans';
-import { selectCurrentRoute } from '../../store/slices/nav';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { goalAccess } from '@kovani/app/models/goalAccess';
+import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import {
   type LaunchProperties,
   selectCurrentGoal,
   selectLaunchProperties,
   selectUser,
-} from '../../store/slices/user';
-import { fetchPendingPaymentStatus, selectPendingPayment } from '../../store/slices/zelra';
-import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
-import { Button } from '../../ui-components/Button';
-import type { EventRedirection } from '../../ui-components/KvPrimitives';
+} from '@kovani/app/store/slices/user';
+import { fetchPendingPaymentStatus, selectPendingPayment } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 export const syllabusActions = { handleEvent, fetchPendingPaymentStatus };
 

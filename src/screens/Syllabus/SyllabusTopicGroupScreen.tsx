@@ -1,19 +1,17 @@
-import { activity, onHostEvent } from '@kovani/platform/host';
-import { RefreshControl } from '@kovani/platform/refreshControl';
-import { SyllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { eventReporter } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { BaseScreenState } from '../../screen-frame/BaseScreen';
+import { SyllabusEvents } from '@kovani/app/analytics/catalogues/syllabusAnalytics';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   EVENT_BUS_CHECK_FOR_VERIFICATION,
   EVENT_BUS_COURSE_ENROLL,
   EVENT_SYLLABUS_TAB_CLICKED,
   eventBus,
-} from '../../services/eventBus';
-import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
+} from '@kovani/app/services/eventBus';
+import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
 import {
   type BannerEntry,
   fetchSyllabusTopicGroups,
@@ -23,19 +21,25 @@ import {
   selectTopicGroups,
   selectVideoLibraryBanner,
   type TopicGroup,
-} from '../../store/slices/syllabus';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
+} from '@kovani/app/store/slices/syllabus';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvScrollView,
   KvText,
   KvView,
   THEME_CONSTANTS as T,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Picture } from '../../ui-components/pictures/Picture';
-import { ScreenLoader } from '../../ui-components/ScreenLoader';
-import { H2, P } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { activity, onHostEvent } from '@kovani/platform/host';
+import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { SyllabusBottom } from './ServerPicture';
 import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
 import { SyllabusPage } from './SyllabusPage';
@@ -101,7 +105,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.#load();
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.checkPendingPaymentStatus();
-    this.until(
+    this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#load),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
@@ -128,7 +132,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
   readonly #load = () => {
     this.setState({ hasFailed: false });
     this.props.getVideoLibraryBanner(this.goalUid);
-    this.whenAnswered(this.props.fetchSyllabusTopicGroups(this.goalUid), (answer) =>
+    this.whenResolved(this.props.fetchSyllabusTopicGroups(this.goalUid), (answer) =>
       this.setState({ hasFailed: !answer, isRefreshing: false }),
     );
   };

@@ -1,25 +1,29 @@
-import { readText } from '@kovani/platform/read';
-import { SyllabusEvents } from '../../analytics/catalogues/syllabusAnalytics';
-import { CLICK_EVENT_NAMES } from '../../analytics/clickNames';
-import { eventReporter } from '../../analytics/handleEvent';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import type { ScreenProps } from '../../navigation/types';
-import type { BaseScreenState } from '../../screen-frame/BaseScreen';
-import { EVENT_BUS_COURSE_ENROLL, eventBus } from '../../services/eventBus';
+import { SyllabusEvents } from '@kovani/app/analytics/catalogues/syllabusAnalytics';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import {
   fetchSyllabusTopics,
   type SyllabusConcept,
   selectSyllabusTopics,
   selectTopicGroups,
   type TopicGroupChildren,
-} from '../../store/slices/syllabus';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { Picture } from '../../ui-components/pictures/Picture';
-import { H2 } from '../../ui-components/texts';
+} from '@kovani/app/store/slices/syllabus';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { readText } from '@kovani/platform/read';
 import { ConceptCard } from './ConceptCard';
 import { PILL_ROOM } from './FloatingPill';
 import { ListWithContents } from './ListWithContents';
@@ -67,7 +71,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
     this.#show();
     if (this.#onlyConcept) return;
     this.makeInitialCalls(false);
-    this.until(eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#load));
+    this.addSubscriptions(eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#load));
   }
 
   override componentDidUpdate() {
@@ -82,7 +86,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
       isRefreshing: isRefresh,
       wasRefreshed: wasRefreshed || isRefresh,
     }));
-    this.whenAnswered(fetchSyllabusTopics(readText(navigation.getParam('uid'))), (answer) =>
+    this.whenResolved(fetchSyllabusTopics(readText(navigation.getParam('uid'))), (answer) =>
       this.setState({ hasFailed: !answer, isRefreshing: false }),
     );
   };

@@ -1,5 +1,5 @@
-import type { TopicGroup } from '../../store/slices/syllabus';
-import { Icon } from '../../ui-components/icons/Icon';
+import type { TopicGroup } from '@kovani/app/store/slices/syllabus';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   type EventRedirection,
   KvTouchable,
@@ -7,9 +7,9 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { H2, Span } from '../../ui-components/texts';
-import { formatUtils } from '../../utils/formatUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { CourseCounts, FACTS } from './CourseCounts';
 
 interface Props {

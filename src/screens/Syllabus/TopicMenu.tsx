@@ -1,5 +1,5 @@
-import type { SyllabusTopic } from '../../store/slices/syllabus';
-import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
+import type { SyllabusTopic } from '@kovani/app/store/slices/syllabus';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
 import {
   type EventRedirection,
   KvTouchable,
@@ -7,8 +7,8 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { P } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 import type { ContentsProps } from './ListWithContents';
 
 interface Props extends ContentsProps {

@@ -1,15 +1,15 @@
-import type { BannerEntry } from '../../store/slices/syllabus';
-import { CustomBottomSheet } from '../../ui-components/CustomBottomSheet';
-import { Icon } from '../../ui-components/icons/Icon';
+import type { BannerEntry } from '@kovani/app/store/slices/syllabus';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { Picture } from '../../ui-components/pictures/Picture';
-import { H2, P, Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 
 interface BannerProps {
   readonly entries: readonly BannerEntry[];

@@ -1,6 +1,6 @@
+import { SyllabusPaths } from '@kovani/app/navigation/homeTabs';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { readText } from '@kovani/platform/read';
-import { SyllabusPaths } from '../../navigation/homeTabs';
-import type { FeatureRoutes } from '../../navigation/types';
 
 export const syllabusRoutes: FeatureRoutes = {
   SyllabusTopicGroup: { load: () => import('./SyllabusTopicGroupScreen') },

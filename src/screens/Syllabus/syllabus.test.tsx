@@ -1,12 +1,16 @@
+import { findAddressedHome, goalHomeParams } from '@kovani/app/navigation/addressedHomes';
+import { goalHomeRoutes } from '@kovani/app/screens/GoalHome/routes';
+import {
+  EVENT_BUS_COURSE_ENROLL,
+  EVENT_BUS_OFFLINE_ONLINE_SWITCH,
+  eventBus,
+} from '@kovani/app/services/eventBus';
+import { selectUser } from '@kovani/app/store/slices/user';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { landmarks } from '../../../sample/service/landmarks';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { createTestStore } from '../../../sample/testStore';
-import { findAddressedHome, goalHomeParams } from '../../navigation/addressedHomes';
-import { EVENT_BUS_COURSE_ENROLL, EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '../../services/eventBus';
-import { selectUser } from '../../store/slices/user';
-import { goalHomeRoutes } from '../GoalHome/routes';
 import { syllabusRoutes } from './routes';
 
 afterEach(cleanup);

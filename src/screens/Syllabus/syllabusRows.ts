@@ -1,4 +1,4 @@
-import type { SyllabusConcept, SyllabusTopic, TopicGroupChildren } from '../../store/slices/syllabus';
+import type { SyllabusConcept, SyllabusTopic, TopicGroupChildren } from '@kovani/app/store/slices/syllabus';
 import type { SectionRow } from './ListWithContents';
 
 interface TitleRow extends SectionRow {

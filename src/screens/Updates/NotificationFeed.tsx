@@ -1,22 +1,22 @@
-import type { ReactNode } from 'react';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
-import { selectStreakLoad, streakActions } from '../../store/slices/creditStreak';
-import { selectCurrentRoute } from '../../store/slices/nav';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import {
   fetchUpdates,
   markNotificationRead,
   type NotificationRecord,
   selectUpdates,
   type UpdatesBucket,
-} from '../../store/slices/updates';
-import { selectCurrentGoal, selectUser } from '../../store/slices/user';
-import type { RootState } from '../../store/store';
-import type { BoundActionCreators } from '../../store/storeHelpers';
-import { KvView, THEME_CONSTANTS as T } from '../../ui-components/KvPrimitives';
-import { PaginatedList, type PaginatedListProps } from '../../ui-components/PaginatedList';
-import { Picture } from '../../ui-components/pictures/Picture';
-import { H2 } from '../../ui-components/texts';
+} from '@kovani/app/store/slices/updates';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import type { ReactNode } from 'react';
 import { NotificationItem } from './NotificationItem';
 import { groupTitle } from './notificationLook';
 import { openNotification } from './openNotification';
@@ -65,7 +65,7 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
 
   protected readonly refresh = () => {
     this.setState({ refreshing: true });
-    this.whenAnswered(this.props.fetchUpdates(null, this.isFree), () => this.setState({ refreshing: false }));
+    this.whenResolved(this.props.fetchUpdates(null, this.isFree), () => this.setState({ refreshing: false }));
   };
 
   /** The notifications of which the server is just being told. */

@@ -1,10 +1,8 @@
-import { getImageUrl } from '@kovani/platform/imageUrl';
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { memo } from 'react';
-import type { NotificationRecord } from '../../store/slices/updates';
-import { Avatar } from '../../ui-components/Avatar';
-import { Button } from '../../ui-components/Button';
-import { circle } from '../../ui-components/circle';
+import type { NotificationRecord } from '@kovani/app/store/slices/updates';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { StatSubText } from '@kovani/app/ui-components/labels/StatSubText';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvImage,
   KvTouchable,
@@ -12,10 +10,12 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { HtmlContent } from '../../ui-components/richText/HtmlContent';
-import { StatSubText } from '../../ui-components/StatSubText';
-import { H3 } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
+import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
+import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { memo } from 'react';
 import { buttonLabel, pictureOf } from './notificationLook';
 
 interface Props {

@@ -1,21 +1,26 @@
-import { readNumber } from '@kovani/platform/read';
-import type { ScreenProps } from '../../navigation/types';
-import { BaseScreen, type BaseScreenProps } from '../../screen-frame/BaseScreen';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
 import {
   fetchPreferences,
   isChannelOn,
   type NotificationPreferenceRecord,
   selectPreferences,
   updatePreferences,
-} from '../../store/slices/notificationPreference';
-import type { RootState } from '../../store/store';
-import { customConnect } from '../../store/storeHelpers';
-import { Divider } from '../../ui-components/Divider';
-import { Icon } from '../../ui-components/icons/Icon';
-import { KvScrollView, KvView, THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { Switch } from '../../ui-components/Switch';
-import { P, Span } from '../../ui-components/texts';
+} from '@kovani/app/store/slices/notificationPreference';
+import type { RootState } from '@kovani/app/store/store';
+import { customConnect } from '@kovani/app/store/storeHelpers';
+import { Switch } from '@kovani/app/ui-components/controls/Switch';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+  withKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { readNumber } from '@kovani/platform/read';
 import { NotificationItem } from './NotificationItem';
 
 interface Props extends BaseScreenProps {

@@ -1,23 +1,23 @@
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../screen-frame/BaseScreen';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   fetchPreferences,
   type NotificationChannel,
   type NotificationPreferenceRecord,
   selectPreferences,
-} from '../../store/slices/notificationPreference';
-import { customConnect } from '../../store/storeHelpers';
-import { Icon } from '../../ui-components/icons/Icon';
+} from '@kovani/app/store/slices/notificationPreference';
+import { customConnect } from '@kovani/app/store/storeHelpers';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvScrollView,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   withKvTheme,
-} from '../../ui-components/KvPrimitives';
-import { ScreenLoader } from '../../ui-components/ScreenLoader';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
-import { P, Span } from '../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 
 interface Props extends BaseScreenProps {
   readonly preferences: readonly NotificationPreferenceRecord[];
@@ -39,7 +39,7 @@ class NotificationPreferenceList extends BaseScreen<Props, State> {
 
   readonly #load = () => {
     this.setState({ hasFailed: false });
-    this.whenAnswered(this.props.fetchPreferences(), (answer) => this.setState({ hasFailed: !answer }));
+    this.whenResolved(this.props.fetchPreferences(), (answer) => this.setState({ hasFailed: !answer }));
   };
 
   override render() {

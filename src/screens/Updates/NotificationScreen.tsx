@@ -1,10 +1,14 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { resetUnseenCount, selectNotifications } from '@kovani/app/store/slices/notifications';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readNumber } from '@kovani/platform/read';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { resetUnseenCount, selectNotifications } from '../../store/slices/notifications';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { type FeedProps, feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
 const actions = { resetUnseenCount };

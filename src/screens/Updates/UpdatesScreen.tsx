@@ -1,20 +1,24 @@
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { sendReferAndEarnClick } from '@kovani/app/analytics/referralEvents';
+import { subscriptionStart } from '@kovani/app/models/learnerGoals';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { EVENT_BUS_CHECK_FOR_VERIFICATION, eventBus } from '@kovani/app/services/eventBus';
+import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
+import { checkUserReferralStatus } from '@kovani/app/services/storedState';
+import type { NotificationRecord } from '@kovani/app/store/slices/updates';
+import { getReferralDetail, getZelraGoals, setShouldShowReferralBlock } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { LearnerReferralBlock } from '@kovani/app/ui-components/composite/LearnerReferralBlock';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
-import { interactionTimer } from '../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../analytics/loadNames';
-import { sendReferAndEarnClick } from '../../analytics/referralEvents';
-import { subscriptionStart } from '../../models/learnerGoals';
-import { openInHost } from '../../navigation/operations/opens';
-import { EVENT_BUS_CHECK_FOR_VERIFICATION, eventBus } from '../../services/eventBus';
-import { referralBannerHelper } from '../../services/referralBannerHelper';
-import { checkUserReferralStatus } from '../../services/storedState';
-import type { NotificationRecord } from '../../store/slices/updates';
-import { getReferralDetail, getZelraGoals, setShouldShowReferralBlock } from '../../store/slices/zelra';
-import type { RootState } from '../../store/store';
-import { type BoundActionCreators, custombindActionCreators, customConnect } from '../../store/storeHelpers';
-import { LearnerReferralBlock } from '../../ui-components/composite/LearnerReferralBlock';
-import { THEME_CONSTANTS as T, withKvTheme } from '../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../ui-components/ScreenWrapper';
 import { type FeedProps, feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
 const actions = { getZelraGoals, setShouldShowReferralBlock, getReferralDetail };
@@ -37,9 +41,9 @@ class UpdatesScreen extends NotificationFeed<Props> {
     this.loadMore();
     this.offerDrawer();
     if (!hasSubscriptionGoals) this.props.getZelraGoals();
-    if (this.#goalUid) this.until(onHostEvent('onRefreshTriggered', this.refresh));
+    if (this.#goalUid) this.addSubscriptions(onHostEvent('onRefreshTriggered', this.refresh));
     navigation.setParams({ getCurrentGoal: () => this.props.currentGoal ?? { uid: this.#goalUid } });
-    this.until(
+    this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
     );

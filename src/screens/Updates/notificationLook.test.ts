@@ -1,5 +1,5 @@
+import { readNotification } from '@kovani/app/store/slices/updates';
 import { expect, it } from 'vitest';
-import { readNotification } from '../../store/slices/updates';
 import { buttonLabel, groupTitle, pictureOf } from './notificationLook';
 
 const people = { educator_avatar: 'educator', user_avatar: 'learner' };

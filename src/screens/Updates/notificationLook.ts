@@ -1,4 +1,4 @@
-import type { NotificationRecord } from '../../store/slices/updates';
+import type { NotificationRecord } from '@kovani/app/store/slices/updates';
 
 /** The kinds that the app knows; the servers may send others. */
 export const NotificationTypes = {

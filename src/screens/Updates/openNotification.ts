@@ -1,12 +1,12 @@
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { getTabIndexForUrl, getTabRouteNameForZelra, goalHomeTarget } from '@kovani/app/navigation/homeTabs';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { tellMissing } from '@kovani/app/navigation/operations/opens';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { NotificationRecord } from '@kovani/app/store/slices/updates';
+import { decodePart, getUrlParams } from '@kovani/app/utils/getUrlParams';
+import { plainText } from '@kovani/app/utils/plainText';
 import { activity } from '@kovani/platform/host';
-import type { CurrentGoal } from '../../models/CurrentGoal';
-import { getTabIndexForUrl, getTabRouteNameForZelra, goalHomeTarget } from '../../navigation/homeTabs';
-import { navigationHelper } from '../../navigation/navigationHelper';
-import { tellMissing } from '../../navigation/operations/opens';
-import type { Navigation } from '../../navigation/types';
-import type { NotificationRecord } from '../../store/slices/updates';
-import { decodePart, getUrlParams } from '../../utils/getUrlParams';
-import { plainText } from '../../utils/plainText';
 
 const PDF = /^https:\/\/[^/?#]+\/[^?#]*\.pdf/i;
 const PLANNER = /^goal\/[^/]+\/([^/?]*)\/planner\/?(\?|$)/;

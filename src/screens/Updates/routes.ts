@@ -1,4 +1,4 @@
-import type { FeatureRoutes } from '../../navigation/types';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 export const updatesRoutes: FeatureRoutes = {
   Updates: { load: () => import('./UpdatesScreen') },

@@ -1,9 +1,9 @@
+import { back } from '@kovani/app/router/actions';
+import { getNotifications, selectNotifications } from '@kovani/app/store/slices/notifications';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, cleanup, fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { emptyPage, openTestApp } from '../../../sample/testApp';
-import { back } from '../../router/actions';
-import { getNotifications, selectNotifications } from '../../store/slices/notifications';
 import { updatesRoutes } from './routes';
 // Read here, so that no test has to wait for their modules.
 import './NotificationPreferenceDetail';

@@ -1,5 +1,5 @@
+import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
 import { parseJson, readFlag, readNumber, readRecord } from '@kovani/platform/read';
-import { QMV_DEFAULT_TIMEOUT } from '../../utils/constants';
 import type { Thunk } from '../requestAction';
 import {
   saveQmvData,

@@ -1,4 +1,4 @@
-import { LAST_TALK_BS_SHOWN_TIME, QMV_BS_SHOWN_TIME, storage } from '../../services/storage';
+import { LAST_TALK_BS_SHOWN_TIME, QMV_BS_SHOWN_TIME, storage } from '@kovani/app/services/storage';
 import type { TalkQuestion } from '../slices/user';
 import { TALK_TO_KOVANI_CONSTANTS } from './talkConstants';
 

@@ -2,7 +2,7 @@ import {
   EVENT_BUS_QMV_BS_TIMEOUT,
   EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT,
   eventBus,
-} from '../../services/eventBus';
+} from '@kovani/app/services/eventBus';
 import { TALK_TO_KOVANI_CONSTANTS } from './talkConstants';
 
 /** "TTK" is the talk-to-us sheet, "SALES_QMV" the counselling sheet. */

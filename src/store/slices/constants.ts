@@ -1,5 +1,5 @@
+import { allLanguagesPath, languagePreferencePath } from '@kovani/app/services/endpoints/constants';
 import { readFlag, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import { allLanguagesPath, languagePreferencePath } from '../../services/endpoints/constants';
 import { getRequest, reducerOf, requestFamily, successOf } from '../sliceTools';
 
 const LOAD_LANGUAGE_PREFERENCE = requestFamily('user/LOAD_LANGUAGE_PREFERENCE');

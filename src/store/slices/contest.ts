@@ -1,4 +1,4 @@
-import { contestInfoPath } from '../../services/endpoints/liveQuizzes';
+import { contestInfoPath } from '@kovani/app/services/endpoints/liveQuizzes';
 import { getRequest, requestFamilies } from '../sliceTools';
 
 const requests = requestFamilies('contest', ['FETCH_CONTEST_INFO']);

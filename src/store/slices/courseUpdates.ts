@@ -1,5 +1,5 @@
-import { storiesPath, updatesSeenPath } from '../../services/endpoints/feeds';
-import type { ListFamilies } from '../paginatorState';
+import { storiesPath, updatesSeenPath } from '@kovani/app/services/endpoints/feeds';
+import type { ListFamilies } from '../lists/paginatorState';
 import { getRequest, listTypes, requestFamilies } from '../sliceTools';
 import { getInfiniteListDispatchAction } from '../storeHelpers';
 

@@ -1,5 +1,5 @@
+import { dailyTaskStatusPath } from '@kovani/app/services/endpoints/profiles';
 import { readFlag, readNumber, readOptionalNumber, readRecord } from '@kovani/platform/read';
-import { dailyTaskStatusPath } from '../../services/endpoints/profiles';
 import { failureOf, getRequest, reducerOf, requestFamilies, requestOf, successOf } from '../sliceTools';
 
 const requests = requestFamilies('creditStreak', ['LOAD_STREAK_DATA']);

@@ -1,3 +1,5 @@
+import { pollPath, storiesPath, storyLikePath, storyPath } from '@kovani/app/services/endpoints/feeds';
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import {
   readList,
   readNumber,
@@ -7,8 +9,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { pollPath, storiesPath, storyLikePath, storyPath } from '../../services/endpoints/feeds';
-import { STORY_TYPES } from '../../theme/tokens/codes';
 import type { RequestAction, Thunk } from '../requestAction';
 import {
   type ByKey,

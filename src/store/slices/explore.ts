@@ -1,6 +1,6 @@
-import TopologyNode from '../../models/TopologyNode';
-import { followedGoalsPath, goalCategoriesPath } from '../../services/endpoints/topology';
-import type { ListFamilies } from '../paginatorState';
+import TopologyNode from '@kovani/app/models/TopologyNode';
+import { followedGoalsPath, goalCategoriesPath } from '@kovani/app/services/endpoints/topology';
+import type { ListFamilies } from '../lists/paginatorState';
 import {
   failureOf,
   getRequest,

@@ -1,5 +1,5 @@
-import { homeFeedPath } from '../../services/endpoints/feeds';
-import type { ListFamilies } from '../paginatorState';
+import { homeFeedPath } from '@kovani/app/services/endpoints/feeds';
+import type { ListFamilies } from '../lists/paginatorState';
 import { getRequest, listTypes, reducerOf, requestFamily } from '../sliceTools';
 import { getInfiniteListDispatchAction } from '../storeHelpers';
 

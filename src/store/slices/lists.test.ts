@@ -1,9 +1,9 @@
+import CourseList from '@kovani/app/models/CourseList';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../sample/service/landmarks';
-import { createTestStore } from '../../../sample/testStore';
-import CourseList from '../../models/CourseList';
-import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
 import * as lists from './lists';
 import * as profile from './profile';
 

@@ -1,11 +1,11 @@
+import CourseList from '@kovani/app/models/CourseList';
+import { withSave } from '@kovani/app/models/marks';
+import { withChanges } from '@kovani/app/models/withChanges';
+import * as at from '@kovani/app/services/endpoints/library';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import CourseList from '../../models/CourseList';
-import { withSave } from '../../models/marks';
-import { withChanges } from '../../models/withChanges';
-import * as at from '../../services/endpoints/library';
-import { EVENT_BUS_LIST_SAVE, eventBus } from '../../services/eventBus';
-import type { UpdateList } from '../paginatedLists';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
+import type { UpdateList } from '../lists/paginatedLists';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
 import type { SuccessAction, Thunk } from '../requestAction';
 import {
   type ByKey,

@@ -1,5 +1,5 @@
-import { joinQuizPath, quizScreenPath } from '../../services/endpoints/liveQuizzes';
-import { API_NODE_SERVER } from '../../services/servers';
+import { joinQuizPath, quizScreenPath } from '@kovani/app/services/endpoints/liveQuizzes';
+import { API_NODE_SERVER } from '@kovani/app/services/servers';
 import type { RequestAction } from '../requestAction';
 import { requestFamilies } from '../sliceTools';
 

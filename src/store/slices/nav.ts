@@ -1,7 +1,7 @@
+import { createRouter, type Router } from '@kovani/app/router/createRouter';
+import { getActiveRouteName } from '@kovani/app/router/levels';
+import type { NavState, RouterNavigator } from '@kovani/app/router/types';
 import type { Middleware } from 'redux';
-import { createRouter, type Router } from '../../router/createRouter';
-import { getActiveRouteName } from '../../router/levels';
-import type { NavState, RouterNavigator } from '../../router/types';
 import type { PlainAction } from '../requestAction';
 
 let appRouter: Router = createRouter({ kind: 'stack', routes: { Main: {} } });

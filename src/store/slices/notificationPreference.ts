@@ -1,5 +1,5 @@
+import { notificationPreferencesPath } from '@kovani/app/services/endpoints/notifications';
 import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { notificationPreferencesPath } from '../../services/endpoints/notifications';
 import {
   type ByKey,
   entryOf,

@@ -1,6 +1,6 @@
-import { notificationMarksPath, notificationsPath } from '../../services/endpoints/notifications';
-import type { ListFamilies, PaginatorRootState } from '../paginatorState';
-import { selectList } from '../paginatorState';
+import { notificationMarksPath, notificationsPath } from '@kovani/app/services/endpoints/notifications';
+import type { ListFamilies, PaginatorRootState } from '../lists/paginatorState';
+import { selectList } from '../lists/paginatorState';
 import {
   changeRows,
   getRequest,

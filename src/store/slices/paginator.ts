@@ -6,14 +6,14 @@ import {
   type PaginatedLists,
   paginatedListReducer,
   withList,
-} from '../paginatedLists';
+} from '../lists/paginatedLists';
 import {
   emptyPaginator,
   LIST_NAMES,
   type ListFamilies,
   type ListName,
   type PaginatorState,
-} from '../paginatorState';
+} from '../lists/paginatorState';
 import type { PlainAction } from '../requestAction';
 import { changeRows } from '../sliceTools';
 import { courseUpdateLists } from './courseUpdates';

@@ -1,3 +1,4 @@
+import { practiceTopicPath, practiceTopicsPath } from '@kovani/app/services/endpoints/practice';
 import {
   readNumber,
   readOptionalText,
@@ -5,7 +6,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { practiceTopicPath, practiceTopicsPath } from '../../services/endpoints/practice';
 import {
   type ByKey,
   entryOf,

@@ -1,4 +1,3 @@
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import {
   firstWeekTestPath,
   scholarshipTestPath,
@@ -6,7 +5,8 @@ import {
   testDetailsPath,
   testEnrolmentPath,
   testQuestionsPath,
-} from '../../services/endpoints/tests';
+} from '@kovani/app/services/endpoints/tests';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import {
   type ByKey,
   getRequest,

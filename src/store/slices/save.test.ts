@@ -1,10 +1,10 @@
+import { EVENT_BUS_REFRESH_SAVED_TESTS_LIST, eventBus } from '@kovani/app/services/eventBus';
 import { readPath } from '@kovani/platform/read';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { hostCalls } from '../../../sample/host/hostCalls';
-import { landmarks } from '../../../sample/service/landmarks';
-import { createTestStore } from '../../../sample/testStore';
-import { EVENT_BUS_REFRESH_SAVED_TESTS_LIST, eventBus } from '../../services/eventBus';
-import { selectList } from '../paginatorState';
+import { selectList } from '../lists/paginatorState';
 import * as save from './save';
 
 const { goal, goalWithoutPlan, openTest, attemptedTest, liveClass } = landmarks;

@@ -1,13 +1,18 @@
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { saveContentAnalytics } from '../../analytics/catalogues/saveContentAnalytics';
-import { saveCountsPath, savedContentPath, savePath, unsavePath } from '../../services/endpoints/library';
+import { saveContentAnalytics } from '@kovani/app/analytics/catalogues/saveContentAnalytics';
+import {
+  saveCountsPath,
+  savedContentPath,
+  savePath,
+  unsavePath,
+} from '@kovani/app/services/endpoints/library';
 import {
   EVENT_BUS_REFRESH_SAVED_LESSONS_LIST,
   EVENT_BUS_REFRESH_SAVED_QUESTIONS_LIST,
   EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
   eventBus,
-} from '../../services/eventBus';
-import type { ListFamilies } from '../paginatorState';
+} from '@kovani/app/services/eventBus';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
+import type { ListFamilies } from '../lists/paginatorState';
 import type { SuccessAction, Thunk } from '../requestAction';
 import {
   type ByKey,

@@ -1,7 +1,7 @@
 import { readPath, readRecords } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../sample/service/landmarks';
-import { createTestStore } from '../../../sample/testStore';
 import { toggleFollowUser } from './profile';
 import * as search from './search';
 import * as zelraSearch from './zelraSearch';

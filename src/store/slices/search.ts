@@ -1,10 +1,10 @@
+import { withFollow, withSave } from '@kovani/app/models/marks';
+import PopularSearch from '@kovani/app/models/PopularSearch';
+import SearchFilter from '@kovani/app/models/SearchFilter';
+import SearchResult from '@kovani/app/models/SearchResult';
+import * as at from '@kovani/app/services/endpoints/search';
 import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import { withFollow, withSave } from '../../models/marks';
-import PopularSearch from '../../models/PopularSearch';
-import SearchFilter from '../../models/SearchFilter';
-import SearchResult from '../../models/SearchResult';
-import * as at from '../../services/endpoints/search';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
 import type { PlainAction } from '../requestAction';
 import {
   changeInside,

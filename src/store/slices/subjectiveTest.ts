@@ -1,9 +1,9 @@
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import {
   paperTestEnrolmentPath,
   paperTestFeedbackPath,
   paperTestQuestionsPath,
-} from '../../services/endpoints/tests';
+} from '@kovani/app/services/endpoints/tests';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { getRequest, type Handler, postRequest, reducerOf, requestFamilies, successOf } from '../sliceTools';
 
 /** The one test that the learner is answering on paper. */

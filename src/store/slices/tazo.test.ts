@@ -1,7 +1,7 @@
 import { readPath, readText } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../sample/service/landmarks';
-import { createTestStore } from '../../../sample/testStore';
 import * as tazo from './tazo';
 
 it('asks one question after the other, and the same again after a failure', async () => {

@@ -1,4 +1,4 @@
-import * as at from '../../services/endpoints/onboarding';
+import * as at from '@kovani/app/services/endpoints/onboarding';
 import {
   failureOf,
   getRequest,

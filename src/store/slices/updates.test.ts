@@ -1,6 +1,6 @@
 import { readRecords } from '@kovani/platform/read';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { createTestStore } from '../../../sample/testStore';
 import * as notifications from './notifications';
 import * as updates from './updates';
 

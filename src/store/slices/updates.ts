@@ -1,3 +1,4 @@
+import { updateReadPath, updatesPath } from '@kovani/app/services/endpoints/notifications';
 import {
   readOptionalNumber,
   readOptionalText,
@@ -6,7 +7,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { updateReadPath, updatesPath } from '../../services/endpoints/notifications';
 import type { PlainAction } from '../requestAction';
 import {
   failureOf,

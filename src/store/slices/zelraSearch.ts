@@ -1,6 +1,6 @@
+import * as at from '@kovani/app/services/endpoints/search';
 import { readOptionalText, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import * as at from '../../services/endpoints/search';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../paginatorState';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
 import type { RequestAction } from '../requestAction';
 import {
   getRequest,

@@ -1,4 +1,4 @@
-import { palette as p } from '@kovani/platform/palette';
+import { palette as p } from '@kovani/platform/ui/palette';
 
 /** Tokens that always hold one value under several names. */
 function shared<const Name extends string>(value: string, ...names: readonly Name[]) {

@@ -1,4 +1,4 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Dimensions } from 'react-native';
 
 const SCREEN_WIDTH = Dimensions.get('window').width || 360;

@@ -1,5 +1,5 @@
-import { sameValue } from '../../utils/sameValue';
-import { AnalyticsComponent } from '../KvPrimitives';
+import { sameValue } from '@kovani/app/utils/sameValue';
+import { AnalyticsComponent } from '../primitives/KvPrimitives';
 
 type Readers<Props> = { readonly [Name in keyof Props]?: (model: NonNullable<Props[Name]>) => unknown };
 

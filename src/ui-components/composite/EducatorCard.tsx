@@ -1,10 +1,11 @@
+import type User from '@kovani/app/models/User';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readPath, readText } from '@kovani/platform/read';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type User from '../../models/User';
-import { formatUtils } from '../../utils/formatUtils';
-import { AvatarWithLevelBadge } from '../AvatarWithLevelBadge';
-import { Button } from '../Button';
+import { Button } from '../controls/Button';
 import { Icon } from '../icons/Icon';
+import { AvatarWithLevelBadge } from '../images/AvatarWithLevelBadge';
+import { StatusTag } from '../labels/StatusTag';
 import {
   type EventProps,
   KvText,
@@ -13,9 +14,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import { StatusTag } from '../StatusTag';
-import { P, Span } from '../texts';
+} from '../primitives/KvPrimitives';
+import { P, Span } from '../primitives/texts';
 import { ContentCard } from './ContentCard';
 import { CardLink } from './cardParts/CardLink';
 import { EducatorName } from './EducatorName';

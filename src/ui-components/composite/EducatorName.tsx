@@ -1,8 +1,8 @@
+import type User from '@kovani/app/models/User';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { StyleProp, TextStyle } from 'react-native';
-import type User from '../../models/User';
-import { formatUtils } from '../../utils/formatUtils';
-import { Avatar } from '../Avatar';
-import { HighlightedText } from '../HighlightedText';
+import { Avatar } from '../images/Avatar';
+import { HighlightedText } from '../labels/HighlightedText';
 import {
   AnalyticsComponent,
   KvText,
@@ -11,9 +11,9 @@ import {
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
-} from '../KvPrimitives';
-import { P } from '../texts';
-import { WebAnchor } from '../WebAnchor';
+} from '../primitives/KvPrimitives';
+import { P } from '../primitives/texts';
+import { WebAnchor } from '../primitives/WebAnchor';
 
 interface Props extends ThemedProps {
   readonly educator?: Partial<Pick<User, 'name' | 'firstName' | 'username' | 'avatar' | 'relativeLink'>>;

@@ -1,6 +1,6 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { Button } from '../Button';
+import { Button } from '../controls/Button';
 import {
   AnalyticsComponent,
   type EventProps,
@@ -9,8 +9,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import { H3, P } from '../texts';
+} from '../primitives/KvPrimitives';
+import { H3, P } from '../primitives/texts';
 
 interface Props extends ThemedProps, Pick<EventProps, 'eventData' | 'eventRedirection'> {
   /** When the plan for the goal ends. */

@@ -1,7 +1,7 @@
+import type Lesson from '@kovani/app/models/Lesson';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type Lesson from '../../models/Lesson';
-import { formatUtils } from '../../utils/formatUtils';
-import { KvView } from '../KvPrimitives';
+import { KvView } from '../primitives/KvPrimitives';
 import { IconText } from './cardParts/IconText';
 
 interface Props {

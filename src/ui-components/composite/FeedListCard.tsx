@@ -1,5 +1,5 @@
+import type CourseList from '@kovani/app/models/CourseList';
 import type { ViewStyle } from 'react-native';
-import type CourseList from '../../models/CourseList';
 import {
   type EventProps,
   KvView,
@@ -7,8 +7,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import { Title } from '../texts';
+} from '../primitives/KvPrimitives';
+import { Title } from '../primitives/texts';
 import { ContentCard } from './ContentCard';
 import { Breadcrumb } from './cardParts/Breadcrumb';
 import { CardLink } from './cardParts/CardLink';

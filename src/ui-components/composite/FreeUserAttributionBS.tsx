@@ -1,15 +1,15 @@
+import type { ApiFailure } from '@kovani/app/services/apiTypes';
+import type { Dispatch, RequestAction } from '@kovani/app/store/requestAction';
+import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
 import { readNumber, readRecord } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import type { ApiFailure } from '../../services/apiTypes';
-import type { Dispatch, RequestAction } from '../../store/requestAction';
-import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '../../store/slices/user';
-import { Button } from '../Button';
-import { CustomBottomSheet } from '../CustomBottomSheet';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
+import { Button } from '../controls/Button';
+import { ThemedTextInput } from '../controls/ThemedTextInput';
+import { CustomBottomSheet } from '../overlays/CustomBottomSheet';
 import { Picture } from '../pictures/Picture';
-import { ThemedTextInput } from '../ThemedTextInput';
-import { H2, P, Span } from '../texts';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
+import { H2, P, Span } from '../primitives/texts';
 
 interface Props {
   /** What the learner wants to open: 1 a course or class, 2 a live quiz, 3 a test series. */

@@ -1,8 +1,8 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import type Course from '@kovani/app/models/Course';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ViewStyle } from 'react-native';
-import type Course from '../../models/Course';
-import { circle } from '../circle';
 import { Icon } from '../icons/Icon';
+import { circle } from '../primitives/circle';
 import {
   type EventProps,
   KvView,
@@ -10,8 +10,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import { Title } from '../texts';
+} from '../primitives/KvPrimitives';
+import { Title } from '../primitives/texts';
 import { ContentCard } from './ContentCard';
 import { Breadcrumb } from './cardParts/Breadcrumb';
 import { CardLink } from './cardParts/CardLink';

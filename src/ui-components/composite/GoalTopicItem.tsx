@@ -1,7 +1,7 @@
+import type TopologyNode from '@kovani/app/models/TopologyNode';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type TopologyNode from '../../models/TopologyNode';
-import { Divider } from '../Divider';
 import { Icon } from '../icons/Icon';
+import { Divider } from '../layout/Divider';
 import {
   KvTouchable,
   KvView,
@@ -9,8 +9,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import { Span, Title } from '../texts';
+} from '../primitives/KvPrimitives';
+import { Span, Title } from '../primitives/texts';
 import { ContentCard } from './ContentCard';
 
 interface Props<Topic extends TopologyNode = TopologyNode> extends ThemedProps {

@@ -1,9 +1,10 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import type Lesson from '@kovani/app/models/Lesson';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { readText } from '@kovani/platform/read';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type Lesson from '../../models/Lesson';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { formatUtils } from '../../utils/formatUtils';
+import type { MenuChoice } from '../controls/OverflowMenu';
 import { Icon } from '../icons/Icon';
 import {
   type EventProps,
@@ -12,10 +13,9 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import type { MenuChoice } from '../OverflowMenu';
-import { H3, Title } from '../texts';
-import { WebAnchor } from '../WebAnchor';
+} from '../primitives/KvPrimitives';
+import { H3, Title } from '../primitives/texts';
+import { WebAnchor } from '../primitives/WebAnchor';
 import { ContentCard } from './ContentCard';
 import { CardLink } from './cardParts/CardLink';
 import { DownloadButton, SaveButton } from './cardParts/CourseButtons';

@@ -1,14 +1,20 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames';
+import { sendReferralSegmentEvent } from '@kovani/app/analytics/referralEvents';
+import { referralBannerHelper, type SubscriptionHolder } from '@kovani/app/services/referralBannerHelper';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { ANALYTICS_EVENT_NAMES as NAMES } from '../../analytics/eventNames';
-import { sendReferralSegmentEvent } from '../../analytics/referralEvents';
-import { referralBannerHelper, type SubscriptionHolder } from '../../services/referralBannerHelper';
-import { DashedLine } from '../DashedLine';
 import { Icon } from '../icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../KvPrimitives';
+import { DashedLine } from '../layout/DashedLine';
 import { Picture } from '../pictures/Picture';
-import { H2, Span } from '../texts';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../primitives/KvPrimitives';
+import { H2, Span } from '../primitives/texts';
 
 interface Props {
   readonly onPress?: () => void;

@@ -1,6 +1,6 @@
-import type CourseList from '../../models/CourseList';
+import type CourseList from '@kovani/app/models/CourseList';
 import { Icon } from '../icons/Icon';
-import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
+import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 import { CoursePicture } from './cardParts/CoursePicture';
 
 interface Props {

@@ -1,12 +1,12 @@
+import type Milestone from '@kovani/app/models/Milestone';
+import type { Dispatch } from '@kovani/app/store/requestAction';
+import { milestoneRead } from '@kovani/app/store/slices/profile';
 import { activity } from '@kovani/platform/host';
 import { useEffect } from 'react';
 import { useDispatch } from 'react-redux';
-import type Milestone from '../../models/Milestone';
-import type { Dispatch } from '../../store/requestAction';
-import { milestoneRead } from '../../store/slices/profile';
-import { CustomModal } from '../CustomModal';
-import { THEME_CONSTANTS as T } from '../KvPrimitives';
-import { Poster } from '../Poster';
+import { Poster } from '../images/Poster';
+import { CustomModal } from '../overlays/CustomModal';
+import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 
 interface Props {
   readonly milestone: Milestone;

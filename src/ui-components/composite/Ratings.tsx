@@ -6,8 +6,8 @@ import {
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
-} from '../KvPrimitives';
-import { Span } from '../texts';
+} from '../primitives/KvPrimitives';
+import { Span } from '../primitives/texts';
 
 interface Props extends ThemedProps {
   /** Such as "4.5"; 0 without ratings. */

@@ -1,6 +1,6 @@
 import { Icon } from '../icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
-import { H3, P } from '../texts';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
+import { H3, P } from '../primitives/texts';
 
 interface Props {
   /** A glyph of the app's own font. */

@@ -1,8 +1,8 @@
+import type BatchModel from '@kovani/app/models/BatchModel';
+import type Programme from '@kovani/app/models/Programme';
+import type { TopicGroup } from '@kovani/app/models/Programme';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type BatchModel from '../../models/BatchModel';
-import type Programme from '../../models/Programme';
-import type { TopicGroup } from '../../models/Programme';
-import { CourseTag } from '../CourseTag';
+import { CourseTag } from '../labels/CourseTag';
 import {
   type EventProps,
   KvStyleSheet,
@@ -11,8 +11,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import { Span, Title } from '../texts';
+} from '../primitives/KvPrimitives';
+import { Span, Title } from '../primitives/texts';
 import { ContentCard } from './ContentCard';
 import { CardLink } from './cardParts/CardLink';
 import { CardSkeleton } from './cardParts/CardSkeleton';

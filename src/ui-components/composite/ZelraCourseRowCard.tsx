@@ -1,9 +1,10 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import type Programme from '@kovani/app/models/Programme';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type Programme from '../../models/Programme';
-import { DateTimeUtils } from '../../utils/DateTimeUtils';
-import { Button } from '../Button';
+import { Button } from '../controls/Button';
 import { Icon } from '../icons/Icon';
+import { StatusTag } from '../labels/StatusTag';
 import {
   KvText,
   KvView,
@@ -11,9 +12,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../KvPrimitives';
-import { StatusTag } from '../StatusTag';
-import { Span, Title } from '../texts';
+} from '../primitives/KvPrimitives';
+import { Span, Title } from '../primitives/texts';
 import { ContentCard } from './ContentCard';
 import { CardLink } from './cardParts/CardLink';
 import { CoursePicture } from './cardParts/CoursePicture';

@@ -1,11 +1,11 @@
+import { KvTheme } from '@kovani/app/theme/KvTheme';
+import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
+import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
+import { sample } from '@kovani/sample/kit/sampleModels';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { expectFreshLooks } from '../../../sample/expectFreshLooks';
-import { sample } from '../../../sample/kit/sampleModels';
-import { KvTheme } from '../../theme/KvTheme';
-import { ThemeProvider } from '../../theme/ThemeContext';
-import { THEME_CONSTANTS as T } from '../KvPrimitives';
+import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { CourseCard } from './CourseCard/CourseCard';
 import { EducatorCard } from './EducatorCard';
 import { FeedListCard } from './FeedListCard';

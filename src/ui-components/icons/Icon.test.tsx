@@ -1,7 +1,7 @@
-import { glyphConfig } from '@kovani/platform/iconFont';
+import { glyphConfig } from '@kovani/platform/ui/iconFont';
 import { render, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { KvTheme, THEME_CONSTANTS as T } from '../KvPrimitives';
+import { KvTheme, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { Icon } from './Icon';
 import { getIconColor, getIconSize, type IconSize } from './iconLook';
 

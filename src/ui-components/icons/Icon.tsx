@@ -1,9 +1,9 @@
-import { platformName } from '@kovani/platform/device';
-import { KvText, THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../KvPrimitives';
+import { platformName } from '@kovani/platform/device/device';
+import { KvText, THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../primitives/KvPrimitives';
 import { getIconColor, getIconSize, type IconColor, type IconSize } from './iconLook';
 import { VectorIcon, type VectorIconProps } from './VectorIcon';
 
-export { KvIcon } from '@kovani/platform/iconFont';
+export { KvIcon } from '@kovani/platform/ui/iconFont';
 export { VectorIcon };
 
 export interface IconProps extends Omit<VectorIconProps, 'size' | 'color'> {

@@ -1,4 +1,4 @@
-import { type GlyphProps, KvIcon } from '@kovani/platform/iconFont';
+import { type GlyphProps, KvIcon } from '@kovani/platform/ui/iconFont';
 import { MaterialIcon } from './iconSets';
 
 export interface VectorIconProps extends GlyphProps {

@@ -1,4 +1,4 @@
-import { glyphConfig } from '@kovani/platform/iconFont';
+import { glyphConfig } from '@kovani/platform/ui/iconFont';
 import materialGlyphs from '@react-native-vector-icons/material-icons/glyphmaps/MaterialIcons.json';
 import { expect, it } from 'vitest';
 

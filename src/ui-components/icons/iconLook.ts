@@ -1,6 +1,6 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { ThemeColorName, ThemeRecord } from '../../theme/KvTheme';
-import { THEME_CONSTANTS as T } from '../../theme/tokens';
+import type { ThemeColorName, ThemeRecord } from '@kovani/app/theme/KvTheme';
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 const SIZES = {
   mini: T.ICON_SIZE_MINI,

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
-import { KvView } from '../KvPrimitives';
+import { KvView } from '../primitives/KvPrimitives';
 import * as learning from './learning';
 import * as moments from './moments';
 import * as nothingHere from './nothingHere';

@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
 import type { Animated } from 'react-native';
 import Svg, { Circle, G, Path, Rect } from 'react-native-svg';
-import { KvAnimatedView, KvStyleSheet } from '../KvPrimitives';
+import { KvAnimatedView, KvStyleSheet } from '../primitives/KvPrimitives';
 import { usePictureColors } from './pictureColors';
 import { Star, Writing } from './shapes';
 

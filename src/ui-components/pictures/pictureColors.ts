@@ -1,5 +1,5 @@
-import { palette as p } from '@kovani/platform/palette';
-import { useKvTheme } from '../KvPrimitives';
+import { palette as p } from '@kovani/platform/ui/palette';
+import { useKvTheme } from '../primitives/KvPrimitives';
 
 interface PictureColors {
   readonly ground: string;

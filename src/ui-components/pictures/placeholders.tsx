@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import Svg, { Circle, G, Path, Rect } from 'react-native-svg';
-import { KvStyleSheet, KvView } from '../KvPrimitives';
+import { KvStyleSheet, KvView } from '../primitives/KvPrimitives';
 import { usePictureColors } from './pictureColors';
 
 /** Fills its box, whatever the box's shape, and cuts off what doesn't fit. */

@@ -1,4 +1,4 @@
-import { KvText, KvView, THEME_CONSTANTS as T } from '../KvPrimitives';
+import { KvText, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Alignment, Block, List, PicturedParagraph, Word } from './blockTypes';
 import { BULLET } from './listMarker';
 import type { Look } from './look';

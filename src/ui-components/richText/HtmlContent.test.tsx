@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { KvTouchable } from '../KvPrimitives';
+import { KvTouchable } from '../primitives/KvPrimitives';
 import { HtmlContent } from './HtmlContent';
 
 afterEach(cleanup);

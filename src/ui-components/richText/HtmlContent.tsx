@@ -1,9 +1,15 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import type { ThemeRecord } from '@kovani/app/theme/KvTheme';
+import { sameValue } from '@kovani/app/utils/sameValue';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import type { ThemeRecord } from '../../theme/KvTheme';
-import { sameValue } from '../../utils/sameValue';
-import { KvStyleSheet, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../KvPrimitives';
+import {
+  KvStyleSheet,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../primitives/KvPrimitives';
 import { Blocks } from './Blocks';
 import type { Block } from './blockTypes';
 import type { Look, TableStyle } from './look';

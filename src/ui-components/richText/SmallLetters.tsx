@@ -1,4 +1,4 @@
-import { KvText, KvView } from '../KvPrimitives';
+import { KvText, KvView } from '../primitives/KvPrimitives';
 import type { SmallLettersProps } from './look';
 
 /** A power or an index. A phone's text can't raise its letters, so they are a view that stands on the line. */

@@ -1,4 +1,4 @@
-import { KvText } from '../KvPrimitives';
+import { KvText } from '../primitives/KvPrimitives';
 import type { SmallLettersProps } from './look';
 
 /** A power or an index. */

@@ -1,5 +1,5 @@
 import { type ComponentRef, useMemo, useRef, useState } from 'react';
-import { KvScrollView, KvTouchable, KvView, THEME_CONSTANTS as T } from '../KvPrimitives';
+import { KvScrollView, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Table } from './blockTypes';
 import type { Look } from './look';
 import { openLink } from './openLink';

@@ -1,7 +1,7 @@
+import { lightTheme } from '@kovani/app/theme/KvTheme';
 import { useState } from 'react';
-import { lightTheme } from '../../theme/KvTheme';
-import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../KvPrimitives';
-import { LoadableImage } from '../LoadableImage';
+import { LoadableImage } from '../images/LoadableImage';
+import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Picture, Size } from './blockTypes';
 import type { Look } from './look';
 import { pictureSize } from './pictures';

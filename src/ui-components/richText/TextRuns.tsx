@@ -1,6 +1,6 @@
 import { Fragment } from 'react';
 import type { TextStyle } from 'react-native';
-import { KvText, THEME_CONSTANTS as T } from '../KvPrimitives';
+import { KvText, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Marks, TextRun } from './blockTypes';
 import type { Look } from './look';
 import { openLink } from './openLink';

@@ -1,4 +1,4 @@
-import { showToast } from '@kovani/platform/toast';
+import { showToast } from '@kovani/platform/ui/toast';
 import { Linking } from 'react-native';
 
 /** Opens a web page outside the app. */

@@ -1,6 +1,6 @@
 import { type ComponentRef, type RefObject, useEffect, useState } from 'react';
 import { Dimensions } from 'react-native';
-import type { KvView } from '../KvPrimitives';
+import type { KvView } from '../primitives/KvPrimitives';
 
 type View = ComponentRef<typeof KvView>;
 

@@ -1,5 +1,5 @@
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { expect, it } from 'vitest';
-import { THEME_CONSTANTS as T } from '../../theme/tokens';
 import type { Look } from './look';
 import { writeTablePage } from './writeTablePage';
 

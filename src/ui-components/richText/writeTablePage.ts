@@ -1,5 +1,5 @@
 import { settings } from '@kovani/platform/settings';
-import { THEME_CONSTANTS as T } from '../KvPrimitives';
+import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Look, TableStyle } from './look';
 
 /** The page's size, and where on it stand what opens with a press. */

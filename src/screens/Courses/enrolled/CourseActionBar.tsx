@@ -1,4 +1,8 @@
-import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import {
+  type EventRedirection,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { GridMenuItem, GridMenuItemWithText } from '../GridMenuItem';
 
 interface Props {

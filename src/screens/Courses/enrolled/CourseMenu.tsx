@@ -1,33 +1,33 @@
-import { readFlag, readPath } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import { useEffect, useState } from 'react';
-import { courseAnalytics } from '../../../analytics/catalogues/courseAnalytics';
-import { testSeriesAnalytics } from '../../../analytics/catalogues/testSeriesAnalytics';
-import { CLICK_EVENT_NAMES as CLICKS, type ClickName } from '../../../analytics/clickNames';
-import { interactionTimer } from '../../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '../../../analytics/loadNames';
-import { ANALYTICS_PROPERTY_KEYS } from '../../../analytics/propertyKeys';
-import type Programme from '../../../models/Programme';
-import { navigationHelper } from '../../../navigation/navigationHelper';
-import { openInHost } from '../../../navigation/operations/opens';
-import type { Navigation } from '../../../navigation/types';
-import { getUpdatesSeenDetails } from '../../../store/slices/courseUpdates';
-import { selectCurrentGoal, selectUser } from '../../../store/slices/user';
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import { testSeriesAnalytics } from '@kovani/app/analytics/catalogues/testSeriesAnalytics';
+import { CLICK_EVENT_NAMES as CLICKS, type ClickName } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '@kovani/app/analytics/loadNames';
+import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import type Programme from '@kovani/app/models/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { getUpdatesSeenDetails } from '@kovani/app/store/slices/courseUpdates';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import {
   getUamAccessStatus,
   getZelraCourseFeedbackOptions,
   getZelraTestSeriesFeedbackOptions,
   selectCourseFeedback,
-} from '../../../store/slices/zelra';
-import type { FeedbackForm } from '../../../store/slices/zelra/records';
-import type { RootState } from '../../../store/store';
+} from '@kovani/app/store/slices/zelra';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { RootState } from '@kovani/app/store/store';
 import {
   type BoundActionCreators,
   custombindActionCreators,
   customConnect,
-} from '../../../store/storeHelpers';
-import type { EventRedirection } from '../../../ui-components/KvPrimitives';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+} from '@kovani/app/store/storeHelpers';
+import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { readFlag, readPath } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { useEffect, useState } from 'react';
 import { CourseActionsSheet } from '../CourseActionsSheet';
 import { CourseActionBar } from './CourseActionBar';
 import { RatingSheet } from './RatingSheet';

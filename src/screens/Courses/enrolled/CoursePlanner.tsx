@@ -1,17 +1,21 @@
-import { showToast } from '@kovani/platform/toast';
-import { useEffect, useEffectEvent, useState } from 'react';
-import { addToPlannerAnalytics } from '../../../analytics/catalogues/coursePageAnalytics';
-import type Programme from '../../../models/Programme';
-import { openInHost } from '../../../navigation/operations/opens';
-import { clearError, raiseSuccess } from '../../../store/slices/error';
-import { selectCurrentGoal } from '../../../store/slices/user';
-import { fetchProgrammeDetails, removeCourseFromPlanner, selectLessons } from '../../../store/slices/zelra';
-import type { RootState } from '../../../store/store';
+import { addToPlannerAnalytics } from '@kovani/app/analytics/catalogues/coursePageAnalytics';
+import type Programme from '@kovani/app/models/Programme';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { clearError, raiseSuccess } from '@kovani/app/store/slices/error';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import {
+  fetchProgrammeDetails,
+  removeCourseFromPlanner,
+  selectLessons,
+} from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
 import {
   type BoundActionCreators,
   custombindActionCreators,
   customConnect,
-} from '../../../store/storeHelpers';
+} from '@kovani/app/store/storeHelpers';
+import { showToast } from '@kovani/platform/ui/toast';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { PlannerCard } from './PlannerCard';
 import { PlannerSheet } from './PlannerSheet';
 

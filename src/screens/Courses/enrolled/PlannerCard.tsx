@@ -1,16 +1,16 @@
-import type { UnknownRecord } from '@kovani/platform/read';
-import { Button } from '../../../ui-components/Button';
-import { Icon } from '../../../ui-components/icons/Icon';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { Picture } from '../../../ui-components/pictures/Picture';
-import { H3, P } from '../../../ui-components/texts';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P } from '@kovani/app/ui-components/primitives/texts';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import type { UnknownRecord } from '@kovani/platform/read';
 
 interface Props {
   /** The learner's planner entry of the course. */

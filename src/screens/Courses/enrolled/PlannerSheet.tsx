@@ -1,7 +1,7 @@
-import { SheetHandle } from '../../../ui-components/bottomSheet/SheetHandle';
-import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { H3 } from '../../../ui-components/texts';
+import { SheetHandle } from '@kovani/app/ui-components/overlays/bottomSheet/SheetHandle';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { SheetAction } from '../SheetAction';
 
 interface Props {

@@ -1,7 +1,7 @@
-import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { StarRating } from '../../../ui-components/StarRating';
-import { P } from '../../../ui-components/texts';
+import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly isTestSeries: boolean;

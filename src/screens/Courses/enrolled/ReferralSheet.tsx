@@ -1,14 +1,14 @@
+import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames';
+import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import { sendReferAndEarnClick, sendReferralSegmentEvent } from '@kovani/app/analytics/referralEvents';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { Dispatch } from '@kovani/app/store/requestAction';
+import { setShouldShowReferralPopup } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { LearnerReferralBlock } from '@kovani/app/ui-components/composite/LearnerReferralBlock';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useDispatch, useSelector } from 'react-redux';
-import { ANALYTICS_EVENT_NAMES as NAMES } from '../../../analytics/eventNames';
-import { ANALYTICS_PROPERTY_KEYS } from '../../../analytics/propertyKeys';
-import { sendReferAndEarnClick, sendReferralSegmentEvent } from '../../../analytics/referralEvents';
-import { openInHost } from '../../../navigation/operations/opens';
-import type { Dispatch } from '../../../store/requestAction';
-import { setShouldShowReferralPopup } from '../../../store/slices/zelra';
-import type { RootState } from '../../../store/store';
-import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
-import { LearnerReferralBlock } from '../../../ui-components/composite/LearnerReferralBlock';
-import { THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
 
 const { LPSS_REFER_N_EARN_BS } = ANALYTICS_PROPERTY_KEYS;
 

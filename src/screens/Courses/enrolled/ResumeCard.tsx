@@ -1,8 +1,8 @@
+import type Programme from '@kovani/app/models/Programme';
+import ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { memo, useMemo } from 'react';
-import type Programme from '../../../models/Programme';
-import ProgrammeItem from '../../../models/ProgrammeItem';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { H2 } from '../../../ui-components/texts';
 import { LiveClassCard } from '../LiveClassCard';
 
 interface Props {

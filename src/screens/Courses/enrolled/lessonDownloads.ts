@@ -1,10 +1,10 @@
+import { lessonDownloadAnalytics } from '@kovani/app/analytics/catalogues/coursePageAnalytics';
+import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import type Programme from '@kovani/app/models/Programme';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { downloadHelper } from '@kovani/platform/host';
 import { readFlag, readPath, readText } from '@kovani/platform/read';
-import { lessonDownloadAnalytics } from '../../../analytics/catalogues/coursePageAnalytics';
-import { SEGMENT_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
-import type Programme from '../../../models/Programme';
-import { openInHost } from '../../../navigation/operations/opens';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import type { DownloadOption } from '../schedule/downloadChoices';
 import type { PdfOption } from '../schedule/LessonActionsSheet';
 

@@ -1,7 +1,7 @@
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { useMemo } from 'react';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
-import { FailureView } from '../../../ui-components/FailureView';
-import { EmptyMessage } from '../../../ui-components/paginatedList/ListEnds';
 import { LoadingSchedule } from './LoadingSchedule';
 import { ScheduleList, type ScheduleProps } from './ScheduleList';
 import { itemRows } from './scheduleRows';

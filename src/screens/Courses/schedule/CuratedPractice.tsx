@@ -1,7 +1,7 @@
-import { Button } from '../../../ui-components/Button';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { Picture } from '../../../ui-components/pictures/Picture';
-import { H3 } from '../../../ui-components/texts';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly isCompleted: boolean;

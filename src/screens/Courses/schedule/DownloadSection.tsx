@@ -1,9 +1,13 @@
-import { openStorePage } from '@kovani/platform/storePage';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { openStorePage } from '@kovani/platform/device/storePage';
 import { ActivityIndicator } from 'react-native';
-import { KvTouchable, THEME_CONSTANTS as T, useKvTheme } from '../../../ui-components/KvPrimitives';
-import { Picture } from '../../../ui-components/pictures/Picture';
-import { P } from '../../../ui-components/texts';
-import { formatUtils } from '../../../utils/formatUtils';
 import { SheetAction } from '../SheetAction';
 import { ChoiceChips } from './ChoiceChips';
 import { type DownloadChoices, type DownloadOption, getSizeInMB } from './downloadChoices';

@@ -1,11 +1,11 @@
-import { Icon } from '../../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvTouchable,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { P } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
   readonly week?: number;

@@ -1,8 +1,8 @@
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { type DownloadHelperModule, installHost } from '@kovani/platform/host';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
 import { LessonActionsSheet } from './LessonActionsSheet';
 
 afterEach(cleanup);

@@ -1,17 +1,17 @@
-import { hostConstants } from '@kovani/platform/host';
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { SheetHandle } from '../../../ui-components/bottomSheet/SheetHandle';
-import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
-import { CoursePicture } from '../../../ui-components/composite/cardParts/CoursePicture';
+import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
 import {
   readCourseItem,
   readSlides,
   WITH_ANNOTATIONS,
-} from '../../../ui-components/composite/ZelraCourseItemCard/courseItem';
-import { Divider } from '../../../ui-components/Divider';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { Span, Title } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/composite/ZelraCourseItemCard/courseItem';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { SheetHandle } from '@kovani/app/ui-components/overlays/bottomSheet/SheetHandle';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span, Title } from '@kovani/app/ui-components/primitives/texts';
+import { hostConstants } from '@kovani/platform/host';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { SheetAction } from '../SheetAction';
 import { ChoiceChips } from './ChoiceChips';
 import { CuratedPractice } from './CuratedPractice';

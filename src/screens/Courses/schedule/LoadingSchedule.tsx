@@ -1,6 +1,6 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { circle } from '../../../ui-components/circle';
-import { CardSkeleton } from '../../../ui-components/composite/cardParts/CardSkeleton';
+import { CardSkeleton } from '@kovani/app/ui-components/composite/cardParts/CardSkeleton';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 /** Rows of a schedule that are still to come. */
 export const LoadingSchedule = () =>

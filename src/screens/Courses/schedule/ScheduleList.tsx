@@ -1,14 +1,14 @@
-import { readText } from '@kovani/platform/read';
-import { Component, type ReactNode } from 'react';
-import { shallowEqual } from 'react-redux';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import {
   type ScheduleSettings,
   ZelraCourseItemCard,
-} from '../../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
-import { Divider } from '../../../ui-components/Divider';
-import { KvView } from '../../../ui-components/KvPrimitives';
-import { PaginatedList, type PaginatedListProps } from '../../../ui-components/PaginatedList';
+} from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readText } from '@kovani/platform/read';
+import { Component, type ReactNode } from 'react';
+import { shallowEqual } from 'react-redux';
 import { ShadowGradient } from './ShadowGradient';
 import type { ItemRow, ScheduleRow } from './scheduleRows';
 import { ZelraCourseWeekItem } from './ZelraCourseWeekItem';

@@ -1,5 +1,5 @@
-import { LinearGradientView } from '@kovani/platform/linearGradient';
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props {

@@ -1,6 +1,6 @@
+import type { CourseWeek } from '@kovani/app/store/slices/zelra/lessons';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Component } from 'react';
-import type { CourseWeek } from '../../../store/slices/zelra/lessons';
-import { KvView } from '../../../ui-components/KvPrimitives';
 import { JumpToWeek } from './JumpToWeek';
 import { type ListProps, ScheduleList, type ScheduleProps } from './ScheduleList';
 import { weekRows } from './scheduleRows';

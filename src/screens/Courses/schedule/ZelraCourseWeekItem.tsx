@@ -1,6 +1,5 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { circle } from '../../../ui-components/circle';
-import { Icon } from '../../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   type EventProps,
   KvTouchable,
@@ -8,9 +7,10 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { ProgressBar } from '../../../ui-components/ProgressBar';
-import { H3, Span } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { WeekRow } from './scheduleRows';
 
 interface Props extends Pick<EventProps, 'eventData' | 'eventRedirection'> {

@@ -1,10 +1,10 @@
+import { getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { sample } from '@kovani/sample/kit/sampleModels';
+import { landmarks } from '@kovani/sample/service/landmarks';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
-import { sample } from '../../../../sample/kit/sampleModels';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { getOngoingWeek } from '../../../models/courseSchedule';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
 import { CourseItemList } from './CourseItemList';
 import { WeekwiseSchedule } from './WeekwiseSchedule';
 import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';

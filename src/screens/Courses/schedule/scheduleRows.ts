@@ -1,6 +1,6 @@
+import { rankOf } from '@kovani/app/models/courseSchedule';
+import type { CourseLesson, CourseWeek } from '@kovani/app/store/slices/zelra/lessons';
 import { readText } from '@kovani/platform/read';
-import { rankOf } from '../../../models/courseSchedule';
-import type { CourseLesson, CourseWeek } from '../../../store/slices/zelra/lessons';
 import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';
 
 export interface WeekRow {

@@ -1,8 +1,8 @@
-import { CLASS_STATES } from '../../../models/classStates';
-import { startOf } from '../../../models/courseSchedule';
-import type { CourseLesson, CourseWeek } from '../../../store/slices/zelra/lessons';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { formatUtils } from '../../../utils/formatUtils';
+import { CLASS_STATES } from '@kovani/app/models/classStates';
+import { startOf } from '@kovani/app/models/courseSchedule';
+import type { CourseLesson, CourseWeek } from '@kovani/app/store/slices/zelra/lessons';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 const isClass = ({ type }: CourseLesson) => type === 'post';
 

@@ -1,6 +1,6 @@
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { Picture } from '../../../ui-components/pictures/Picture';
-import { P } from '../../../ui-components/texts';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 
 export const ChangeFiltersMessage = () => (
   <KvView style={VIEW}>

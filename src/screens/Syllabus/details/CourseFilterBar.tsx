@@ -1,13 +1,13 @@
-import type { FilterOption, FilterOptions } from '../../../store/slices/syllabus';
-import { Icon } from '../../../ui-components/icons/Icon';
+import type { FilterOption, FilterOptions } from '@kovani/app/store/slices/syllabus';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvScrollView,
   KvTouchable,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { P } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
 import { COURSE_FILTER_NAMES, COURSE_FILTERS, type CourseFilter, filterLabel } from './courseFilters';
 
 interface Props {

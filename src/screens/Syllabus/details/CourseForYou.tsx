@@ -1,9 +1,13 @@
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
-import type { GoalAccess } from '../../../models/goalAccess';
-import type { PurchaseState } from '../../../models/learnerGoals';
-import type { SyllabusCourseItem } from '../../../store/slices/syllabus';
-import { Button } from '../../../ui-components/Button';
-import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import type { GoalAccess } from '@kovani/app/models/goalAccess';
+import type { PurchaseState } from '@kovani/app/models/learnerGoals';
+import type { SyllabusCourseItem } from '@kovani/app/store/slices/syllabus';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import {
+  type EventRedirection,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { CourseProgressCard } from './CourseProgressCard';
 import { EnrolButton } from './EnrolButton';
 

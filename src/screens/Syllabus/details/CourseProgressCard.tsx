@@ -1,19 +1,19 @@
-import { memo } from 'react';
-import type { SyllabusCourse } from '../../../store/slices/syllabus';
-import { CourseTag } from '../../../ui-components/CourseTag';
-import { CardLink } from '../../../ui-components/composite/cardParts/CardLink';
-import { CoursePicture } from '../../../ui-components/composite/cardParts/CoursePicture';
-import { Icon } from '../../../ui-components/icons/Icon';
+import type { SyllabusCourse } from '@kovani/app/store/slices/syllabus';
+import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CourseTag } from '@kovani/app/ui-components/labels/CourseTag';
 import {
   type EventProps,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { ProgressBar } from '../../../ui-components/ProgressBar';
-import { H2, P, Span } from '../../../ui-components/texts';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { memo } from 'react';
 import { educatorName, lessonsWord, nextLessonLine, progressPercent, startLine } from './courseTexts';
 
 interface Props extends EventProps {

@@ -1,8 +1,8 @@
+import type { SyllabusCourseItem } from '@kovani/app/store/slices/syllabus';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { type ReactNode, useEffect, useState } from 'react';
-import type { SyllabusCourseItem } from '../../../store/slices/syllabus';
-import { Button } from '../../../ui-components/Button';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { formatUtils } from '../../../utils/formatUtils';
 import { SectionTitle } from './SectionTitle';
 
 interface Props {

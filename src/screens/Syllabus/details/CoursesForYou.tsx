@@ -1,8 +1,8 @@
+import type { SyllabusCourseItem } from '@kovani/app/store/slices/syllabus';
+import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
+import { PagerDots } from '@kovani/app/ui-components/lists/PagerDots';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { type ReactNode, useState } from 'react';
-import type { SyllabusCourseItem } from '../../../store/slices/syllabus';
-import { CardCarousel } from '../../../ui-components/CardCarousel';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { PagerDots } from '../../../ui-components/PagerDots';
 import { SectionTitle } from './SectionTitle';
 
 interface Props {

@@ -1,5 +1,9 @@
-import { Button } from '../../../ui-components/Button';
-import { type EventRedirection, THEME_CONSTANTS as T, useKvTheme } from '../../../ui-components/KvPrimitives';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import {
+  type EventRedirection,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 interface Props {
   readonly isEnrolled: boolean;

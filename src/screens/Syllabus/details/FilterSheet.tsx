@@ -5,10 +5,10 @@ import {
   courseTypeList,
   type FilterOption,
   type FilterOptions,
-} from '../../../store/slices/syllabus';
-import { CheckBox } from '../../../ui-components/CheckBox';
-import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../../ui-components/KvPrimitives';
+} from '@kovani/app/store/slices/syllabus';
+import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { COURSE_FILTERS, type CourseFilter } from './courseFilters';
 
 interface Props {

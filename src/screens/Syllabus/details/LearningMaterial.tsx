@@ -1,9 +1,12 @@
-import type { GoalAccess } from '../../../models/goalAccess';
-import type { PracticeTopicData } from '../../../store/slices/practiceSet';
-import type { TopicNote } from '../../../store/slices/syllabus';
-import { Button } from '../../../ui-components/Button';
-import { type EventRedirection, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { Shimmer } from '../../../ui-components/Shimmer';
+import type { GoalAccess } from '@kovani/app/models/goalAccess';
+import type { PracticeTopicData } from '@kovani/app/store/slices/practiceSet';
+import type { TopicNote } from '@kovani/app/store/slices/syllabus';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import {
+  type EventRedirection,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Shimmer } from '@kovani/app/ui-components/status/Shimmer';
 import { notesCount } from './noteTexts';
 import { TopicMaterial, TopicMaterials } from './TopicMaterial';
 

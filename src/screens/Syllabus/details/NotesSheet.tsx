@@ -1,6 +1,6 @@
-import type { TopicNote } from '../../../store/slices/syllabus';
-import { CustomBottomSheet } from '../../../ui-components/CustomBottomSheet';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import type { TopicNote } from '@kovani/app/store/slices/syllabus';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { TopicNoteCard } from './TopicNoteCard';
 
 interface Props {

@@ -1,6 +1,6 @@
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { memo } from 'react';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { H2, P } from '../../../ui-components/texts';
 
 interface Props {
   readonly text: string;

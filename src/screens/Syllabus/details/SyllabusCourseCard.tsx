@@ -1,9 +1,7 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { StyleProp, ViewStyle } from 'react-native';
-import type { SyllabusCourse } from '../../../store/slices/syllabus';
-import { CourseTag } from '../../../ui-components/CourseTag';
-import { CardLink } from '../../../ui-components/composite/cardParts/CardLink';
-import { CoursePicture } from '../../../ui-components/composite/cardParts/CoursePicture';
+import type { SyllabusCourse } from '@kovani/app/store/slices/syllabus';
+import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
+import { CourseTag } from '@kovani/app/ui-components/labels/CourseTag';
 import {
   AnalyticsComponent,
   type EventProps,
@@ -13,8 +11,10 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { P, Span } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { type CourseListType, courseStatus, educatorName } from './courseTexts';
 
 interface Props extends ThemedProps, EventProps {

@@ -1,27 +1,27 @@
 import {
   TOPOLOGY_LEVEL_CONCEPTS,
   TOPOLOGY_LEVEL_SUB_TOPIC,
-} from '../../../analytics/catalogues/quizAnalytics';
-import { CLICK_EVENT_NAMES as CLICKS } from '../../../analytics/clickNames';
-import { eventReporter } from '../../../analytics/handleEvent';
-import { interactionTimer } from '../../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES as LOADS } from '../../../analytics/loadNames';
-import { CONCEPT, getLevelName } from '../../../models/topologyHelpers';
-import { navigationHelper } from '../../../navigation/navigationHelper';
-import type { BaseScreenState } from '../../../screen-frame/BaseScreen';
+} from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
+import { CONCEPT, getLevelName } from '@kovani/app/models/topologyHelpers';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   EVENT_BUS_COURSE_ENROLL,
   EVENT_BUS_TOPOLOGY_STATS_UPDATED,
   eventBus,
-} from '../../../services/eventBus';
-import type { FilterOption, FilterOptions, TopicNote } from '../../../store/slices/syllabus';
-import { custombindActionCreators, customConnect } from '../../../store/storeHelpers';
-import { PracticeTopicSheet } from '../../../ui-components/composite/practice/PracticeTopicSheet';
-import type { SessionRequest } from '../../../ui-components/composite/practice/practiceChoice';
-import { resumePractice } from '../../../ui-components/composite/practice/resumePractice';
-import { withKvTheme } from '../../../ui-components/KvPrimitives';
-import { NextPageNote } from '../../../ui-components/paginatedList/ListEnds';
-import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
+} from '@kovani/app/services/eventBus';
+import type { FilterOption, FilterOptions, TopicNote } from '@kovani/app/store/slices/syllabus';
+import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
+import { PracticeTopicSheet } from '@kovani/app/ui-components/composite/practice/PracticeTopicSheet';
+import type { SessionRequest } from '@kovani/app/ui-components/composite/practice/practiceChoice';
+import { resumePractice } from '@kovani/app/ui-components/composite/practice/resumePractice';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { NextPageNote } from '@kovani/app/ui-components/lists/ListEnds';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { SyllabusScreen } from '../SyllabusScreen';
 import { COURSE_FILTERS, type CourseFilter, NO_FILTERS, withFilter } from './courseFilters';
 import { FilterSheet } from './FilterSheet';
@@ -82,7 +82,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   }
 
   initializeEventBus() {
-    this.until(
+    this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_TOPOLOGY_STATS_UPDATED, () =>
         this.props.fetchPracticeTopologyData(this.props.uid),
       ),
@@ -120,7 +120,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.props.getTopologyNodeSelf(uid);
     if (!courseFilters) this.props.fetchCourseFilters(this.goalUid);
     const requests = firstRequests(uid, currentGoal?.isPracticeAvailable === true);
-    this.whenAnswered(this.props.resolveFirstRequests(requests), () =>
+    this.whenResolved(this.props.resolveFirstRequests(requests), () =>
       this.setState({ loading: false, isRefreshing: false }),
     );
   };
@@ -249,7 +249,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     });
     const startedAt = Date.now();
     this.setState({ enrollingUid: courseUid });
-    this.whenAnswered(this.props.enrollZelraCourseInSubscription(courseUid, true), (answer) => {
+    this.whenResolved(this.props.enrollZelraCourseInSubscription(courseUid, true), (answer) => {
       this.setState({ enrollingUid: undefined });
       if (answer) eventBus.publish(EVENT_BUS_COURSE_ENROLL, courseUid, true, Date.now() - startedAt);
       else this.props.raiseError('Something went wrong. Please try again.');

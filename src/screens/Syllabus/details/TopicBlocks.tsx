@@ -1,10 +1,14 @@
-import { CLICK_EVENT_NAMES } from '../../../analytics/clickNames';
-import { interactionTimer } from '../../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../../analytics/loadNames';
-import type { GoalAccess } from '../../../models/goalAccess';
-import { purchaseState } from '../../../models/learnerGoals';
-import { type SyllabusCourseItem, syllabusCoursesOf } from '../../../store/slices/syllabus';
-import { type EventRedirection, KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type { GoalAccess } from '@kovani/app/models/goalAccess';
+import { purchaseState } from '@kovani/app/models/learnerGoals';
+import { type SyllabusCourseItem, syllabusCoursesOf } from '@kovani/app/store/slices/syllabus';
+import {
+  type EventRedirection,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { CourseForYou } from './CourseForYou';
 import { CourseProgressCard } from './CourseProgressCard';
 import { CourseSection } from './CourseSection';

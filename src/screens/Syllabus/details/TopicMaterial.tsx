@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { Icon } from '../../../ui-components/icons/Icon';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Picture, type PictureName } from '@kovani/app/ui-components/pictures/Picture';
 import {
   type EventRedirection,
   KvTouchable,
@@ -7,9 +7,9 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { Picture, type PictureName } from '../../../ui-components/pictures/Picture';
-import { P, Span } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import type { ReactNode } from 'react';
 
 interface Props {
   readonly picture: PictureName;

@@ -1,14 +1,14 @@
-import type { TopicNote } from '../../../store/slices/syllabus';
-import { Icon } from '../../../ui-components/icons/Icon';
+import type { TopicNote } from '@kovani/app/store/slices/syllabus';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { Picture } from '../../../ui-components/pictures/Picture';
-import { P, Span } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { fileType } from './noteTexts';
 
 interface Props {

@@ -1,12 +1,12 @@
-import { CLICK_EVENT_NAMES as CLICKS } from '../../../analytics/clickNames';
-import { SCREEN_LOAD_NAMES as LOADS } from '../../../analytics/loadNames';
-import type { PaginatedListState } from '../../../store/paginatedLists';
+import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
+import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
+import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
 import {
   type FilterOption,
   type FilterOptions,
   type SyllabusCourseItem,
   syllabusCoursesOf,
-} from '../../../store/slices/syllabus';
+} from '@kovani/app/store/slices/syllabus';
 
 /** The filters of a topic's further courses, in the order of their buttons. */
 export const COURSE_FILTERS = {

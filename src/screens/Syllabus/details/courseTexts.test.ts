@@ -1,5 +1,5 @@
+import { syllabusCoursesOf } from '@kovani/app/store/slices/syllabus';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { syllabusCoursesOf } from '../../../store/slices/syllabus';
 import { type CourseListType, courseStatus, nextLessonLine, progressPercent, startLine } from './courseTexts';
 import { notesCount } from './noteTexts';
 

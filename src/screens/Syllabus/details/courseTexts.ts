@@ -1,7 +1,7 @@
-import type { SyllabusCourse } from '../../../store/slices/syllabus';
-import { readDate, shortMonth, twoDigits } from '../../../utils/calendar';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { formatUtils } from '../../../utils/formatUtils';
+import type { SyllabusCourse } from '@kovani/app/store/slices/syllabus';
+import { readDate, shortMonth, twoDigits } from '@kovani/app/utils/calendar';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 const { checkIfToday, checkIfTomorrow, checkPastTime, formatDateMonth, formatTime, timeAgoSinceDate } =
   DateTimeUtils;

@@ -1,5 +1,5 @@
-import type { TopicNote } from '../../../store/slices/syllabus';
-import { formatUtils } from '../../../utils/formatUtils';
+import type { TopicNote } from '@kovani/app/store/slices/syllabus';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 /** "PDF" or "DOCX" */
 export const fileType = ({ url }: TopicNote) => (formatUtils.getExtension(url) || 'pdf').toUpperCase();

@@ -1,8 +1,8 @@
-import type { PracticeTopic, PracticeTopicData } from '../../../store/slices/practiceSet';
+import type { PracticeTopic, PracticeTopicData } from '@kovani/app/store/slices/practiceSet';
 import {
   FEWEST_QUESTIONS,
   type PracticeTopology,
-} from '../../../ui-components/composite/practice/practiceChoice';
+} from '@kovani/app/ui-components/composite/practice/practiceChoice';
 
 /** What the learner chooses from: all of the topic to begin with, also what can't be chosen by itself yet. */
 export function practiceTopology(topic: PracticeTopicData, subTopics: readonly PracticeTopic[] = []) {

@@ -1,7 +1,6 @@
-import { readText } from '@kovani/platform/read';
-import type { ScreenProps } from '../../../navigation/types';
-import { resolveFirstRequests } from '../../../store/firstRequests';
-import { raiseError } from '../../../store/slices/error';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchPracticeTopologies,
   fetchPracticeTopologyData,
@@ -9,12 +8,13 @@ import {
   selectPracticeTopics,
   setcurrentPracticeSessionGoalId,
   updateTopologySource,
-} from '../../../store/slices/practiceSet';
-import * as syllabus from '../../../store/slices/syllabus';
-import { getTopologyNodeSelf, selectTopologyNode } from '../../../store/slices/topology';
-import { enrollZelraCourseInSubscription } from '../../../store/slices/zelra';
-import type { RootState } from '../../../store/store';
-import type { BoundActionCreators } from '../../../store/storeHelpers';
+} from '@kovani/app/store/slices/practiceSet';
+import * as syllabus from '@kovani/app/store/slices/syllabus';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { readText } from '@kovani/platform/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 
 export const SCREEN = 'SyllabusTopicDetails';

@@ -1,7 +1,5 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { useEffect, useState } from 'react';
-import { useWindowDimensions } from 'react-native';
-import type { RecordedChapter } from '../../../store/slices/syllabus';
+import type { RecordedChapter } from '@kovani/app/store/slices/syllabus';
+import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
 import {
   KvAnimated,
   KvAnimatedView,
@@ -12,9 +10,11 @@ import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-} from '../../../ui-components/KvPrimitives';
-import { rowKeys } from '../../../ui-components/paginatedList/rowKeys';
-import { P } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { useEffect, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
 import { PILL_BOTTOM, PILL_COLOR, PILL_WIDTH } from '../FloatingPill';
 import type { ContentsProps } from '../ListWithContents';
 

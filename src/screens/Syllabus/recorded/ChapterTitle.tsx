@@ -1,15 +1,15 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type { RecordedChapter } from '../../../store/slices/syllabus';
-import { Icon } from '../../../ui-components/icons/Icon';
+import type { RecordedChapter } from '@kovani/app/store/slices/syllabus';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvText,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { H2, Span } from '../../../ui-components/texts';
-import { getHoursFromSecondsShortSuffix } from '../../../utils/durations';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
+import { getHoursFromSecondsShortSuffix } from '@kovani/app/utils/durations';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface Props {
   /** Counted from 1. */

@@ -1,8 +1,13 @@
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Star } from '@kovani/app/ui-components/pictures/shapes';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import Svg from 'react-native-svg';
-import { Icon } from '../../../ui-components/icons/Icon';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../../ui-components/KvPrimitives';
-import { Star } from '../../../ui-components/pictures/shapes';
-import { H2, P } from '../../../ui-components/texts';
 import { OFFER_COLOR, OfferButton } from './offer';
 
 const PROMISES = [

@@ -1,24 +1,24 @@
-import { readText } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../../models/CurrentGoal';
-import { navigationHelper } from '../../../navigation/navigationHelper';
-import type { ScreenProps } from '../../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../../screen-frame/BaseScreen';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
   listAllConcepts,
   type RecordedChapter,
   selectRecordedConcepts,
-} from '../../../store/slices/syllabus';
-import { selectCurrentGoal, selectUser } from '../../../store/slices/user';
-import type { RootState } from '../../../store/store';
+} from '@kovani/app/store/slices/syllabus';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
 import {
   type BoundActionCreators,
   custombindActionCreators,
   customConnect,
-} from '../../../store/storeHelpers';
-import { ZelraCourseItemCard } from '../../../ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
-import { Divider } from '../../../ui-components/Divider';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '../../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
+} from '@kovani/app/store/storeHelpers';
+import { ZelraCourseItemCard } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readText } from '@kovani/platform/read';
 import { ListWithContents } from '../ListWithContents';
 import { ChapterMenu } from './ChapterMenu';
 import { ChapterTitle } from './ChapterTitle';
@@ -50,7 +50,7 @@ class RecordedContentConcept extends BaseScreen<Props, State> {
   readonly #load = () => {
     const { navigation } = this.props;
     this.setState({ hasFailed: false });
-    this.whenAnswered(this.props.listAllConcepts(readText(navigation.getParam('batchUid'))), (answer) =>
+    this.whenResolved(this.props.listAllConcepts(readText(navigation.getParam('batchUid'))), (answer) =>
       this.setState({ hasFailed: !answer }),
     );
   };

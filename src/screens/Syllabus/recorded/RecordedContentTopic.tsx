@@ -1,26 +1,26 @@
-import { hasNativeDriver } from '@kovani/platform/nativeDriver';
-import { readText } from '@kovani/platform/read';
-import type { NativeScrollEvent } from 'react-native';
-import type { CurrentGoal } from '../../../models/CurrentGoal';
-import { navigationHelper } from '../../../navigation/navigationHelper';
-import type { ScreenProps } from '../../../navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '../../../screen-frame/BaseScreen';
-import { listAllTopics, type RecordedSection, selectRecordedTopics } from '../../../store/slices/syllabus';
-import { selectCurrentGoal, selectUser } from '../../../store/slices/user';
-import type { RootState } from '../../../store/store';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { listAllTopics, type RecordedSection, selectRecordedTopics } from '@kovani/app/store/slices/syllabus';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
 import {
   type BoundActionCreators,
   custombindActionCreators,
   customConnect,
-} from '../../../store/storeHelpers';
+} from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvAnimated,
   KvAnimatedView,
   KvScrollView,
   KvView,
   withKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { ScreenWrapper } from '../../../ui-components/ScreenWrapper';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readText } from '@kovani/platform/read';
+import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import type { NativeScrollEvent } from 'react-native';
 import { TopicTitle } from '../TopicTitle';
 import { NoLessons } from './NoLessons';
 import { OfferCard } from './OfferCard';
@@ -58,7 +58,7 @@ class RecordedContentTopic extends BaseScreen<Props, State> {
   readonly #load = () => {
     const { navigation } = this.props;
     this.setState({ hasFailed: false });
-    this.whenAnswered(this.props.listAllTopics(readText(navigation.getParam('topicGroupUid'))), (answer) =>
+    this.whenResolved(this.props.listAllTopics(readText(navigation.getParam('topicGroupUid'))), (answer) =>
       this.setState({ hasFailed: !answer }),
     );
   };

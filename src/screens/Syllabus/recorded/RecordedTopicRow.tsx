@@ -1,6 +1,6 @@
-import type { RecordedSection } from '../../../store/slices/syllabus';
-import { KvView, THEME_CONSTANTS as T } from '../../../ui-components/KvPrimitives';
-import { P, Span } from '../../../ui-components/texts';
+import type { RecordedSection } from '@kovani/app/store/slices/syllabus';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { LinkRow } from '../LinkRow';
 
 interface Props {

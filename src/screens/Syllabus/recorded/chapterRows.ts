@@ -1,5 +1,5 @@
+import type { RecordedChapter } from '@kovani/app/store/slices/syllabus';
 import { readText } from '@kovani/platform/read';
-import type { RecordedChapter } from '../../../store/slices/syllabus';
 import type { SectionRow } from '../ListWithContents';
 
 interface TitleRow extends SectionRow {

@@ -1,15 +1,15 @@
-import { LinearGradientView } from '@kovani/platform/linearGradient';
-import type { ReactNode } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
-import type User from '../../../models/User';
+import type User from '@kovani/app/models/User';
 import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../../ui-components/KvPrimitives';
-import { H3, P } from '../../../ui-components/texts';
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P } from '@kovani/app/ui-components/primitives/texts';
+import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 export const OFFER_COLOR = '#FFB13B';
 const OFFER_COLORS = [OFFER_COLOR, '#E68A35'];

@@ -1,10 +1,10 @@
+import { withSave } from '@kovani/app/models/marks';
+import { continueWatchingCoursesPath, discontinuePath } from '@kovani/app/services/endpoints/library';
+import { pick } from '@kovani/app/utils/generalUtils';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { withSave } from '../../../models/marks';
-import { continueWatchingCoursesPath, discontinuePath } from '../../../services/endpoints/library';
-import { pick } from '../../../utils/generalUtils';
 import { getDownloadedCoursesObject, mergeLocalDownloadCourseWithApiModel } from '../../downloadedItems';
-import type { UpdateList } from '../../paginatedLists';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';
+import type { UpdateList } from '../../lists/paginatedLists';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import type { SuccessAction, Thunk } from '../../requestAction';
 import {
   type ByKey,

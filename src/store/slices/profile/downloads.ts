@@ -1,5 +1,5 @@
+import { withSave } from '@kovani/app/models/marks';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { withSave } from '../../../models/marks';
 import { lessonDownloadItemUpdate } from '../../downloadedItems';
 import type { PlainAction } from '../../requestAction';
 import { changeInside, entryOf, type Handlers, withEntry } from '../../sliceTools';

@@ -1,5 +1,5 @@
+import * as at from '@kovani/app/services/endpoints/profiles';
 import type { UnknownRecord } from '@kovani/platform/read';
-import * as at from '../../../services/endpoints/profiles';
 import { getRequest, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';

@@ -1,7 +1,7 @@
+import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { createTestStore } from '../../../../sample/testStore';
-import { DOWNLOAD_STATES, STORY_TYPES } from '../../../theme/tokens/codes';
 import * as profile from '.';
 import { mergeLibraryAndDownload } from './library';
 

@@ -1,3 +1,7 @@
+import { withSave, withSavedMark } from '@kovani/app/models/marks';
+import { savedItemsPath } from '@kovani/app/services/endpoints/library';
+import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import {
   isRecord,
   readFlag,
@@ -7,17 +11,13 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { withSave, withSavedMark } from '../../../models/marks';
-import { savedItemsPath } from '../../../services/endpoints/library';
-import { DOWNLOAD_STATES, STORY_TYPES } from '../../../theme/tokens/codes';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
 import {
   lessonDownloadItemUpdate,
   mergeLocalDownloadCourseWithApiModel,
   mergeLocalDownloadLessonWithApiModel,
 } from '../../downloadedItems';
-import type { PaginatedListState, UpdateList } from '../../paginatedLists';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';
+import type { PaginatedListState, UpdateList } from '../../lists/paginatedLists';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import { changeInside, changeRows, getRequest, listTypes, successOf } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';

@@ -1,7 +1,7 @@
+import CourseList from '@kovani/app/models/CourseList';
+import * as at from '@kovani/app/services/endpoints/library';
 import { readFlag } from '@kovani/platform/read';
-import CourseList from '../../../models/CourseList';
-import * as at from '../../../services/endpoints/library';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import type { PlainAction, Thunk } from '../../requestAction';
 import { changeRows, getRequest, listTypes, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';

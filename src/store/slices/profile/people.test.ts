@@ -1,7 +1,7 @@
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { createTestStore } from '../../../../sample/testStore';
-import { selectList } from '../../paginatorState';
+import { selectList } from '../../lists/paginatorState';
 import type { RequestAction } from '../../requestAction';
 import * as profile from '.';
 

@@ -1,5 +1,5 @@
+import * as at from '@kovani/app/services/endpoints/profiles';
 import { activity } from '@kovani/platform/host';
-import * as at from '../../../services/endpoints/profiles';
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { getRequest, postRequest } from '../../sliceTools';
 import { showAtOnce } from '../../undo';

@@ -1,5 +1,5 @@
-import { withSave } from '../../../models/marks';
-import type { ListFamilies } from '../../paginatorState';
+import { withSave } from '@kovani/app/models/marks';
+import type { ListFamilies } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, listTypes, type RequestFamily } from '../../sliceTools';
 import * as types from './actionTypes';

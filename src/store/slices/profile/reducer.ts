@@ -1,3 +1,6 @@
+import { withFollow } from '@kovani/app/models/marks';
+import User from '@kovani/app/models/User';
+import { withChanges } from '@kovani/app/models/withChanges';
 import {
   isRecord,
   readFlag,
@@ -6,9 +9,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { withFollow } from '../../../models/marks';
-import User from '../../../models/User';
-import { withChanges } from '../../../models/withChanges';
 import type { PlainAction } from '../../requestAction';
 import {
   changeInside,

@@ -1,5 +1,5 @@
+import { reportPath, reportReasonsPath } from '@kovani/app/services/endpoints/reports';
 import { readOptionalText, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { reportPath, reportReasonsPath } from '../../../services/endpoints/reports';
 import { getRequest, postRequest } from '../../sliceTools';
 import { requests } from './actionTypes';
 

@@ -1,5 +1,5 @@
+import type User from '@kovani/app/models/User';
 import type { UnknownRecord } from '@kovani/platform/read';
-import type User from '../../../models/User';
 import type { ByKey } from '../../sliceTools';
 import type { ReportReason } from './reports';
 

@@ -1,4 +1,4 @@
-import * as at from '../../../services/endpoints/syllabus';
+import * as at from '@kovani/app/services/endpoints/syllabus';
 import { getRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';

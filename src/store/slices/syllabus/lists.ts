@@ -1,4 +1,4 @@
-import type { ListFamilies } from '../../paginatorState';
+import type { ListFamilies } from '../../lists/paginatorState';
 import { listTypes } from '../../sliceTools';
 import { moreCoursesKey } from './actions';
 import * as types from './actionTypes';

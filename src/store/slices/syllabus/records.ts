@@ -1,3 +1,5 @@
+import { builtOnce } from '@kovani/app/models/modelOf';
+import { readSession } from '@kovani/app/models/ProgrammeSession';
 import {
   readNumber,
   readOptionalNumber,
@@ -6,8 +8,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { builtOnce } from '../../../models/modelOf';
-import { readSession } from '../../../models/ProgrammeSession';
 import { readLesson } from '../zelra/lessons';
 
 /** What the syllabus screens show, in the server's names. `dataKey` goes into their analytics events. */

@@ -1,4 +1,4 @@
-import { type PaginatorRootState, selectList } from '../../paginatorState';
+import { type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import { entryOf } from '../../sliceTools';
 import { moreCoursesKey } from './actions';
 import type { SyllabusState } from './reducer';

@@ -1,6 +1,6 @@
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { createTestStore } from '../../../../sample/testStore';
 import { resolveFirstRequests } from '../../firstRequests';
 import * as syllabus from '.';
 

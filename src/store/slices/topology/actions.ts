@@ -1,12 +1,12 @@
+import * as at from '@kovani/app/services/endpoints/topology';
 import type { UnknownRecord } from '@kovani/platform/read';
-import * as at from '../../../services/endpoints/topology';
 import type { Thunk } from '../../requestAction';
 import { type ByKey, getRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';
 import { selectTopologyNode, type TopologyRootState } from './reducer';
 
-export { SORT_LATEST, SORT_POPULAR } from '../../../services/endpoints/topology';
+export { SORT_LATEST, SORT_POPULAR } from '@kovani/app/services/endpoints/topology';
 
 const { requests } = types;
 

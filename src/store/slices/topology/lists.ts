@@ -1,3 +1,4 @@
+import { withFollow, withSave } from '@kovani/app/models/marks';
 import {
   isRecord,
   readList,
@@ -6,10 +7,9 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { withFollow, withSave } from '../../../models/marks';
 import { mergeLocalDownloadCourseWithApiModel } from '../../downloadedItems';
-import type { PaginatedListState, UpdateList } from '../../paginatedLists';
-import type { ListFamilies } from '../../paginatorState';
+import type { PaginatedListState, UpdateList } from '../../lists/paginatedLists';
+import type { ListFamilies } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeInside, changeRows, entryOf, listTypes, successOf } from '../../sliceTools';
 import { FOLLOW_USER } from '../profile/actionTypes';

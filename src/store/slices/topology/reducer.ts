@@ -1,5 +1,5 @@
+import TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
 import { readFlag } from '@kovani/platform/read';
-import TopologyNodeDetails from '../../../models/TopologyNodeDetails';
 import {
   type ByKey,
   entryOf,

@@ -1,9 +1,9 @@
+import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { readFlag, readNumber, readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { createTestStore } from '../../../../sample/testStore';
-import { DOWNLOAD_STATES, STORY_TYPES } from '../../../theme/tokens/codes';
-import { type ListName, selectList } from '../../paginatorState';
+import { type ListName, selectList } from '../../lists/paginatorState';
 import { toggleFollowUser } from '../profile';
 import { bookmarkItem } from '../userFeed';
 import * as topology from '.';

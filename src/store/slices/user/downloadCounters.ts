@@ -1,5 +1,5 @@
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
 
 type DownloadCounts = Readonly<
   Partial<Record<'downloadedCount' | 'lessons_downloaded' | 'lessons_downloading' | 'lessons_queued', number>>

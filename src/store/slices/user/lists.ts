@@ -1,9 +1,9 @@
+import { withSave } from '@kovani/app/models/marks';
+import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '@kovani/app/services/endpoints/user';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { withSave } from '../../../models/marks';
-import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '../../../services/endpoints/user';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import type { PaginatedListState } from '../../paginatedLists';
-import type { ListFamilies } from '../../paginatorState';
+import type { PaginatedListState } from '../../lists/paginatedLists';
+import type { ListFamilies } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, getRequest, listTypes } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';

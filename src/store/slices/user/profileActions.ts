@@ -1,5 +1,3 @@
-import { activity } from '@kovani/platform/host';
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import {
   accessControlPath,
   bugReportPath,
@@ -8,7 +6,9 @@ import {
   phoneVerificationPath,
   platformUnlockPath,
   profilePath,
-} from '../../../services/endpoints/user';
+} from '@kovani/app/services/endpoints/user';
+import { activity } from '@kovani/platform/host';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { RequestAction, Thunk } from '../../requestAction';
 import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';

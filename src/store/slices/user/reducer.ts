@@ -1,3 +1,6 @@
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import type User from '@kovani/app/models/User';
+import { withChanges } from '@kovani/app/models/withChanges';
 import {
   isRecord,
   readFlag,
@@ -7,9 +10,6 @@ import {
   readRecord,
   readText,
 } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../../models/CurrentGoal';
-import type User from '../../../models/User';
-import { withChanges } from '../../../models/withChanges';
 import { selectLearnerUid } from '../../learner';
 import type { PlainAction } from '../../requestAction';
 import {

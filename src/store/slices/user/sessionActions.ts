@@ -1,12 +1,12 @@
-import type { UnknownRecord } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../../models/CurrentGoal';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import {
   experimentActivationPath,
   experimentTimeStampsPath,
   specialClassLimitPath,
   specialClassWatchTimePath,
-} from '../../../services/endpoints/user';
-import { API_AB_SERVER } from '../../../services/servers';
+} from '@kovani/app/services/endpoints/user';
+import { API_AB_SERVER } from '@kovani/app/services/servers';
+import type { UnknownRecord } from '@kovani/platform/read';
 import type { ExperimentAction, RequestAction } from '../../requestAction';
 import { getRequest } from '../../sliceTools';
 import * as types from './actionTypes';

@@ -1,6 +1,6 @@
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import User from '@kovani/app/models/User';
 import { readRecord } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../../models/CurrentGoal';
-import User from '../../../models/User';
 import { selectLearnerUid } from '../../learner';
 import { initialState } from './initialState';
 import { readLaunchProperties } from './launchProperties';

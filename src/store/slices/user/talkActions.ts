@@ -1,4 +1,3 @@
-import type { UnknownRecord } from '@kovani/platform/read';
 import {
   generalPreferencesPath,
   saveGeneralPreferencesPath,
@@ -6,7 +5,8 @@ import {
   talkQuestionsPath,
   talkRequestPath,
   talkStatusPath,
-} from '../../../services/endpoints/user';
+} from '@kovani/app/services/endpoints/user';
+import type { UnknownRecord } from '@kovani/platform/read';
 import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';
 

@@ -1,6 +1,6 @@
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import type User from '@kovani/app/models/User';
 import type { UnknownRecord } from '@kovani/platform/read';
-import type { CurrentGoal } from '../../../models/CurrentGoal';
-import type User from '../../../models/User';
 import type { ByKey } from '../../sliceTools';
 import type { LaunchProperties } from './launchProperties';
 

@@ -1,9 +1,9 @@
+import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { createTestStore } from '../../../../sample/testStore';
-import { experimentActivationPath } from '../../../services/endpoints/user';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import { initialListState, type PaginatedListState } from '../../paginatedLists';
+import { initialListState, type PaginatedListState } from '../../lists/paginatedLists';
 import type { RequestAction } from '../../requestAction';
 import * as user from '.';
 

@@ -1,5 +1,5 @@
-import * as at from '../../../services/endpoints/feeds';
-import { goalLanguagePath } from '../../../services/endpoints/zelra';
+import * as at from '@kovani/app/services/endpoints/feeds';
+import { goalLanguagePath } from '@kovani/app/services/endpoints/zelra';
 import { getRequest, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import { showAtOnce } from '../../undo';

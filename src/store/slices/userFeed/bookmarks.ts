@@ -1,4 +1,4 @@
-import { bookmarkPath, bookmarkRemovalPath } from '../../../services/endpoints/library';
+import { bookmarkPath, bookmarkRemovalPath } from '@kovani/app/services/endpoints/library';
 import type { RequestAction } from '../../requestAction';
 import { postRequest, type RequestFamily } from '../../sliceTools';
 import { type Mark, showAtOnce } from '../../undo';

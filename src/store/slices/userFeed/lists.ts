@@ -1,7 +1,7 @@
+import { withFollow, withSave } from '@kovani/app/models/marks';
 import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { withFollow, withSave } from '../../../models/marks';
-import type { UpdateList } from '../../paginatedLists';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../../paginatorState';
+import type { UpdateList } from '../../lists/paginatedLists';
+import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeInside, changeRows, listTypes, successOf } from '../../sliceTools';
 import { DELETE_STORY, TOGGLE_THUMB_UP_STORY } from '../educatorFeed';

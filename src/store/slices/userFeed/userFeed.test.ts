@@ -1,8 +1,8 @@
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { createTestStore } from '../../../../sample/testStore';
-import { STORY_TYPES } from '../../../theme/tokens/codes';
 import { toggleThumbUpStory } from '../educatorFeed';
 import { toggleFollowUser } from '../profile';
 import * as userFeed from '.';

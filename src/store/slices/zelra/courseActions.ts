@@ -1,4 +1,4 @@
-import * as at from '../../../services/endpoints/zelra';
+import * as at from '@kovani/app/services/endpoints/zelra';
 import type { RequestAction } from '../../requestAction';
 import { getRequest } from '../../sliceTools';
 import * as types from './actionTypes';

@@ -1,3 +1,5 @@
+import Programme from '@kovani/app/models/Programme';
+import { withChanges } from '@kovani/app/models/withChanges';
 import {
   readFlag,
   readNumber,
@@ -6,8 +8,6 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import Programme from '../../../models/Programme';
-import { withChanges } from '../../../models/withChanges';
 import type { PlainAction } from '../../requestAction';
 import {
   entryOf,

@@ -1,4 +1,4 @@
-import { courseEnrolmentPath } from '../../../services/endpoints/zelra';
+import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
 import { postRequest } from '../../sliceTools';
 import * as types from './actionTypes';
 

@@ -1,4 +1,4 @@
-import * as at from '../../../services/endpoints/zelra';
+import * as at from '@kovani/app/services/endpoints/zelra';
 import { getRequest, postRequest } from '../../sliceTools';
 import { requests } from './actionTypes';
 

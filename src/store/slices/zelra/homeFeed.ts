@@ -1,6 +1,6 @@
-import { goalHomeFeedPath } from '../../../services/endpoints/zelra';
-import { ZELRA_HOME_URL } from '../../../services/servers';
-import type { PaginatorRootState } from '../../paginatorState';
+import { goalHomeFeedPath } from '@kovani/app/services/endpoints/zelra';
+import { ZELRA_HOME_URL } from '@kovani/app/services/servers';
+import type { PaginatorRootState } from '../../lists/paginatorState';
 import type { Thunk } from '../../requestAction';
 import { requestOf, successOf } from '../../sliceTools';
 import { LOAD_GOAL_HOME_FEED_RESET, requests } from './actionTypes';

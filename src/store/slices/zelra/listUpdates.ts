@@ -1,5 +1,5 @@
 import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { UpdateList } from '../../paginatedLists';
+import type { UpdateList } from '../../lists/paginatedLists';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, failureOf, successOf } from '../../sliceTools';
 import * as types from './actionTypes';

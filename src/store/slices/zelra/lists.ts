@@ -1,5 +1,5 @@
-import * as at from '../../../services/endpoints/zelra';
-import type { ListFamilies, ListName } from '../../paginatorState';
+import * as at from '@kovani/app/services/endpoints/zelra';
+import type { ListFamilies, ListName } from '../../lists/paginatorState';
 import { getRequest, listTypes, type RequestFamily } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';

@@ -1,4 +1,4 @@
-import * as at from '../../../services/endpoints/payments';
+import * as at from '@kovani/app/services/endpoints/payments';
 import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';
 

@@ -1,6 +1,6 @@
+import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import * as at from '@kovani/app/services/endpoints/payments';
 import { readList, readRecord } from '@kovani/platform/read';
-import type { SubscriptionPlan } from '../../../models/SubscriptionPlan';
-import * as at from '../../../services/endpoints/payments';
 import type { RequestAction } from '../../requestAction';
 import { getRequest } from '../../sliceTools';
 import * as types from './actionTypes';

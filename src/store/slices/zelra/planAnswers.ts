@@ -1,3 +1,5 @@
+import { readPendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import { readSubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
 import {
   readFlag,
   readOptionalNumber,
@@ -6,8 +8,6 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { readPendingPaymentStatus } from '../../../models/PendingPaymentStatus';
-import { readSubscriptionPlan } from '../../../models/SubscriptionPlan';
 import {
   entryOf,
   failureOf,

@@ -1,3 +1,4 @@
+import { readSubscriptionPlan, type SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
 import {
   isRecord,
   readFlag,
@@ -7,7 +8,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { readSubscriptionPlan, type SubscriptionPlan } from '../../../models/SubscriptionPlan';
 
 /** A plan as a referral code prices it. */
 export interface ReferralPlan {

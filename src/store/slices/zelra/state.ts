@@ -1,7 +1,7 @@
+import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import type Programme from '@kovani/app/models/Programme';
+import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
 import type { UnknownRecord } from '@kovani/platform/read';
-import type { PendingPaymentStatus } from '../../../models/PendingPaymentStatus';
-import type Programme from '../../../models/Programme';
-import type { SubscriptionPlan } from '../../../models/SubscriptionPlan';
 import type { ByKey } from '../../sliceTools';
 import type { CourseLessons } from './lessons';
 import type { FeedbackForm, GoalPricing } from './records';

@@ -1,8 +1,8 @@
 import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { createTestStore } from '../../../../sample/testStore';
-import { selectList } from '../../paginatorState';
+import { selectList } from '../../lists/paginatorState';
 import type { RequestAction } from '../../requestAction';
 import { updateUserMeFromAndroid } from '../user';
 import * as zelra from '.';

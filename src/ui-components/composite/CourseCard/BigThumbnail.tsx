@@ -1,6 +1,6 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KvStyleSheet, KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { KvStyleSheet, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { countText } from '../cardParts/courseTexts';
 import { Centred, CountPill } from '../cardParts/PictureTags';

@@ -1,7 +1,8 @@
-import { deviceUtils } from '@kovani/platform/deviceUtils';
+import type Course from '@kovani/app/models/Course';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type Course from '../../../models/Course';
-import { Button } from '../../Button';
+import { Button } from '../../controls/Button';
+import type { MenuChoice } from '../../controls/OverflowMenu';
 import {
   type EventProps,
   KvView,
@@ -9,11 +10,10 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../KvPrimitives';
-import type { MenuChoice } from '../../OverflowMenu';
-import { ProgressBar } from '../../ProgressBar';
-import { Title } from '../../texts';
-import { WebAnchor } from '../../WebAnchor';
+} from '../../primitives/KvPrimitives';
+import { Title } from '../../primitives/texts';
+import { WebAnchor } from '../../primitives/WebAnchor';
+import { ProgressBar } from '../../status/ProgressBar';
 import { ContentCard } from '../ContentCard';
 import { CardLink } from '../cardParts/CardLink';
 import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';

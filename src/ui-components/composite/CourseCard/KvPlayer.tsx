@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { WebView } from 'react-native-webview';
-import { KvStyleSheet, KvView } from '../../KvPrimitives';
+import { KvStyleSheet, KvView } from '../../primitives/KvPrimitives';
 import { type KvPlayerProps, videoAddress } from './lessonVideo';
 
 /** Plays a lesson of the course over the picture that it stands on. */

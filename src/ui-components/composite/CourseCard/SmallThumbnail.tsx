@@ -1,8 +1,8 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type Course from '../../../models/Course';
-import { circle } from '../../circle';
+import type Course from '@kovani/app/models/Course';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Icon } from '../../icons/Icon';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
+import { circle } from '../../primitives/circle';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { Centred, DurationTag } from '../cardParts/PictureTags';
 

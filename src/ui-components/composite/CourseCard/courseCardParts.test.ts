@@ -1,5 +1,5 @@
+import Course from '@kovani/app/models/Course';
 import { expect, it } from 'vitest';
-import Course from '../../../models/Course';
 import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToDraw } from './courseCardParts';
 
 const free = new Course({ uid: 'C1' });

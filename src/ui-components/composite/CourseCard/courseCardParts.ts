@@ -1,4 +1,4 @@
-import type Course from '../../../models/Course';
+import type Course from '@kovani/app/models/Course';
 
 export interface CourseCardLayout {
   readonly course: Course;

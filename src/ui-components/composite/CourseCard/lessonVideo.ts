@@ -1,6 +1,6 @@
+import type Course from '@kovani/app/models/Course';
+import Lesson from '@kovani/app/models/Lesson';
 import { readRecords } from '@kovani/platform/read';
-import type Course from '../../../models/Course';
-import Lesson from '../../../models/Lesson';
 import { webAddress } from '../../richText/markup';
 
 export interface KvPlayerProps {

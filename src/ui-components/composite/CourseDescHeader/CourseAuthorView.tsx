@@ -1,10 +1,10 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import type Programme from '@kovani/app/models/Programme';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type Programme from '../../../models/Programme';
-import { Avatar } from '../../Avatar';
-import { circle } from '../../circle';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
-import { Span } from '../../texts';
+import { Avatar } from '../../images/Avatar';
+import { circle } from '../../primitives/circle';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 import { authorsText } from './authorsText';
 
 interface Props {

@@ -1,11 +1,11 @@
-import { LinearGradientView } from '@kovani/platform/linearGradient';
-import { scaledSize } from '@kovani/platform/scaledSize';
+import type Programme from '@kovani/app/models/Programme';
+import type { TopicGroup } from '@kovani/app/models/Programme';
+import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
-import type Programme from '../../../models/Programme';
-import type { TopicGroup } from '../../../models/Programme';
-import { CourseTag } from '../../CourseTag';
-import { circle } from '../../circle';
 import { Icon } from '../../icons/Icon';
+import { CourseTag } from '../../labels/CourseTag';
+import { circle } from '../../primitives/circle';
 import {
   AnalyticsComponent,
   KvTouchable,
@@ -14,8 +14,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../KvPrimitives';
-import { H4, HeadingAppbar, P, Span } from '../../texts';
+} from '../../primitives/KvPrimitives';
+import { H4, HeadingAppbar, P, Span } from '../../primitives/texts';
 import { TopicLink } from '../cardParts/TopicLink';
 import { CourseAuthorView } from './CourseAuthorView';
 import { courseDetails, summaryText } from './courseSummary';

@@ -1,5 +1,5 @@
+import Programme from '@kovani/app/models/Programme';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import Programme from '../../../models/Programme';
 import { authorsText } from './authorsText';
 import { courseDetails, summaryText } from './courseSummary';
 

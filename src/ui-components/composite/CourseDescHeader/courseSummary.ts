@@ -1,6 +1,6 @@
-import type Programme from '../../../models/Programme';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { formatUtils } from '../../../utils/formatUtils';
+import type Programme from '@kovani/app/models/Programme';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 /** Recorded lessons, with or without live classes. */
 export const HYBRID_COURSE_PROGRAM_TYPE = 11;

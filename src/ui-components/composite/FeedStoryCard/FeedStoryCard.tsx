@@ -1,9 +1,15 @@
-import type FeedStory from '../../../models/FeedStory';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { Avatar } from '../../Avatar';
-import { type EventProps, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
-import { OverflowMenu } from '../../OverflowMenu';
-import { H3, Span } from '../../texts';
+import type FeedStory from '@kovani/app/models/FeedStory';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { OverflowMenu } from '../../controls/OverflowMenu';
+import { Avatar } from '../../images/Avatar';
+import {
+  type EventProps,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { H3, Span } from '../../primitives/texts';
 import { StoryButtons } from './StoryButtons';
 import { StoryObject } from './StoryObject';
 import { StoryText } from './StoryText';

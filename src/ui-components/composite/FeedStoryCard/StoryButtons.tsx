@@ -1,9 +1,9 @@
-import type FeedStory from '../../../models/FeedStory';
-import { formatUtils } from '../../../utils/formatUtils';
+import type FeedStory from '@kovani/app/models/FeedStory';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { Icon } from '../../icons/Icon';
 import type { IconColor } from '../../icons/iconLook';
-import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
-import { Span } from '../../texts';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 import type { StoryActions } from './storyActions';
 
 interface Props {

@@ -1,8 +1,8 @@
+import type Course from '@kovani/app/models/Course';
+import type FeedStory from '@kovani/app/models/FeedStory';
+import { VIDEO_TYPE_PLAYER } from '@kovani/app/models/Lesson';
 import { readRecords, readText } from '@kovani/platform/read';
-import type Course from '../../../models/Course';
-import type FeedStory from '../../../models/FeedStory';
-import { VIDEO_TYPE_PLAYER } from '../../../models/Lesson';
-import { type EventProps, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { type EventProps, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CourseCard } from '../CourseCard/CourseCard';
 import { videoAddress } from '../CourseCard/lessonVideo';
 import { GoalCourseCard } from '../GoalCourseCard';

@@ -1,9 +1,9 @@
+import type FeedStory from '@kovani/app/models/FeedStory';
+import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { getHoursFromSeconds } from '@kovani/app/utils/durations';
 import { readText } from '@kovani/platform/read';
-import type FeedStory from '../../../models/FeedStory';
-import type ProgrammeItem from '../../../models/ProgrammeItem';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { getHoursFromSeconds } from '../../../utils/durations';
-import type { EventProps } from '../../KvPrimitives';
+import type { EventProps } from '../../primitives/KvPrimitives';
 import { IconText } from '../cardParts/IconText';
 import { EducatorName } from '../EducatorName';
 import { FeedItemViewsAndTime } from '../FeedItemViewsAndTime';

@@ -1,6 +1,12 @@
 import type { ReactNode } from 'react';
-import { type EventProps, KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
-import { Title } from '../../texts';
+import {
+  type EventProps,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { Title } from '../../primitives/texts';
 import { Breadcrumb } from '../cardParts/Breadcrumb';
 import { CardLink } from '../cardParts/CardLink';
 import { SaveButton } from '../cardParts/CourseButtons';

@@ -1,9 +1,9 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import type ProgrammeItem from '../../../models/ProgrammeItem';
-import { circle } from '../../circle';
+import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Icon } from '../../icons/Icon';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
 import { Picture } from '../../pictures/Picture';
+import { circle } from '../../primitives/circle';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { Centred, CountPill, DurationTag, LiveTag } from '../cardParts/PictureTags';
 

@@ -1,10 +1,16 @@
+import type { PollQuestion } from '@kovani/app/models/FeedStory';
+import { selectPollAnswer } from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
 import { useSelector } from 'react-redux';
-import type { PollQuestion } from '../../../models/FeedStory';
-import { selectPollAnswer } from '../../../store/slices/userFeed';
-import type { RootState } from '../../../store/store';
 import { Icon } from '../../icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
-import { H3, P } from '../../texts';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { H3, P } from '../../primitives/texts';
 import type { StoryActions } from './storyActions';
 
 interface Props {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
-import { P } from '../../texts';
+import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
+import { P } from '../../primitives/texts';
 
 interface Props {
   readonly text: string;

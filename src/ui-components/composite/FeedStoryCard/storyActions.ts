@@ -1,9 +1,9 @@
-import type Course from '../../../models/Course';
-import type CourseList from '../../../models/CourseList';
-import type FeedStory from '../../../models/FeedStory';
-import type Lesson from '../../../models/Lesson';
-import type ProgrammeItem from '../../../models/ProgrammeItem';
-import type User from '../../../models/User';
+import type Course from '@kovani/app/models/Course';
+import type CourseList from '@kovani/app/models/CourseList';
+import type FeedStory from '@kovani/app/models/FeedStory';
+import type Lesson from '@kovani/app/models/Lesson';
+import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import type User from '@kovani/app/models/User';
 
 /** What a story shows and a learner can keep. */
 export type SavedObject = Course | Lesson | CourseList | ProgrammeItem;

@@ -1,6 +1,6 @@
+import Programme from '@kovani/app/models/Programme';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import Programme from '../../../models/Programme';
 import { bannerButton, bannerStatus, bannerTitle } from './bannerContent';
 import { SterlasBanner } from './SterlasBanner';
 

@@ -1,9 +1,9 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type Programme from '@kovani/app/models/Programme';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { CLICK_EVENT_NAMES } from '../../../analytics/clickNames';
-import { interactionTimer } from '../../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../../analytics/loadNames';
-import type Programme from '../../../models/Programme';
 import { Icon } from '../../icons/Icon';
 import { getIconColor } from '../../icons/iconLook';
 import {
@@ -14,9 +14,9 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../KvPrimitives';
-import { P, Span } from '../../texts';
-import { WebAnchor } from '../../WebAnchor';
+} from '../../primitives/KvPrimitives';
+import { P, Span } from '../../primitives/texts';
+import { WebAnchor } from '../../primitives/WebAnchor';
 import { ContentCard } from '../ContentCard';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { LiveTag } from '../cardParts/PictureTags';

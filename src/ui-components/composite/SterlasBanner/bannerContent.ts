@@ -1,6 +1,6 @@
-import type Programme from '../../../models/Programme';
-import type { ProgrammeSession } from '../../../models/ProgrammeSession';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import type Programme from '@kovani/app/models/Programme';
+import type { ProgrammeSession } from '@kovani/app/models/ProgrammeSession';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import type { IconColor } from '../../icons/iconLook';
 
 /** What a press on the banner's button does. */

@@ -1,8 +1,14 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Icon } from '../../icons/Icon';
-import { type EventProps, KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
-import { ProgressBar } from '../../ProgressBar';
+import {
+  type EventProps,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { ProgressBar } from '../../status/ProgressBar';
 
 interface SaveProps extends Pick<EventProps, 'eventData' | 'eventRedirection'> {
   readonly isSaved: boolean;

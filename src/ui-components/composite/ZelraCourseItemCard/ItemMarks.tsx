@@ -1,6 +1,12 @@
 import { Icon } from '../../icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
-import { Span } from '../../texts';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 
 /** The class runs now, but only where it is held. */
 export function CentreTag() {

@@ -1,10 +1,10 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { circle } from '../../circle';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Icon } from '../../icons/Icon';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../KvPrimitives';
-import { ProgressBar } from '../../ProgressBar';
-import { H2, Span } from '../../texts';
+import { circle } from '../../primitives/circle';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
+import { H2, Span } from '../../primitives/texts';
+import { ProgressBar } from '../../status/ProgressBar';
 
 interface Props {
   /** Stands in place of the date. */

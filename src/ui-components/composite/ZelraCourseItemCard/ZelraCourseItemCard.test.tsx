@@ -1,7 +1,7 @@
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import { type SaveItem, ZelraCourseItemCard } from './ZelraCourseItemCard';
 
 afterEach(cleanup);

@@ -1,18 +1,18 @@
-import { readFlag, readPath, readText, type UnknownRecord } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/toast';
-import { TestResultsLPSS } from '../../../analytics/catalogues/testAnalytics';
+import { TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
 import {
   type TestCardButtonType,
   TestCardButtonTypes,
   testSeriesAnalytics,
-} from '../../../analytics/catalogues/testSeriesAnalytics';
-import { CLASS_STATES } from '../../../models/classStates';
-import { navigationHelper } from '../../../navigation/navigationHelper';
-import { openInHost } from '../../../navigation/operations/opens';
-import type { Navigation } from '../../../navigation/types';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { Button } from '../../Button';
+} from '@kovani/app/analytics/catalogues/testSeriesAnalytics';
+import { CLASS_STATES } from '@kovani/app/models/classStates';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { readFlag, readPath, readText, type UnknownRecord } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { Button } from '../../controls/Button';
 import { Icon } from '../../icons/Icon';
 import {
   type EventProps,
@@ -22,8 +22,8 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../KvPrimitives';
-import { P, Span, Title } from '../../texts';
+} from '../../primitives/KvPrimitives';
+import { P, Span, Title } from '../../primitives/texts';
 import { ContentCard } from '../ContentCard';
 import { LiveTag } from '../cardParts/PictureTags';
 import { ExtendSubscriptionCard } from '../ExtendSubscriptionCard';

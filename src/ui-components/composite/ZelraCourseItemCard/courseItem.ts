@@ -1,3 +1,7 @@
+import { PRERECORDED_CLASS } from '@kovani/app/models/classStates';
+import { rankOf, startOf } from '@kovani/app/models/courseSchedule';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { getName } from '@kovani/app/utils/generalUtils';
 import {
   isRecord,
   readFlag,
@@ -8,10 +12,6 @@ import {
   readRecord,
   readText,
 } from '@kovani/platform/read';
-import { PRERECORDED_CLASS } from '../../../models/classStates';
-import { rankOf, startOf } from '../../../models/courseSchedule';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
-import { getName } from '../../../utils/generalUtils';
 
 /** All that a schedule's row shows of its item. */
 export type CourseItem = ReturnType<typeof readCourseItem>;

@@ -1,5 +1,5 @@
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { afterAll, expect, it, vi } from 'vitest';
-import type { CourseLesson } from '../../../store/slices/zelra/lessons';
 import { readCourseItem } from './courseItem';
 import { type ItemViewer, pressOutcome, stateIcon, statusText, testText, watchedPercent } from './itemRules';
 

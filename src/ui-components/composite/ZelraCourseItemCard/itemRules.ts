@@ -1,6 +1,11 @@
-import { CLASS_STATES, isClassLive, LIVE_FROM_SECONDS, wasNeverStarted } from '../../../models/classStates';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { formatUtils } from '../../../utils/formatUtils';
+import {
+  CLASS_STATES,
+  isClassLive,
+  LIVE_FROM_SECONDS,
+  wasNeverStarted,
+} from '@kovani/app/models/classStates';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { CourseItem } from './courseItem';
 
 const { formatDateMonth, formatDateString, formatTime, getHoursFromSeconds, getMinutesValueFromSeconds } =

@@ -1,6 +1,6 @@
-import { circle } from '../../circle';
 import { Icon } from '../../icons/Icon';
-import { KvText, KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { circle } from '../../primitives/circle';
+import { KvText, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { Centred, LiveTag, PictureTag } from '../cardParts/PictureTags';
 import type { PictureMarks } from './pictureMarks';

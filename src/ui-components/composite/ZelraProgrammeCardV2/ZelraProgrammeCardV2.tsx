@@ -1,12 +1,12 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type BatchModel from '@kovani/app/models/BatchModel';
+import type Programme from '@kovani/app/models/Programme';
+import type { TopicGroup } from '@kovani/app/models/Programme';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ViewStyle } from 'react-native';
-import { interactionTimer } from '../../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../../analytics/loadNames';
-import type BatchModel from '../../../models/BatchModel';
-import type Programme from '../../../models/Programme';
-import type { TopicGroup } from '../../../models/Programme';
-import { CourseTag, GREEN_TO_BLUE, GradientCourseTag } from '../../CourseTag';
 import { Icon } from '../../icons/Icon';
+import { CourseTag, GREEN_TO_BLUE, GradientCourseTag } from '../../labels/CourseTag';
 import {
   type EventProps,
   KvTouchable,
@@ -15,9 +15,9 @@ import {
   type ThemedProps,
   themedSheets,
   withKvTheme,
-} from '../../KvPrimitives';
-import { H3, Span } from '../../texts';
-import { WebAnchor } from '../../WebAnchor';
+} from '../../primitives/KvPrimitives';
+import { H3, Span } from '../../primitives/texts';
+import { WebAnchor } from '../../primitives/WebAnchor';
 import { ContentCard } from '../ContentCard';
 import { CardSkeleton } from '../cardParts/CardSkeleton';
 import { educatorsText, isByStarEducator, languagesOf } from '../cardParts/courseTexts';

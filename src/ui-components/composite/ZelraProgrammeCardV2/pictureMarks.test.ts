@@ -1,6 +1,6 @@
+import BatchModel from '@kovani/app/models/BatchModel';
+import Programme from '@kovani/app/models/Programme';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import BatchModel from '../../../models/BatchModel';
-import Programme from '../../../models/Programme';
 import { type ProgrammeCardLook, pictureMarks } from './pictureMarks';
 
 beforeEach(() => {

@@ -1,6 +1,6 @@
-import type BatchModel from '../../../models/BatchModel';
-import type Programme from '../../../models/Programme';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
+import type BatchModel from '@kovani/app/models/BatchModel';
+import type Programme from '@kovani/app/models/Programme';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 export interface ProgrammeCardLook {
   readonly course: Programme | BatchModel;

@@ -1,8 +1,8 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { CourseTag } from '../../CourseTag';
-import { KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
-import { StatSubText } from '../../StatSubText';
-import { Span } from '../../texts';
+import { CourseTag } from '../../labels/CourseTag';
+import { StatSubText } from '../../labels/StatSubText';
+import { KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 
 interface Props {
   readonly language: string;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { type EventProps, KvTouchable } from '../../KvPrimitives';
+import { type EventProps, KvTouchable } from '../../primitives/KvPrimitives';
 
 interface Props {
   /** The properties of a card that reports its taps. */

@@ -1,7 +1,7 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
-import { Shimmer, useShimmerPosition } from '../../Shimmer';
+import { KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
+import { Shimmer, useShimmerPosition } from '../../status/Shimmer';
 
 interface Props {
   /** Puts the lines beside the picture. */

@@ -1,7 +1,7 @@
-import { formatUtils } from '../../../utils/formatUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { Icon } from '../../icons/Icon';
-import { KvTouchable, THEME_CONSTANTS as T } from '../../KvPrimitives';
-import { Span } from '../../texts';
+import { KvTouchable, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 import type { DownloadButtonState } from './downloads';
 
 interface DownloadButtonProps extends DownloadButtonState {

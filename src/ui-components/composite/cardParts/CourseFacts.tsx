@@ -1,7 +1,7 @@
+import type Course from '@kovani/app/models/Course';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type Course from '../../../models/Course';
-import { KvView } from '../../KvPrimitives';
-import { Span } from '../../texts';
+import { KvView } from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 import { Ratings } from '../Ratings';
 import { lastUpdatedText, viewsText } from './courseTexts';
 

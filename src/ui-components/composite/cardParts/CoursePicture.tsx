@@ -1,7 +1,7 @@
 import { type ComponentProps, memo } from 'react';
-import { THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { Thumbnail } from '../../images/Thumbnail';
 import { CoursePlaceholder } from '../../pictures/placeholders';
-import { Thumbnail } from '../../Thumbnail';
+import { THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 
 /** The picture of a course: without a frame, and never empty. */
 export const CoursePicture = memo(function CoursePicture(props: ComponentProps<typeof Thumbnail>) {

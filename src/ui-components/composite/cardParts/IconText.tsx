@@ -1,8 +1,8 @@
-import type { ThemeColorName } from '../../../theme/KvTheme';
+import type { ThemeColorName } from '@kovani/app/theme/KvTheme';
 import { Icon } from '../../icons/Icon';
 import type { IconColor } from '../../icons/iconLook';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
-import { Span } from '../../texts';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 
 interface Props {
   readonly glyph: string;

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
-import { type MenuChoice, OverflowMenu } from '../../OverflowMenu';
+import { type MenuChoice, OverflowMenu } from '../../controls/OverflowMenu';
+import { KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { Breadcrumb } from './Breadcrumb';
 
 interface Props extends ComponentProps<typeof Breadcrumb> {

@@ -1,9 +1,9 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { getTimeFormat } from '@kovani/app/utils/durations';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { getTimeFormat } from '../../../utils/durations';
 import { Icon, type IconProps } from '../../icons/Icon';
-import { KvText, KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
+import { KvText, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 
 // Pictures are alike in both themes, and so is what stands on them.
 

@@ -1,5 +1,10 @@
-import { type EventProps, KvTouchable, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
-import { Span } from '../../texts';
+import {
+  type EventProps,
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 
 interface Props extends EventProps {
   readonly text: string;

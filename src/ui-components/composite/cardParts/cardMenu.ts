@@ -1,5 +1,5 @@
-import { THEME_CONSTANTS as T } from '../../../theme/tokens';
-import type { MenuChoice } from '../../OverflowMenu';
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
+import type { MenuChoice } from '../../controls/OverflowMenu';
 
 /** What the owner of a card does for the choices of its menu. */
 export interface CardMenuHandlers<Item> {

@@ -1,8 +1,8 @@
-import type BatchModel from '../../../models/BatchModel';
-import type Course from '../../../models/Course';
-import type Programme from '../../../models/Programme';
-import { DateTimeUtils } from '../../../utils/DateTimeUtils';
-import { formatUtils } from '../../../utils/formatUtils';
+import type BatchModel from '@kovani/app/models/BatchModel';
+import type Course from '@kovani/app/models/Course';
+import type Programme from '@kovani/app/models/Programme';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 export const viewsText = ({ viewCount }: Pick<Course, 'viewCount'>) =>
   formatUtils.pluralize(viewCount, 'view');

@@ -1,7 +1,7 @@
-import type Course from '../../../models/Course';
-import type { ThemeColorName } from '../../../theme/KvTheme';
-import { DOWNLOAD_STATES } from '../../../theme/tokens/codes';
-import { formatUtils } from '../../../utils/formatUtils';
+import type Course from '@kovani/app/models/Course';
+import type { ThemeColorName } from '@kovani/app/theme/KvTheme';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { IconColor } from '../../icons/iconLook';
 
 /** How many of a course's lessons are where on the way to this phone; `downloadedCount` are all of them. */

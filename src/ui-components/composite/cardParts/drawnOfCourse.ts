@@ -1,4 +1,4 @@
-import type Course from '../../../models/Course';
+import type Course from '@kovani/app/models/Course';
 
 /** What the cards of free courses draw of a course. */
 export const drawnOfCourse = (course: Course) => [

@@ -1,11 +1,12 @@
-import { showToast } from '@kovani/platform/toast';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { showToast } from '@kovani/platform/ui/toast';
 import { Component } from 'react';
-import { CLICK_EVENT_NAMES } from '../../../analytics/clickNames';
-import { interactionTimer } from '../../../analytics/interactionTimer';
-import { SCREEN_LOAD_NAMES } from '../../../analytics/loadNames';
-import { Button } from '../../Button';
-import { CustomBottomSheet } from '../../CustomBottomSheet';
-import { Divider } from '../../Divider';
+import { Button } from '../../controls/Button';
+import { TickBox } from '../../controls/TickBox';
+import { Divider } from '../../layout/Divider';
+import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
 import {
   type EventRedirection,
   KvTouchable,
@@ -13,9 +14,8 @@ import {
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
-} from '../../KvPrimitives';
-import { TickBox } from '../../TickBox';
-import { P, Span } from '../../texts';
+} from '../../primitives/KvPrimitives';
+import { P, Span } from '../../primitives/texts';
 import {
   areAllChecked,
   canStart,

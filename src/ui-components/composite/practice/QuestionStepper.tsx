@@ -6,8 +6,8 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
-} from '../../KvPrimitives';
-import { Span } from '../../texts';
+} from '../../primitives/KvPrimitives';
+import { Span } from '../../primitives/texts';
 import { stepsFrom } from './practiceChoice';
 
 interface Props {

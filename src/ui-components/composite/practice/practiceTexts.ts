@@ -1,4 +1,4 @@
-import { formatUtils } from '../../../utils/formatUtils';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 const { pluralize } = formatUtils;
 

@@ -1,6 +1,6 @@
-import type { CurrentGoal } from '../../../models/CurrentGoal';
-import { navigationHelper } from '../../../navigation/navigationHelper';
-import type { Navigation } from '../../../navigation/types';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
 
 interface BegunTopic {
   readonly uid: string;

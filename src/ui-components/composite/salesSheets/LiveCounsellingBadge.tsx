@@ -1,5 +1,5 @@
 import { Icon } from '../../icons/Icon';
-import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
+import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
 
 export function LiveCounsellingBadge() {
   const { colors } = useKvTheme();

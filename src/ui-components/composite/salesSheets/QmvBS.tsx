@@ -1,8 +1,8 @@
+import { ANALYTICS_EVENT_NAMES as EVENTS } from '@kovani/app/analytics/eventNames';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { sendSegmentEvent } from '@kovani/app/analytics/transports';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { useSelector } from 'react-redux';
-import { ANALYTICS_EVENT_NAMES as EVENTS } from '../../../analytics/eventNames';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
-import { sendSegmentEvent } from '../../../analytics/transports';
-import { selectCurrentGoal, selectUser } from '../../../store/slices/user';
 import { QmvBSContent } from './QmvBSContent';
 
 interface Props {

@@ -1,13 +1,13 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { qmvBsShownStore } from '@kovani/app/store/salesSheets/shownStores';
+import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect } from 'react';
-import { qmvBsShownStore } from '../../../store/salesSheets/shownStores';
-import { talkBottomSheetTimer } from '../../../store/salesSheets/talkBottomSheetTimer';
-import { Button } from '../../Button';
-import { SheetHandle } from '../../bottomSheet/SheetHandle';
-import { CustomBottomSheet } from '../../CustomBottomSheet';
+import { Button } from '../../controls/Button';
 import { Icon } from '../../icons/Icon';
-import { KvView, THEME_CONSTANTS as T } from '../../KvPrimitives';
-import { H1, P } from '../../texts';
+import { SheetHandle } from '../../overlays/bottomSheet/SheetHandle';
+import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
+import { H1, P } from '../../primitives/texts';
 import { CounsellorsPicture } from './experts';
 import { LiveCounsellingBadge } from './LiveCounsellingBadge';
 

@@ -1,16 +1,16 @@
-import { useRef } from 'react';
-import { useSelector } from 'react-redux';
-import { ANALYTICS_EVENT_NAMES as EVENTS } from '../../../analytics/eventNames';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '../../../analytics/propertyKeys';
-import { sendSegmentEvent } from '../../../analytics/transports';
-import { TALK_TO_KOVANI_CONSTANTS } from '../../../store/salesSheets/talkConstants';
+import { ANALYTICS_EVENT_NAMES as EVENTS } from '@kovani/app/analytics/eventNames';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { sendSegmentEvent } from '@kovani/app/analytics/transports';
+import { TALK_TO_KOVANI_CONSTANTS } from '@kovani/app/store/salesSheets/talkConstants';
 import {
   selectCurrentGoal,
   selectTalkQuestions,
   selectTalkStatus,
   selectUser,
   type UserRootState,
-} from '../../../store/slices/user';
+} from '@kovani/app/store/slices/user';
+import { useRef } from 'react';
+import { useSelector } from 'react-redux';
 import { TalkToKovaniBSContent } from './TalkToKovaniBSContent';
 
 interface Props {

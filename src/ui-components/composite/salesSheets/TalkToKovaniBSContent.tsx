@@ -1,14 +1,14 @@
-import { windowSize } from '@kovani/platform/device';
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { talkBsShownStore } from '@kovani/app/store/salesSheets/shownStores';
+import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { windowSize } from '@kovani/platform/device/device';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useEffectEvent } from 'react';
-import { talkBsShownStore } from '../../../store/salesSheets/shownStores';
-import { talkBottomSheetTimer } from '../../../store/salesSheets/talkBottomSheetTimer';
-import { formatUtils } from '../../../utils/formatUtils';
-import { Button } from '../../Button';
-import { CustomBottomSheet } from '../../CustomBottomSheet';
+import { Button } from '../../controls/Button';
 import { Icon } from '../../icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../KvPrimitives';
-import { H1, P } from '../../texts';
+import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
+import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
+import { H1, P } from '../../primitives/texts';
 import { TalkPicture } from './experts';
 
 interface Props {

@@ -1,4 +1,4 @@
-import { scaledSize } from '@kovani/platform/scaledSize';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 import Svg, { Circle, G, Path, Rect } from 'react-native-svg';
 import { usePictureColors } from '../../pictures/pictureColors';

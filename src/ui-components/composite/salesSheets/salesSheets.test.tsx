@@ -1,11 +1,11 @@
+import { qmvBsShownStore, talkBsShownStore } from '@kovani/app/store/salesSheets/shownStores';
+import { saveTtkTalkData } from '@kovani/app/store/slices/user';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
-import { landmarks } from '../../../../sample/service/landmarks';
-import { createTestStore } from '../../../../sample/testStore';
-import { qmvBsShownStore, talkBsShownStore } from '../../../store/salesSheets/shownStores';
-import { saveTtkTalkData } from '../../../store/slices/user';
 import { QmvBS } from './QmvBS';
 import { TalkToKovaniBS } from './TalkToKovaniBS';
 

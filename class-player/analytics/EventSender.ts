@@ -1,0 +1,58 @@
+import { settings } from '@kovani/platform/settings';
+import { MeasureFields, MetricsClient } from '@kovani/platform/telemetry/MetricsClient';
+import { TimingProfile } from './TimingProfile';
+
+export { MeasureFields } from '@kovani/platform/telemetry/MetricsClient';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+interface ClassMetrics {
+  readonly userId: string;
+  readonly classId: string;
+  readonly isEducator: boolean;
+  readonly playerVersion: number;
+  readonly deviceType: string;
+  readonly classType: string;
+}
+
+const profiles = new Map<string, TimingProfile>();
+let client: MetricsClient | undefined;
+let startedAt = 0;
+
+/** Sends the metrics of the running class. No caller learns whether that worked. */
+export const EventSender = {
+  /** Events before this are dropped; those until `initialize` wait. */
+  init(): void {
+    client = new MetricsClient();
+    startedAt = Date.now();
+  },
+
+  async initialize(metrics: ClassMetrics): Promise<boolean> {
+    return (await client?.initialize({ ...metrics })) ?? false;
+  },
+
+  setToken(jwt: string): void {
+    client?.setToken(jwt);
+  },
+
+  sendData(name: string, data: unknown = '', measures: Fields = {}): void {
+    if (settings.blockedClassEvents.includes(name)) return;
+    client?.sendData(name, data, {
+      ...measures,
+      [MeasureFields.Measure3]: Date.now() - startedAt,
+    });
+  },
+
+  /** The one profile of this name, shared by whoever asks for it. */
+  getOrCreateProfile(name: string): TimingProfile {
+    const profile = profiles.get(name) ?? new TimingProfile();
+    profiles.set(name, profile);
+    return profile;
+  },
+
+  dispose(): void {
+    client?.dispose();
+    client = undefined;
+    for (const profile of profiles.values()) profile.reset();
+  },
+};

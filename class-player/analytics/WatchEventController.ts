@@ -1,0 +1,100 @@
+import { liveClass } from '@kovani/platform/host';
+import { attempt } from '@kovani/platform/telemetry/hostAnalytics';
+import { TimingProfile } from './TimingProfile';
+
+const TICK_MS = 400;
+
+/**
+ * Tells the host app how far a lesson is watched: at most once for each second that it plays. A live class
+ * plays from `onLive` to `onOffline`. Times are in milliseconds where nothing else is said.
+ */
+export class WatchEventController {
+  readonly #clock = new TimingProfile();
+  #ticker: ReturnType<typeof setInterval> | undefined;
+  #reportedSeconds = 0;
+  #playedTill = 0;
+  #durationSeconds = 0;
+  #startedAt: number | undefined;
+  #isBehindLive = false;
+
+  constructor(
+    private readonly lessonUid: string,
+    private readonly isReplay: boolean,
+    private readonly goalUid = '',
+  ) {}
+
+  onConnected(): void {
+    this.#report('connected');
+  }
+
+  onLive(): void {
+    this.startSendingWatchEvent();
+    this.#clock.resume();
+  }
+
+  onOffline(): void {
+    this.#clock.pause();
+  }
+
+  /** Whether the learner watches a live class behind its live edge. */
+  onLiveDvrSwitch(isBehindLive: boolean): void {
+    this.#isBehindLive = isBehindLive;
+  }
+
+  /** When the live class began. */
+  updateStartTime(startedAt: number): void {
+    this.#startedAt = startedAt;
+  }
+
+  /** A recording counts from its first call on; further ones change nothing. */
+  startSendingWatchEvent(): void {
+    if (this.#ticker !== undefined) return;
+    this.#clock.start();
+    this.#ticker = setInterval(() => this.#reportWatched(), TICK_MS);
+  }
+
+  onPlay(): void {
+    this.#clock.resume();
+    this.#report('play');
+  }
+
+  onPause(): void {
+    this.#clock.pause();
+    this.#report('pause');
+  }
+
+  setVideoDuration(seconds: number): void {
+    this.#durationSeconds = seconds;
+  }
+
+  updatePlayedTillTime(playedTill: number): void {
+    this.#playedTill = playedTill;
+  }
+
+  destroy(): void {
+    clearInterval(this.#ticker);
+    this.#clock.end();
+  }
+
+  #reportWatched(): void {
+    const seconds = Math.floor(this.#clock.elapsed / 1000);
+    if (seconds <= this.#reportedSeconds) return;
+    this.#reportedSeconds = seconds;
+    this.#report('watched');
+  }
+
+  #report(type: 'connected' | 'play' | 'pause' | 'watched'): void {
+    const liveTime = this.#startedAt === undefined ? undefined : Date.now() - this.#startedAt;
+    const event = {
+      type,
+      lesson_uid: this.lessonUid,
+      goal_uid: this.goalUid,
+      is_replay: this.isReplay,
+      is_behind_live: this.#isBehindLive,
+      played_till: this.#isBehindLive ? this.#playedTill : (liveTime ?? this.#playedTill),
+      watched_seconds: this.#reportedSeconds,
+      duration_seconds: this.#durationSeconds,
+    };
+    attempt(() => liveClass.sendWatchEvent?.(event));
+  }
+}

@@ -1,0 +1,90 @@
+import { startSampleHost } from '@kovani/sample/host';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { EventSender } from './EventSender';
+import { WatchEventController } from './WatchEventController';
+
+const metrics = {
+  userId: 'LRN1',
+  classId: 'ROOM1',
+  isEducator: false,
+  playerVersion: -1,
+  deviceType: 'Native',
+  classType: 'Recorded',
+};
+
+let posted: { readonly label: unknown; readonly [field: string]: unknown }[] = [];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  posted = [];
+  vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
+    posted.push(...JSON.parse(String(body)).data);
+    return new Response('{}');
+  });
+});
+afterEach(() => {
+  EventSender.dispose();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it('drops events before the class begins and keeps the last fifty until it is known', async () => {
+  EventSender.sendData('EARLY');
+  EventSender.init();
+  await vi.advanceTimersByTimeAsync(500);
+  for (let label = 1; label <= 60; label++) EventSender.sendData('WAITING', label, { measure1: 7 });
+  expect(await EventSender.initialize(metrics)).toBe(true);
+  EventSender.sendData('KNOWN', { authToken: 'abc', note: 'Bearer abc' });
+  EventSender.setToken('class-token');
+  await vi.advanceTimersByTimeAsync(10_000);
+
+  expect(posted).toHaveLength(51);
+  expect(posted[0]).toMatchObject({
+    name: 'WAITING',
+    label: 11,
+    classId: 'ROOM1',
+    measure1: 7,
+    measure3: 500,
+  });
+  expect(JSON.stringify(posted)).not.toContain('abc');
+});
+
+it('measures without the pauses, in profiles that all parts share', async () => {
+  const profile = EventSender.getOrCreateProfile('WATCH_TIME');
+  const reached = vi.fn();
+  profile.start();
+  profile.ttl(1000).then(reached);
+  await vi.advanceTimersByTimeAsync(600);
+  profile.pause();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(reached).not.toHaveBeenCalled();
+  EventSender.getOrCreateProfile('WATCH_TIME').resume();
+  await vi.advanceTimersByTimeAsync(400);
+  expect(reached).toHaveBeenCalledOnce();
+  expect(profile.end()).toEqual({ dts: 1000 });
+});
+
+it('tells the host app once for each second that a lesson plays', async () => {
+  startSampleHost();
+  const events = () =>
+    hostCalls.filter(({ name }) => name === 'LiveClass.sendWatchEvent').map(({ args: [event] }) => event);
+  const replay = new WatchEventController('CLS1', true, 'GOAL1');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(events()).toEqual([]);
+
+  replay.updatePlayedTillTime(90_000);
+  replay.startSendingWatchEvent();
+  replay.startSendingWatchEvent();
+  await vi.advanceTimersByTimeAsync(2100);
+  replay.onPause();
+  await vi.advanceTimersByTimeAsync(5000);
+  replay.onPlay();
+  await vi.advanceTimersByTimeAsync(1000);
+  replay.destroy();
+  await vi.advanceTimersByTimeAsync(5000);
+  const lesson = { lesson_uid: 'CLS1', goal_uid: 'GOAL1', played_till: 90_000 };
+  expect(events()).toMatchObject(
+    ['watched', 'watched', 'pause', 'play', 'watched'].map((type) => ({ type, ...lesson })),
+  );
+});

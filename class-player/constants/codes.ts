@@ -1,0 +1,36 @@
+import { byName } from '@kovani/class-player/utils/byName';
+
+/** Codes that only the player's own parts exchange. */
+
+/** The states of the media connection. */
+export const STATE = byName(
+  'INIT',
+  'CONNECTING',
+  'WAITING_FOR_EDUCATOR',
+  'CONNECTED',
+  'DISCONNECTED',
+  'KICKED',
+);
+
+/** Why a class screen shows a status instead of the class. */
+export const ERROR_STATUS = {
+  ...byName('NOT_STARTED', 'LOADING_SLIDES', 'MULTIPLE_DEVICES', 'NO_INTERNET', 'COMPLETED', 'CANCELLED'),
+  CONNECTION_STATE: 'connectionState',
+  DATA_FAIL: 'dataFail',
+} as const;
+
+export const RETRY_MODAL_REASONS = byName('TOKEN_FAIL', 'DATA_FAIL', 'RECONNECTION_TIMEOUT', 'UNKNOWN');
+
+/** The steps after which a recording can begin. */
+export const THENABLES_CONST = byName(
+  'THENABLES_KEY_REPLAY_TOKEN',
+  'THENABLES_KEY_AFTER_META',
+  'THENABLES_KEY_AFTER_DATA',
+);
+
+export const FeedbackTypes = { POSITIVE: 'POSITIVE', NEGATIVE: 'NEGATIVE', EMPTY: '' } as const;
+
+export const APP_STATE = byName('ACTIVE', 'INACTIVE');
+
+/** Names by which the host app finds views to take a picture of. */
+export const NATIVE_ID = { SKETCH_CANVAS: 'class-canvas', RN_VIDEO: 'class-video' } as const;

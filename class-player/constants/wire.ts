@@ -1,0 +1,121 @@
+import { byName } from '@kovani/class-player/utils/byName';
+
+/**
+ * Codes that the servers, the educator's app and other learners' apps send. Where a code equals its name, it
+ * is the sample service's own: a build for the real service must have that service's codes here.
+ */
+
+/** Who produced an event of the class timeline. */
+export const PLUGINS = byName('DrawingBoardControls', 'CanvasWrapper', 'Control', 'Chat', 'Poll');
+
+/** What a timeline event tells, its `e`. */
+export const EVENTS = {
+  ...byName(
+    // The drawing board
+    'ADD_SLIDE',
+    'SLIDE_CHANGE',
+    'PEN_STROKE_CHANGE',
+    'ERASER_STROKE_CHANGE',
+    'CHANGE_COLOR',
+    // A slide's canvas
+    'ROTATE_SLIDE',
+    'CREATE_IMAGE_OBJECT',
+    'PASTE_DRAWING_OBJECTS',
+    'AUTO_CORRECT',
+    'DELETE_OBJECTS',
+    'TRANSFORM',
+    'ERASE_ALL',
+    'POINTER',
+    'SLIDE_BACKGROUND_CHANGE',
+    'ZOOM',
+    'PAN',
+    'PLAY_GIF',
+    // The class
+    'CAMERA_SWITCH',
+    'GREEN_CAM_RATIO',
+    'GREEN_SCREEN',
+    'CLASS_CONFIG',
+    'EDUCATOR_ALIGN',
+    'SHARE_SCREEN',
+    'SYNC_TIME',
+    'CLASS_END',
+    'CLASS_PING',
+    'CAMERA_ONLY_CLASS',
+    // Polls
+    'OPEN_POLL',
+    'INCREMENT_TIMER',
+    'CLOSE_POLL',
+  ),
+  DOWN: 'd',
+  MOVE: 'm',
+  UP: 'u',
+  UNDO: 'un',
+  MODE_CHANGE: 'mc',
+  HANDOUT_ANNOUNCEMENT: 'hda',
+  PASTE_DRAWING_OBJECTS_V2: 'pdo2',
+  /** The field in which an event carries its time. */
+  CURRENT_TIME: 'ct',
+} as const;
+
+/** Keys and values of the configuration that a class sends as an event. */
+export const CONFIG_CONSTANTS = {
+  VIDEO_MODES: { CONFIG_KEY: 'VIDEO_MODE', GREEN_SCREEN: 'GREEN_SCREEN', ROUND_VIDEO: 'ROUND_VIDEO' },
+  GREEN_CAM_RATIO: 'GREEN_CAM_RATIO',
+} as const;
+
+/** What the educator draws with. */
+export const DRAWING_MODE = {
+  ...byName(
+    'HIGHLIGHTER',
+    'MARKER_HIGHLIGHTER',
+    'LINE',
+    'DASHED_LINE',
+    'ARROW',
+    'CIRCLE',
+    'RECTANGLE',
+    'SHAPE',
+    'IMAGE',
+    'GIF',
+  ),
+  MARKER: 'marker',
+  ERASER: 'eraser',
+} as const;
+
+/** The steps of selecting, moving and resizing what is drawn. */
+export const TRANSFORM_EVENTS = byName('SELECT', 'TRANSLATE', 'SCALE', 'END');
+
+/** Why a learner may chat or not. */
+export const CAN_CHAT_STATES = byName(
+  'DEFAULT',
+  'BANNED',
+  'BANNED_BY_MODERATOR',
+  'EMAIL_UNVERIFIED',
+  'PHONE_UNVERIFIED',
+  'SUBSCRIPTION',
+);
+
+export const Persona = {
+  LEARNER: 'learner',
+  EDUCATOR: 'educator',
+  TEACHING_ASSISTANT: 'teaching_assistant',
+} as const;
+
+export type PersonaName = (typeof Persona)[keyof typeof Persona];
+
+/** Kinds of chat message that aren't a learner's text. */
+export const MESSAGE_TYPE = {
+  ATTENDANCE: 'attendance',
+  RAISE_HAND_CALL_JOIN: 'RAISE_HAND_CALL_JOIN',
+} as const;
+
+/** A member's role in the class's media session. */
+export const CONSTANT_STR = { TYPE_LEARNER: 'listener' } as const;
+
+/** The plan with which a learner came into an open house. */
+export const LEARNER_TYPE = { FREE: 1, ZELRA: 2, SORVEX: 3 } as const;
+
+/** Why an open house turns a learner away. */
+export const ERROR_CODES = byName('SESSION_FULL', 'NOT_ACCESSIBLE_TO_CURRENT_USER', 'SESSION_DOESNT_EXIST');
+
+/** By its title the others in an open house know a reaction. */
+export const OPENHOUSE_REACTION = { TITLE: 'OPENHOUSE_REACTION' } as const;

@@ -1,0 +1,36 @@
+import { moderateScale } from '@kovani/class-player/theme/scale';
+import { Fragment, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { PlayerButton, type PlayerButtonProps } from './PlayerButton';
+
+type ButtonConfig = { readonly key: string } & (
+  | PlayerButtonProps
+  /** A button of another kind. */
+  | { readonly renderProp: () => ReactNode }
+);
+
+interface Props {
+  readonly buttonConfigs: readonly ButtonConfig[];
+  /** How many of the buttons are shown: all, unless given. */
+  readonly count?: number;
+  readonly direction?: 'horizontal' | 'vertical';
+  readonly spacing?: number;
+}
+
+/** Buttons below each other, or beside each other in equal shares. */
+export function ButtonGroup({ buttonConfigs, count, direction = 'horizontal', spacing = 12 }: Props) {
+  const gap = moderateScale(spacing);
+  const buttons = buttonConfigs.slice(0, count).map(({ key, ...config }) => {
+    const button = 'renderProp' in config ? config.renderProp() : <PlayerButton key={key} {...config} />;
+    return direction === 'vertical' ? (
+      <Fragment key={key}>{button}</Fragment>
+    ) : (
+      <View key={key} style={SHARE}>
+        {button}
+      </View>
+    );
+  });
+  return <View style={direction === 'vertical' ? { gap } : { flexDirection: 'row', gap }}>{buttons}</View>;
+}
+
+const SHARE = { flex: 1 } as const;

@@ -1,0 +1,79 @@
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { KvTextUnscaled } from './KvText';
+
+const DEFAULT_NAME = 'Pemla User';
+
+const PALETTE = [
+  '#838383',
+  '#6c79c5',
+  '#8e44ad',
+  '#e67e22',
+  '#e74c3c',
+  '#1a71bc',
+  '#2c3e50',
+  '#b4a996',
+  '#feba02',
+  '#331e54',
+  '#71685f',
+] as const;
+
+/** The same colour for the same name, and any for none. */
+function getAvatarColor(name: string | null): string | undefined {
+  if (!name) return PALETTE[Math.floor(Math.random() * PALETTE.length)];
+  let sum = 0;
+  for (let at = 0; at < name.length; at++) sum += name.charCodeAt(at);
+  return PALETTE[(sum % PALETTE.length) ** 2 % PALETTE.length];
+}
+
+interface Props {
+  readonly size?: number;
+  readonly name?: string | null;
+  readonly avatar?: string | null;
+  readonly opacity?: number;
+  readonly circle?: boolean;
+  readonly greyscale?: boolean;
+}
+
+/** A person's picture; where there is none, the first letter of the name on a colour of its own. */
+export function LetterAvatar({
+  size = 24,
+  name = DEFAULT_NAME,
+  avatar,
+  opacity = 1,
+  circle = false,
+  greyscale = false,
+}: Props) {
+  const { BODY_BG } = usePlayerTheme();
+  const [anyColor] = useState(() => getAvatarColor(null));
+  const [initial = ''] = name || DEFAULT_NAME;
+  const fontSize = (size * 2) / 3;
+  return (
+    <View
+      aria-hidden
+      style={[
+        STYLES.box,
+        {
+          width: size,
+          height: size,
+          borderRadius: circle ? size / 2 : 4,
+          backgroundColor: name ? getAvatarColor(name) : anyColor,
+          opacity,
+        },
+      ]}
+    >
+      <KvTextUnscaled style={{ fontSize, lineHeight: size, color: BODY_BG }}>
+        {initial.toUpperCase()}
+      </KvTextUnscaled>
+      {avatar ? (
+        <Image source={{ uri: avatar }} style={[StyleSheet.absoluteFill, greyscale && STYLES.grey]} />
+      ) : null}
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  box: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  grey: { filter: 'grayscale(1)' },
+});

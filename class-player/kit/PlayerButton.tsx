@@ -1,0 +1,137 @@
+import { moderateScale } from '@kovani/class-player/theme/scale';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { type PlayerTheme, THEME } from '@kovani/class-player/theme/themes';
+import { byName } from '@kovani/class-player/utils/byName';
+import type { ComponentType } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { KvText } from './KvText';
+import { PlayerLoader } from './PlayerLoader';
+
+export const ButtonTypes = byName('PRIMARY', 'SECONDARY', 'PRE_SUB', 'DANGER', 'CUSTOM');
+
+export const ButtonSizes = byName('NORMAL', 'PILL');
+
+interface Look {
+  readonly bgColor: string;
+  /** The ground while pressed. */
+  readonly underlayColor: string;
+  readonly textColor: string;
+  /** The border's colour. */
+  readonly border?: string;
+}
+
+/** A button of the type CUSTOM takes these; what it leaves out is as in PRIMARY. */
+interface CustomLook extends Partial<Look> {
+  readonly borderRadius?: number;
+  /** The kind of ground that the spinner stands on; without it the spinner has the text's colour. */
+  readonly loaderTheme?: PlayerTheme['TYPE'];
+}
+
+export interface PlayerButtonProps extends CustomLook {
+  readonly type?: keyof typeof ButtonTypes;
+  readonly size?: keyof typeof ButtonSizes;
+  readonly text: string;
+  /** Shows a spinner in the text's place and takes no press. */
+  readonly loading?: boolean;
+  readonly clickable?: boolean;
+  readonly onPress?: () => void;
+  readonly LeadingIcon?: ComponentType<{ readonly size: number; readonly color: string }>;
+}
+
+export function PlayerButton(props: PlayerButtonProps) {
+  const { type = 'PRIMARY', size = 'NORMAL', text, loading = false, clickable = true, LeadingIcon } = props;
+  const theme = usePlayerTheme();
+  const look = looksOf(theme)[type];
+  const own: CustomLook = type === 'CUSTOM' ? props : {};
+  const textColor = own.textColor ?? look.textColor;
+  const loaderColor = own.loaderTheme === THEME.DARK ? theme.WHITE : theme.BLACK;
+  const sizes = SIZES[size];
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={text}
+      accessibilityState={{ disabled: !clickable, busy: loading }}
+      disabled={!clickable || loading}
+      hitSlop={sizes.hitSlop}
+      onPress={props.onPress}
+      style={({ pressed }) => [
+        STYLES.box,
+        {
+          height: sizes.height,
+          borderRadius: own.borderRadius ?? sizes.borderRadius,
+          borderColor: own.border ?? look.border ?? theme.TRANSPARENT,
+          backgroundColor: own.bgColor ?? look.bgColor,
+        },
+        pressed && { backgroundColor: own.underlayColor ?? own.bgColor ?? look.underlayColor },
+        !clickable && STYLES.faded,
+      ]}
+    >
+      <View style={[STYLES.content, { gap: sizes.gap }, loading && STYLES.hidden]}>
+        {LeadingIcon && <LeadingIcon size={sizes.icon} color={textColor} />}
+        <KvText weight="semibold" numberOfLines={1} style={[sizes.text, { color: textColor }]}>
+          {text}
+        </KvText>
+      </View>
+      {loading && (
+        <View style={STYLES.loader}>
+          <PlayerLoader size={LOADER_SIZE} color={own.loaderTheme ? loaderColor : textColor} />
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+function looksOf(theme: PlayerTheme): Readonly<Record<keyof typeof ButtonTypes, Look>> {
+  const primary = {
+    bgColor: theme.NEW_TEXT_PRIMARY,
+    underlayColor: theme.PRIMARY_BTN_TAP,
+    textColor: theme.BG_MAIN,
+  };
+  return {
+    PRIMARY: primary,
+    SECONDARY: {
+      bgColor: theme.BASE_1,
+      underlayColor: theme.BASE_0,
+      textColor: theme.NEW_TEXT_PRIMARY,
+      border: theme.NEW_DIVIDER,
+    },
+    PRE_SUB: { bgColor: theme.GREEN, underlayColor: theme.GREEN_BTN_TAP, textColor: theme.BG_MAIN },
+    DANGER: { bgColor: theme.RED, underlayColor: theme.NEW_RED, textColor: theme.BG_MAIN },
+    CUSTOM: primary,
+  };
+}
+
+const LOADER_SIZE = 20;
+
+const SIZES = {
+  NORMAL: {
+    height: moderateScale(48),
+    borderRadius: moderateScale(8),
+    icon: moderateScale(24),
+    gap: moderateScale(8),
+    text: { fontSize: moderateScale(14), lineHeight: moderateScale(20) },
+    hitSlop: 0,
+  },
+  PILL: {
+    height: moderateScale(32),
+    borderRadius: moderateScale(16),
+    icon: moderateScale(20),
+    gap: moderateScale(4),
+    text: { fontSize: moderateScale(12), lineHeight: moderateScale(16) },
+    /** Large enough for a thumb. */
+    hitSlop: 8,
+  },
+} as const;
+
+const STYLES = StyleSheet.create({
+  box: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: moderateScale(16),
+    borderWidth: 1,
+  },
+  content: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
+  hidden: { opacity: 0 },
+  loader: { position: 'absolute' },
+  faded: { opacity: 0.5 },
+});

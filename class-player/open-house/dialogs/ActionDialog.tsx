@@ -1,0 +1,117 @@
+import { moderateScale } from '@kovani/class-player/theme/scale';
+import { withPlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import type { PlayerTheme } from '@kovani/class-player/theme/themes';
+import { pushBackHandler } from '@kovani/platform/device/backKey';
+import type { Subscription } from '@kovani/platform/types';
+import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { Component } from 'react';
+import { Animated, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
+import type { RouteProps } from '../navigation';
+import { dialogBodies } from './dialogBodies';
+import type { ExitSourceName } from './dialogTypes';
+
+const SLIDE_MS = 150;
+
+interface State {
+  readonly height: number;
+}
+
+interface Props extends RouteProps<'ActionDialog'> {
+  readonly theme: PlayerTheme;
+}
+
+class Dialog extends Component<Props, State> {
+  override state: State = { height: 0 };
+
+  /** 0 below the screen, 1 in its place. */
+  readonly #position = new Animated.Value(0);
+  #backKey?: Subscription;
+  #exitSource?: ExitSourceName;
+
+  override componentDidMount() {
+    this.#backKey = pushBackHandler(() => {
+      this.#dismiss();
+      return true;
+    });
+  }
+
+  override componentWillUnmount() {
+    this.#backKey?.remove();
+    this.props.navigation.params.postExit?.(this.#exitSource);
+  }
+
+  readonly #handleLayout = ({ nativeEvent }: LayoutChangeEvent) => {
+    this.setState({ height: nativeEvent.layout.height });
+    if (!this.#exitSource) this.#slide(1).start();
+  };
+
+  #slide(toValue: 0 | 1) {
+    return Animated.timing(this.#position, {
+      toValue,
+      duration: SLIDE_MS,
+      useNativeDriver: hasNativeDriver,
+    });
+  }
+
+  #answer(source: ExitSourceName, handler: (() => void) | undefined, closes: boolean) {
+    if (this.#exitSource) return;
+    handler?.();
+    if (!closes) return;
+    this.#exitSource = source;
+    this.#slide(0).start(() => this.props.navigation.goBack());
+  }
+
+  readonly #dismiss = () => {
+    const { dismissable = true, onDismiss } = this.props.navigation.params;
+    if (dismissable) this.#answer('DISMISS', onDismiss, true);
+  };
+
+  override render() {
+    const { params } = this.props.navigation;
+    const { type, onPrimary, onSecondary, dismissOnAction = true } = params;
+    const Body = dialogBodies[type];
+    const { height } = this.state;
+    const translateY = this.#position.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
+    const opacity = this.#position.interpolate({ inputRange: [0, 1], outputRange: [0, 0.5] });
+    return (
+      <View accessibilityViewIsModal role="dialog" style={STYLES.layer}>
+        <Animated.View style={[StyleSheet.absoluteFill, STYLES.backdrop, { opacity }]}>
+          <Pressable accessible={false} focusable={false} style={STYLES.fill} onPress={this.#dismiss} />
+        </Animated.View>
+        <Animated.View
+          onLayout={this.#handleLayout}
+          style={[
+            STYLES.sheet,
+            { backgroundColor: this.props.theme.BG_MAIN, transform: [{ translateY }] },
+            height === 0 && STYLES.unseen,
+          ]}
+        >
+          {Body && (
+            <Body
+              {...params}
+              onPrimary={() => this.#answer('PRIMARY', onPrimary, dismissOnAction)}
+              onSecondary={() => this.#answer('SECONDARY', onSecondary, dismissOnAction)}
+              dismiss={this.#dismiss}
+            />
+          )}
+        </Animated.View>
+      </View>
+    );
+  }
+}
+
+/** A question at the bottom of the screen. It closes its own route, whatever has been opened meanwhile. */
+export const ActionDialog = withPlayerTheme(Dialog);
+
+const STYLES = StyleSheet.create({
+  layer: { flex: 1, justifyContent: 'flex-end' },
+  backdrop: { backgroundColor: '#000000' },
+  fill: { flex: 1 },
+  sheet: {
+    borderTopLeftRadius: moderateScale(16),
+    borderTopRightRadius: moderateScale(16),
+    overflow: 'hidden',
+  },
+  /** Until it is known how far below the screen it starts. */
+  unseen: { opacity: 0 },
+});

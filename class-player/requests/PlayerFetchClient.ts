@@ -1,0 +1,71 @@
+import { fetchInTime } from '@kovani/platform/network/fetchInTime';
+import { parseJson, readRecord } from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
+import { getAccessTokenAsync } from './accessToken';
+import { addMultipleParameter } from './addMultipleParameter';
+import { isMainServer, isPlayerServer } from './addresses';
+import { AuthVariants } from './authVariants';
+import { defaultAuthVariant } from './defaultAuthVariant';
+
+export type Headers = Readonly<Record<string, string>>;
+
+export interface RequestOptions {
+  readonly method?: string;
+  readonly headers?: Headers;
+  /** JSON text. */
+  readonly body?: string;
+}
+
+export const HeaderKeys = { X_ALPHA_ID: 'X-ALPHA-ID' } as const;
+
+const TIME_LIMIT = 30_000;
+const ANDROID = '5';
+
+let staticHeaders: Headers = {};
+
+/** The headers of the class with the given ones over them. */
+const injectHeaders = (headers: Headers = {}): Headers => ({ ...staticHeaders, ...headers });
+
+/**
+ * Sends the player's requests. Only the main server sees the learner's token, and servers outside the address
+ * table get nothing but the call's own headers.
+ */
+export const PlayerFetchClient = {
+  authVariant: defaultAuthVariant,
+
+  /** Headers for all requests: who takes part in the class. */
+  setHeaders(headers: Headers, replace = false): void {
+    staticHeaders = replace ? headers : { ...staticHeaders, ...headers };
+  },
+
+  injectHeaders,
+
+  /** The answer, whatever its status; rejects when none comes. */
+  async fetch(address: string, options: RequestOptions = {}): Promise<Response> {
+    if (!isPlayerServer(address)) return fetchInTime(address, options, TIME_LIMIT);
+    const { address: target, headers, ...request } = await sign({ ...options, address });
+    return fetchInTime(target, { ...request, headers: injectHeaders(headers) }, TIME_LIMIT);
+  },
+};
+
+interface AddressedRequest extends RequestOptions {
+  readonly address: string;
+}
+
+async function sign(request: AddressedRequest): Promise<AddressedRequest> {
+  const { address, method = 'GET', headers, body } = request;
+  const { authVariant } = PlayerFetchClient;
+  const token =
+    authVariant !== AuthVariants.NO_TOKEN && isMainServer(address)
+      ? await getAccessTokenAsync().catch(() => undefined)
+      : undefined;
+  if (authVariant === AuthVariants.BEARER) {
+    const platform = { 'X-PLATFORM': ANDROID, 'X-APP-VERSION': String(settings.playerAppVersion) };
+    const bearer = token && { Authorization: `Bearer ${token}` };
+    return { ...request, headers: { ...platform, ...bearer, ...headers } };
+  }
+  if (!token) return request;
+  return method === 'GET'
+    ? { ...request, address: addMultipleParameter(address, { auth_token: token }) }
+    : { ...request, body: JSON.stringify({ ...readRecord(parseJson(body)), auth_token: token }) };
+}

@@ -1,0 +1,102 @@
+import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
+import { EventsName } from '@kovani/class-player/analytics/names/eventNames';
+import { activity, withTimeLimit } from '@kovani/platform/host';
+import { parseJson, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
+import { ENDPOINTS, RECORDING_FILES } from './endpoints';
+
+const HOST_TIME_LIMIT = 5000;
+
+const { classServer } = settings;
+
+/** The servers with which every session begins. Addresses have no trailing slash. */
+const ownServers = {
+  API_URL: settings.apiServer,
+  /** The socket of a class's chat room. */
+  WS_URL: `${classServer.replace(/^http/, 'ws')}/socket`,
+  /** The chat of recorded classes, whole and in pages. */
+  HTTP_CHAT_URL: `${classServer}/chat`,
+  PAGINATED_HTTP_CHAT_URL: `${classServer}/paged-chat`,
+  PROFANITY_URL: `${classServer}/moderation`,
+  /** Pictures of slides. */
+  IMAGE_URL: `${classServer}/images`,
+  /** Moving slides, and the events of recorded classes. */
+  DATA_URL: `${classServer}/data`,
+  MEDIA_URL: `${classServer}/media`,
+  HANDOUTS_URL: `${classServer}/handouts`,
+  /** The media proxy of the open houses. */
+  PROXY_URL: `${classServer}/proxy`,
+};
+
+type BaseUrls = Readonly<typeof ownServers>;
+type BaseName = keyof BaseUrls;
+
+/** The servers of the running session. */
+const baseUrls = { ...ownServers };
+
+const isBaseName = (name: string): name is BaseName => Object.hasOwn(baseUrls, name);
+
+const isProtected = (address: string) => /^(https|wss):\/\//i.test(address);
+
+export const BaseUrlUtil = {
+  getURLs: (): BaseUrls => baseUrls,
+
+  /** Forgets what servers have named so far. */
+  reset(): void {
+    Object.assign(baseUrls, ownServers);
+  },
+
+  setURL(name: BaseName, address: string): void {
+    baseUrls[name] = address.replace(/\/+$/, '');
+  },
+
+  /** Takes the addresses that a server names for this class. None may lead away from a protected connection. */
+  setBaseUrls(domainConfig: UnknownRecord): void {
+    for (const [name, value] of Object.entries(domainConfig)) {
+      const address = readText(value);
+      if (!isBaseName(name) || !address) continue;
+      if (isProtected(address) || !isProtected(baseUrls[name])) BaseUrlUtil.setURL(name, address);
+    }
+  },
+};
+
+const isUnder = (address: string, base: string) =>
+  address === base || address.startsWith(`${base}/`) || address.startsWith(`${base}?`);
+
+/** Only the main server may see the learner's token. */
+export const isMainServer = (address: string): boolean => isUnder(address, baseUrls.API_URL);
+
+/** Whether the address belongs to one of the player's servers. */
+export const isPlayerServer = (address: string): boolean =>
+  Object.values(baseUrls).some((base) => isUnder(address, base));
+
+const isRecordingFile = (key: string): key is keyof typeof RECORDING_FILES =>
+  Object.hasOwn(RECORDING_FILES, key);
+
+/** The address of a request; the id is that of the lesson or form in its path. */
+export function getUrl(key: keyof typeof ENDPOINTS | keyof typeof RECORDING_FILES, id = ''): string {
+  const [base, path] = isRecordingFile(key)
+    ? [baseUrls.DATA_URL, RECORDING_FILES[key]]
+    : [baseUrls.API_URL, ENDPOINTS[key]];
+  return `${base}/${path.replace(/:\w+/, () => encodeURIComponent(id))}`;
+}
+
+/** The host app knows which servers are near. */
+export async function setValidDomains(): Promise<void> {
+  const asked = Date.now();
+  const domains = await withTimeLimit(activity.getValidDomains?.(), HOST_TIME_LIMIT);
+  BaseUrlUtil.setBaseUrls(readRecord(parseJson(domains) ?? domains));
+  EventSender.sendData(EventsName.CDN_URLS, '', { [MeasureFields.Measure1]: Date.now() - asked });
+}
+
+/** The servers as measures of a metric event. */
+export const getBaseUrlsToSendOnES = (): UnknownRecord => ({ ...baseUrls });
+
+/** A media server is the relay of its own connections where it names none. */
+export const Urls = {
+  TURN: {
+    url: (host: string, transport: 'tcp' | 'udp' = 'tcp') => `turn:${host}?transport=${transport}`,
+    USERNAME: settings.relay.user,
+    PASSWORD: settings.relay.password,
+  },
+} as const;

@@ -1,0 +1,59 @@
+import { type BoundActions, connectToStore } from '@kovani/class-player/store/connectToStore';
+import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices/classData';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Component, createRef } from 'react';
+import { Text } from 'react-native';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { ClassScreenHandle, ClassScreenProps } from './classProps';
+import { classScreens } from './classScreens';
+import Main from './Main';
+
+afterEach(cleanup);
+
+let tries = 0;
+
+const actions = { setGoalId };
+
+interface Props extends ClassScreenProps, BoundActions<typeof actions> {
+  readonly begun: string;
+}
+
+class Class extends Component<Props> implements ClassScreenHandle {
+  readonly #number = ++tries;
+
+  close() {
+    this.props.goBack({ showFeedback: true });
+  }
+
+  override render() {
+    const { begun, setGoalId, onRetry } = this.props;
+    return (
+      <>
+        <Text onPress={() => setGoalId('G1')}>{`${this.#number} ${begun}`}</Text>
+        <Text onPress={onRetry}>Retry</Text>
+      </>
+    );
+  }
+}
+
+const LiveClassScreen = connectToStore(({ classData }: ClassDataRoot) => {
+  const { userId, goalId, isAsyncStorageDataFetched } = classData;
+  return { begun: JSON.stringify({ userId, goalId, isAsyncStorageDataFetched }) };
+}, actions)(Class);
+
+it('begins each try on a new store, which learns of the stored flags too, and hands back the result', async () => {
+  Object.assign(classScreens, { LiveClassScreen });
+  const player = createRef<Main>();
+  const goBack = vi.fn();
+  render(<Main ref={player} userId="U1" goBack={goBack} />);
+  for (const number of [1, 2, 3]) {
+    const begun = JSON.stringify({ userId: 'U1', isAsyncStorageDataFetched: true });
+    fireEvent.click(await screen.findByText(`${number} ${begun}`));
+    await screen.findByText(/"goalId":"G1"/);
+    fireEvent.click(screen.getByText('Retry'));
+  }
+  player.current?.close();
+  player.current?.close();
+  expect(goBack).toHaveBeenCalledOnce();
+  expect(goBack.mock.lastCall).toMatchObject([{ showFeedback: true, navUrl: null }]);
+});

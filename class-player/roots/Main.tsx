@@ -1,0 +1,133 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { EventsName } from '@kovani/class-player/analytics/names/eventNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { CONSTANT_STR } from '@kovani/class-player/constants/wire';
+import { setValidDomains } from '@kovani/class-player/requests/addresses';
+import { startSession } from '@kovani/class-player/requests/startSession';
+import { resetForNewClass } from '@kovani/class-player/storage/persistentState';
+import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
+import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
+import { PlayerThemeProvider } from '@kovani/class-player/theme/ThemeContext';
+import { DarkMode, LightMode, THEME } from '@kovani/class-player/theme/themes';
+import { KeyboardHeightListener } from '@kovani/platform/device/keyboardHeightListener';
+import { readText } from '@kovani/platform/read';
+import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
+import { Component, createRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Provider } from 'react-redux';
+import { startClassAnalytics } from './classAnalytics';
+import { toClassData } from './classData';
+import type { ClassProps, ClassResult, ClassScreenHandle } from './classProps';
+import { classScreens } from './classScreens';
+import { type ClassStore, configureClassStore } from './configureClassStore';
+import { chooseScreen, normaliseLesson, readGiven, toExitResult } from './session';
+
+interface State {
+  readonly store: ClassStore;
+  /** The present try's own: whatever is keyed by it begins anew with the next one. */
+  readonly key: number;
+}
+
+/** One class from its opening until the learner leaves it. Only one may be open at a time. */
+export default class Main extends Component<ClassProps, State> {
+  readonly #lesson = normaliseLesson(this.props);
+  readonly #janusData = { ...readGiven(this.props.janusData), role: CONSTANT_STR.TYPE_LEARNER };
+  readonly #screen = createRef<ClassScreenHandle>();
+  #storedFlags?: Promise<void>;
+  #hasLeft = false;
+
+  constructor(props: ClassProps) {
+    super(props);
+    // The screen sends requests and reads the memory as soon as it mounts, which is before this one has.
+    resetForNewClass();
+    startSession(props);
+    this.state = { store: this.#createStore(), key: Date.now() };
+  }
+
+  override componentDidMount() {
+    this.#findServers();
+    KeyboardHeightListener.init();
+    startClassAnalytics(this.props, this.#lesson);
+    this.#storedFlags = fetchDataFromAsyncStorage();
+    this.#announceStoredFlags();
+  }
+
+  override componentWillUnmount() {
+    KeyboardHeightListener.cleanup();
+    SegmentEventManager.cleanup();
+    EventSender.dispose();
+  }
+
+  #createStore() {
+    return configureClassStore(toClassData(this.props, this.#lesson));
+  }
+
+  #findServers() {
+    if (!this.props.isLocal) setValidDomains();
+  }
+
+  async #announceStoredFlags() {
+    await this.#storedFlags;
+    this.state.store.dispatch(setIsAsyncStorageDataFetched());
+  }
+
+  readonly #retry = () => {
+    EventSender.sendData(EventsName.RETRY);
+    this.#findServers();
+    EventSender.dispose();
+    const next = { store: this.#createStore(), key: Math.max(Date.now(), this.state.key + 1) };
+    this.setState(next, () => this.#announceStoredFlags());
+  };
+
+  readonly #goBack = (result: ClassResult = {}) => {
+    if (this.#hasLeft) return;
+    this.#hasLeft = true;
+    this.props.goBack?.(toExitResult(this.props, result));
+  };
+
+  /** Leaves the class as if the learner did. The screen may ask first, and the class then goes on. */
+  close() {
+    this.#screen.current?.close();
+  }
+
+  /** The learner has watched as much as is free today. */
+  pauseClassToShowWatchLimitBanner() {
+    this.#screen.current?.startGreenScreenAnimation?.(false);
+    this.#screen.current?.onPlayPauseChange?.(false);
+  }
+
+  override render() {
+    const { store, key } = this.state;
+    const { theme, ...session } = this.props;
+    const { replay, isLiveMentoring, liveClassClickSource = 'unknown', goToScreen = () => {} } = session;
+    const lesson = this.#lesson;
+    const Screen = classScreens[chooseScreen(session, lesson)];
+    return (
+      <Provider store={store}>
+        <PlayerThemeProvider value={theme === THEME.DARK && !isLiveMentoring ? DarkMode : LightMode}>
+          <DeviceStatusBar hidden />
+          <View style={STYLES.room}>
+            <Screen
+              {...session}
+              key={key}
+              ref={this.#screen}
+              preprocessorKey={key}
+              lessonData={lesson}
+              janusData={this.#janusData}
+              name={readText(lesson.name)}
+              chatId={replay ? session.chatId : readText(lesson.uid)}
+              doubtQuestionImageUrl={readText(lesson.doubtImage)}
+              doubtType={session.dbEventData}
+              liveClassClickSource={liveClassClickSource}
+              goToScreen={goToScreen}
+              onRetry={this.#retry}
+              goBack={this.#goBack}
+            />
+          </View>
+        </PlayerThemeProvider>
+      </Provider>
+    );
+  }
+}
+
+const STYLES = StyleSheet.create({ room: { flex: 1, flexDirection: 'row' } });

@@ -1,0 +1,22 @@
+import { CAN_CHAT_STATES, Persona } from '@kovani/class-player/constants/wire';
+import type { ClassData } from '@kovani/class-player/store/slices/classData';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { type ClassProps, SEED } from './classProps';
+import { getSessionType } from './session';
+
+/** What the slice `classData` begins with. */
+export function toClassData(props: ClassProps, lessonData: UnknownRecord): ClassData {
+  const { replay = false, isDoubtMode = false } = props;
+  return {
+    ...Object.fromEntries(SEED.map((name) => [name, props[name]])),
+    isReplay: replay,
+    isLive: !replay,
+    sessionType: getSessionType(props),
+    lessonData,
+    hasSplashScreenExited: replay && isDoubtMode,
+    canUserInteract: true,
+    canUserInteractState: CAN_CHAT_STATES.DEFAULT,
+    persona: Persona.LEARNER,
+    teachingAssistantExists: false,
+  };
+}

@@ -1,0 +1,16 @@
+import { createPlayerStore } from '@kovani/class-player/store/playerStore';
+import { appReducer } from '@kovani/class-player/store/slices/app';
+import { type ClassData, classDataReducer } from '@kovani/class-player/store/slices/classData';
+import { combineReducers } from 'redux';
+
+/** The store of one try at a class. */
+export const configureClassStore = (begun: ClassData) =>
+  createPlayerStore(
+    combineReducers({
+      app: appReducer,
+      classData: (state: ClassData = begun, action: Parameters<typeof classDataReducer>[1]) =>
+        classDataReducer(state, action),
+    }),
+  );
+
+export type ClassStore = ReturnType<typeof configureClassStore>;

@@ -1,6 +1,0 @@
-import { byName } from '../utils/byName';
-
-/** How a request shows who sends it: not at all, by a header, or by the parameter "auth_token". */
-export const AuthVariants = byName('NO_TOKEN', 'BEARER', 'QUERY_PARAM');
-
-export type AuthVariant = keyof typeof AuthVariants;

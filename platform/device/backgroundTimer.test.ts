@@ -1,0 +1,39 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { coverApp } from './appState';
+import { backgroundTimer } from './backgroundTimer';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+
+afterEach(() => {
+  coverApp(false);
+  vi.useRealTimers();
+});
+
+/** The phone stops all timers while another app is in front. */
+function pauseFor(milliseconds: number): void {
+  coverApp(true);
+  vi.setSystemTime(Date.now() + milliseconds);
+  coverApp(false);
+}
+
+it('runs what became due in the background on return, once, and keeps the beat', () => {
+  const late = vi.fn();
+  const later = vi.fn();
+  const cleared = vi.fn();
+  const beat = vi.fn();
+  backgroundTimer.setTimeout(late, 3000);
+  backgroundTimer.setTimeout(later, 8000);
+  backgroundTimer.clearTimeout(backgroundTimer.setTimeout(cleared, 3000));
+  const interval = backgroundTimer.setInterval(beat, 1000);
+
+  pauseFor(5500);
+  expect([late, later, cleared, beat].map((timer) => timer.mock.calls.length)).toEqual([1, 0, 0, 1]);
+  vi.advanceTimersByTime(500);
+  expect(beat).toHaveBeenCalledTimes(2);
+  vi.advanceTimersByTime(2000);
+  backgroundTimer.clearInterval(interval);
+  vi.advanceTimersByTime(10_000);
+  expect([late, later, cleared, beat].map((timer) => timer.mock.calls.length)).toEqual([1, 1, 0, 4]);
+});

@@ -1,0 +1,38 @@
+import { Dimensions } from 'react-native';
+import type { DisplayMetrics, WindowSize } from '../types';
+
+export type { DisplayMetrics, WindowSize } from '../types';
+
+/** The browser stands for the phone, so it gives the phone's answers. */
+export function platformName(): string {
+  return 'android';
+}
+
+export function platformVersion(): number {
+  return 33;
+}
+
+export function windowSize(): WindowSize {
+  const { width, height } = Dimensions.get('window');
+  return { width, height };
+}
+
+export function displayMetrics(): DisplayMetrics {
+  return {
+    realHeight: windowSize().height,
+    softMenuBarHeight: 0,
+    statusBarHeight: 0,
+  };
+}
+
+export function statusBarHeight(): number {
+  return 0;
+}
+
+export function isTablet(): boolean {
+  return false;
+}
+
+export function isTelevision(): boolean {
+  return false;
+}

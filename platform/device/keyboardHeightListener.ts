@@ -1,0 +1,42 @@
+import type { KeyboardState, Subscription } from '../types';
+import { onKeyboardChange } from './keyboard';
+
+type Listener = (state: KeyboardState) => void;
+
+const listeners = new Set<Listener>();
+let subscription: Subscription | undefined;
+
+/** Tells the screens of a class how high the keyboard stands, from `init` to `cleanup`. */
+export class KeyboardHeightListener {
+  readonly #own = new Set<Listener>();
+
+  static init(): void {
+    subscription ??= onKeyboardChange((state) => {
+      for (const hear of listeners) hear(state);
+    });
+  }
+
+  static cleanup(): void {
+    subscription?.remove();
+    subscription = undefined;
+    listeners.clear();
+  }
+
+  addKeyboardShowListener(onShow: (height: number) => void): void {
+    this.#add(({ visible, height }) => visible && onShow(height));
+  }
+
+  addKeyboardHideListener(onHide: () => void): void {
+    this.#add(({ visible }) => !visible && onHide());
+  }
+
+  #add(listener: Listener): void {
+    this.#own.add(listener);
+    listeners.add(listener);
+  }
+
+  removeAllListeners(): void {
+    for (const listener of this.#own) listeners.delete(listener);
+    this.#own.clear();
+  }
+}

@@ -1,0 +1,174 @@
+import { fetchInTime } from '../network/fetchInTime';
+import { readRecord } from '../read';
+import { eventShelf, MOST_EVENTS, type StoredEvent } from './eventCache';
+import { withoutSecrets } from './withoutSecrets';
+
+type Fields = Readonly<Record<string, unknown>>;
+
+export interface EventManagerOptions {
+  readonly headers?: Readonly<Record<string, string>>;
+  /** Events travel in a record of their own: the default nest with the list of events under the key. */
+  readonly isNestedStructure?: boolean;
+  readonly keyOfNesting?: string;
+  readonly defaultNest?: Fields;
+  /** Unsent events outlive the run of the app. */
+  readonly shouldEnableLocalCachingByDefault?: boolean;
+  /** Times in whole seconds since 1970 instead of ISO text. */
+  readonly isUnixTime?: boolean;
+}
+
+const BATCH_SIZE = 50;
+const COLLECT_MS = 5000;
+const FIRST_RETRY_MS = 5000;
+const LONGEST_RETRY_MS = 5 * 60 * 1000;
+const ANSWER_LIMIT_MS = 30_000;
+
+/** What became of a batch. A refused token stops the loop until a new one comes. */
+type Outcome = 'sent' | 'rejected' | 'failed' | 'unauthorised';
+
+/**
+ * Collects metric events and posts them in batches to one address. Sending begins with `resumeEventLoop`,
+ * once the token is set. Failed posts are tried again after growing delays. No event keeps a secret.
+ */
+export class EventManager {
+  /** Without an address there is nobody to send to. */
+  readonly isNoop: boolean;
+
+  onEventPostingFailure: (error: unknown) => void = () => {};
+
+  private pending: readonly StoredEvent[] = [];
+  private headers: Readonly<Record<string, string>>;
+  private failures = 0;
+  private isRunning = false;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private posting: Promise<Outcome> | undefined;
+  private readonly shelf: ReturnType<typeof eventShelf> | undefined;
+  private readonly restored: Promise<void>;
+
+  constructor(
+    private readonly address: string,
+    private readonly options: EventManagerOptions,
+    private args: Fields,
+  ) {
+    this.isNoop = address === '';
+    this.headers = options.headers ?? {};
+    if (options.shouldEnableLocalCachingByDefault && !this.isNoop) {
+      this.shelf = eventShelf(`unsent_events_${address}_${options.defaultNest?.name ?? ''}`);
+    }
+    this.restored = this.restore();
+  }
+
+  /** The members of later events that say who sends them. */
+  updateArgs(args: Fields): void {
+    this.args = { ...this.args, ...args };
+  }
+
+  updateMeta({ headers }: { readonly headers: Readonly<Record<string, string>> }): void {
+    this.headers = { ...this.headers, ...headers };
+  }
+
+  sendData(name: string, label: unknown, measures: Fields): void {
+    if (this.isNoop) return;
+    const now = new Date();
+    const time = this.options.isUnixTime ? Math.floor(now.getTime() / 1000) : now.toISOString();
+    const event = readRecord(withoutSecrets({ ...this.args, name, label, ...measures, time }));
+    this.setPending([...this.pending, event]);
+    this.schedule(COLLECT_MS);
+  }
+
+  /** Starts sending, or goes on at once after a failure or a refused token. */
+  resumeEventLoop(): void {
+    this.isRunning = true;
+    this.failures = 0;
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    this.schedule(0);
+  }
+
+  /** Sends everything that waits, now. Ends early when a post fails; the rest stays for later. */
+  async flushAll(): Promise<void> {
+    await this.restored;
+    while (this.pending.length) {
+      const outcome = await this.post();
+      if (outcome === 'failed' || outcome === 'unauthorised') return;
+    }
+  }
+
+  private async restore(): Promise<void> {
+    const leftovers = await this.shelf?.takeLeftovers();
+    if (!leftovers?.length) return;
+    this.setPending([...leftovers, ...this.pending]);
+    this.schedule(COLLECT_MS);
+  }
+
+  private setPending(events: readonly StoredEvent[]): void {
+    this.pending = events.slice(-MOST_EVENTS);
+    this.shelf?.keep(this, this.pending);
+  }
+
+  /** Each post that ends schedules the next one. */
+  private schedule(delay: number): void {
+    if (!this.isRunning || !this.pending.length || this.posting || this.timer !== undefined) return;
+    this.timer = setTimeout(() => {
+      this.timer = undefined;
+      this.post();
+    }, delay);
+  }
+
+  /** One post at a time: whoever asks meanwhile gets the outcome of the one under way. */
+  private post(): Promise<Outcome> {
+    this.posting ??= this.postBatch().finally(() => {
+      this.posting = undefined;
+      this.schedule(this.failures ? retryDelay(this.failures) : COLLECT_MS);
+    });
+    return this.posting;
+  }
+
+  private async postBatch(): Promise<Outcome> {
+    const batch = this.pending.slice(0, BATCH_SIZE);
+    const { headers } = this;
+    const outcome = await this.send(batch);
+    if (outcome === 'sent' || outcome === 'rejected') {
+      this.failures = 0;
+      this.setPending(this.pending.filter((event) => !batch.includes(event)));
+    } else {
+      this.failures += 1;
+      // A token that came meanwhile has yet to be tried.
+      if (outcome === 'unauthorised' && headers === this.headers) this.isRunning = false;
+    }
+    return outcome;
+  }
+
+  private async send(batch: readonly StoredEvent[]): Promise<Outcome> {
+    const request = {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', ...this.headers },
+      body: JSON.stringify(this.nest(batch)),
+    };
+    try {
+      const { ok, status } = await fetchInTime(this.address, request, ANSWER_LIMIT_MS);
+      if (ok) return 'sent';
+      this.onEventPostingFailure(new Error(`Events were refused with status ${status}`));
+      return refusal(status);
+    } catch (error) {
+      this.onEventPostingFailure(error);
+      return 'failed';
+    }
+  }
+
+  private nest(batch: readonly StoredEvent[]): unknown {
+    const { isNestedStructure, keyOfNesting = 'data', defaultNest } = this.options;
+    return isNestedStructure ? { ...defaultNest, [keyOfNesting]: batch } : batch;
+  }
+}
+
+function retryDelay(failures: number): number {
+  return Math.min(LONGEST_RETRY_MS, FIRST_RETRY_MS * 2 ** (failures - 1));
+}
+
+/** Events that the server will never take must not hold up the others. */
+function refusal(status: number): Outcome {
+  if (status === 401 || status === 403) return 'unauthorised';
+  const mayPass = status >= 500 || status === 408 || status === 429;
+  return mayPass ? 'failed' : 'rejected';
+}

@@ -1,0 +1,123 @@
+import type { ApiClient } from '@kovani/app/services/ApiClient';
+import { activity, auth, withTimeLimit } from '@kovani/platform/host';
+import { readRecord } from '@kovani/platform/read';
+import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
+import type { Middleware } from 'redux';
+import { isOtherLearner, type LearnerRootState, selectLearnerUid } from '../learner';
+import {
+  type ExperimentAction,
+  isExperimentAction,
+  isRequestAction,
+  type PlainAction,
+  type RequestAction,
+} from '../requestAction';
+import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
+
+const EXPERIMENT_TIME_LIMIT = 30_000;
+
+/** The request's label for the servers: "search/LOAD_SEARCH_RESULTS" gives "loadSearchResultsSearch". */
+export function getFunctionName(type: string): string | undefined {
+  const [prefix = '', name] = type.toLowerCase().split('/');
+  if (name === undefined) return undefined;
+  const camel = name
+    .replace(/^[-_\s]+/, '')
+    .replace(/[-_\s]+(.?)/g, (_run, letter: string) => letter.toUpperCase());
+  return camel + prefix.replace(/(^|\s)\S/g, (start) => start.toUpperCase());
+}
+
+type AskingAction = RequestAction | ExperimentAction;
+
+/** The host activates the experiment; it may never answer. */
+async function setUpExperiment({ experiment_key, promise }: ExperimentAction) {
+  try {
+    const variation = withTimeLimit(activity.setupExperiment?.(experiment_key), EXPERIMENT_TIME_LIMIT);
+    const result = await promise(variation);
+    if (result !== undefined) return { result };
+    return { error: {}, message: 'Internal optimizely Error' };
+  } catch (error) {
+    return { error, message: 'Internal optimizely Error' };
+  }
+}
+
+async function send({ promise }: RequestAction, client: ApiClient) {
+  try {
+    const { response, ...answer } = await promise(client);
+    return { result: response, ...answer };
+  } catch (error) {
+    return { error };
+  }
+}
+
+/** The actions that tell of a failed request, by its status. */
+function failureActions(action: AskingAction, error: unknown): readonly PlainAction[] {
+  const [, , failureType, unauthorisedType = failureType] = action.types;
+  const { status } = readRecord(error);
+  if (action.hideGloabalErrorToast) return [{ type: failureType, error }];
+  if (status === 401) {
+    return [{ type: unauthorisedType, error, nextAction: action, message: UNAUTHORIZED_TEXT }];
+  }
+  const shown = globalFailure(status);
+  if (!shown) return [{ type: failureType, error }];
+  return [
+    { ...shown, error, status_code: status },
+    { type: failureType, error, isErrorShown: true },
+  ];
+}
+
+/** Runs thunks and request actions; everything else goes on down the chain. */
+export const apiPromiseMiddleware =
+  (apiClient: ApiClient): Middleware<object, LearnerRootState> =>
+  ({ dispatch, getState }) => {
+    let client = apiClient;
+    let clientLearner = '';
+    let requestCount = 0;
+
+    /** The client with the tokens and labels of this moment. */
+    function prepareClient({ types: [requestType], screenKey }: RequestAction): ApiClient {
+      const { user } = getState();
+      const uid = selectLearnerUid({ user });
+      if (uid !== clientLearner) client = apiClient;
+      clientLearner = uid;
+      if (uid) client = client.withAccessToken(auth.getAccessTokenV2?.());
+      // A profile without tokens leaves the learner's earlier ones in use.
+      if (user.data?.jwtToken) client = client.withJwtToken(user.data.jwtToken);
+      if (user.data?.searchJwtToken) client = client.withSearchJwtToken(user.data.searchJwtToken);
+      return client
+        .withReadAccess(user.auth.readonly)
+        .withFunctionName(getFunctionName(requestType))
+        .withScreenKey(screenKey);
+    }
+
+    return (next) => (dispatched) => {
+      if (typeof dispatched === 'function') return dispatched(dispatch, getState);
+      if (!isRequestAction(dispatched)) return next(dispatched);
+
+      const { promise: _promise, types, ...fields } = dispatched;
+      const [requestType, successType, failureType] = types;
+      requestCount += 1;
+      const labels = { ...fields, requestId: requestCount };
+
+      async function run(action: AskingAction): Promise<unknown> {
+        next({ ...labels, type: requestType });
+        const asked = getState();
+        const outcome = isExperimentAction(action)
+          ? await setUpExperiment(action)
+          : await send(action, prepareClient(action));
+        if (isOtherLearner(asked, getState())) return undefined;
+        if (!('error' in outcome)) return next({ ...labels, ...outcome, type: successType });
+        const failures = isExperimentAction(action)
+          ? [{ ...outcome, type: failureType }]
+          : failureActions(action, outcome.error);
+        for (const failure of failures) next({ ...labels, ...failure });
+        return undefined;
+      }
+
+      return run(dispatched)
+        .catch((error) => {
+          // A later middleware or a reducer failed: the request must not look as if it still ran.
+          reportProblem(error, { type: requestType });
+          next({ ...labels, type: failureType, error });
+        })
+        .catch(reportProblem);
+    };
+  };

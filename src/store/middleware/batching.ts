@@ -1,0 +1,127 @@
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { withParameters } from '@kovani/app/services/ApiClient';
+import type { ApiAnswer, RequestClient, RequestOptions } from '@kovani/app/services/apiTypes';
+import { parseBody } from '@kovani/app/services/handleRequest';
+import { API_SERVER, SKYRAIL_URL } from '@kovani/app/services/servers';
+import { isRecord, readRecord } from '@kovani/platform/read';
+import type { Middleware } from 'redux';
+import { emptyPaginator } from '../lists/paginatorState';
+import {
+  type Dispatchable,
+  isExperimentAction,
+  isRequestAction,
+  type PlainAction,
+  type RequestAction,
+  type Thunk,
+} from '../requestAction';
+import { requests } from '../slices/zelra/actionTypes';
+import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
+
+const [BATCH_REQUEST, BATCH_SUCCESS, BATCH_FAIL] = requests.FETCH_EVENT_BATCH;
+
+/** A request that travels inside a batch. */
+interface FoldedRequest {
+  readonly action: RequestAction;
+  readonly method: 'GET';
+  readonly url: string;
+}
+
+type BatchActionData = Readonly<Record<string, FoldedRequest>>;
+
+/** The address that a request action asks for, without asking. */
+function recordAddress(action: RequestAction): string {
+  let address = '';
+  const refuse = (): never => {
+    throw new Error('Only reads can travel in a batch');
+  };
+  const recorder: RequestClient = {
+    get: (path: string, { params = {} }: RequestOptions = {}) => {
+      address = withParameters(path, params);
+      return new Promise<ApiAnswer>(() => undefined);
+    },
+    post: refuse,
+    put: refuse,
+    patch: refuse,
+    del: refuse,
+  };
+  action.promise(recorder);
+  return address;
+}
+
+/** The request that a list's thunk would send for its first page. */
+const firstRequestOf = (thunk: Thunk<unknown, never>) =>
+  // The thunk gets back the action that it dispatches, and sees no list that holds anything.
+  thunk(((action: unknown) => action) as never, (() => ({ paginator: emptyPaginator })) as never);
+
+/** One request for several first reads of a screen; the middleware below splits its answer. */
+export function fetchActionForSkyrail(asked: readonly Dispatchable[]): RequestAction {
+  const folded: Record<string, FoldedRequest> = {};
+  let repeats = 0;
+  for (const item of asked) {
+    const action = typeof item === 'function' ? firstRequestOf(item) : item;
+    if (!isRequestAction(action) || isExperimentAction(action)) continue;
+    const [type] = action.types;
+    if (type in folded) repeats += 1;
+    const key = type in folded ? `${type}_${repeats}` : type;
+    folded[key] = { action, method: 'GET', url: recordAddress(action) };
+  }
+  const batch = Object.entries(folded).map(([key, { method, url }]) => ({
+    key,
+    method,
+    url: url.startsWith('http') ? url : `/${url}`,
+  }));
+  return {
+    types: requests.FETCH_EVENT_BATCH,
+    promise: (client) => client.post(SKYRAIL_URL, { data: { requests: batch } }),
+    batchActionData: folded,
+  };
+}
+
+/** Turns the steps of a batch into those of the requests inside it. */
+export const batchesSkyrailMiddleware: Middleware = () => (next) => (action) => {
+  if (!isBatchStep(action)) return next(action);
+  const passed = action.type === BATCH_SUCCESS ? action : next(action);
+  const { requestId, screenKey } = action;
+  for (const [key, request] of Object.entries(action.batchActionData)) {
+    const { promise: _promise, types: _types, ...fields } = request.action;
+    for (const step of stepsOf(request, key, action)) next({ ...fields, screenKey, requestId, ...step });
+  }
+  return passed;
+};
+
+const isBatchStep = (
+  action: unknown,
+): action is PlainAction & { readonly batchActionData: BatchActionData } =>
+  isRecord(action) &&
+  isRecord(action.batchActionData) &&
+  (action.type === BATCH_REQUEST || action.type === BATCH_SUCCESS || action.type === BATCH_FAIL);
+
+/** What one request of the batch would have reported on its own. */
+function stepsOf({ action, url }: FoldedRequest, key: string, batch: PlainAction): readonly PlainAction[] {
+  const [requestType, successType, failureType, unauthorisedType = failureType] = action.types;
+  if (batch.type === BATCH_REQUEST) return [{ type: requestType }];
+  const answer = readRecord(batch.result)[key];
+  if (batch.type === BATCH_FAIL || !isRecord(answer)) {
+    return [{ type: failureType, error: batch.error ?? {}, isErrorShown: batch.isErrorShown }];
+  }
+  const { StatusCode: status } = answer;
+  const body = parseBody(answer.ResponseBody);
+  if (status === 200) {
+    const address = url.startsWith('http') ? url : `${API_SERVER}/${url}`;
+    const { sentAt, arrivedAt } = batch;
+    return [{ type: successType, result: body, url: address, method: 'get', sentAt, arrivedAt }];
+  }
+  const error = { statusCode: status, ...readRecord(body), status };
+  if (status === 401) return [{ type: unauthorisedType, error, message: UNAUTHORIZED_TEXT }];
+  const shown = action.hideGloabalErrorToast ? undefined : globalFailure(status);
+  if (!shown) {
+    return [{ type: failureType, error, message: readRecord(body).message, status_code: status }];
+  }
+  if (Number(status) >= 500) {
+    analyticsSender.sendKv({ name: 'Android Debug', 'Event Name': 'Skyrail API Error 500', Payload: url });
+  }
+  return [
+    { type: shown.type, message: shown.message, status_code: status },
+    { type: failureType, error, isErrorShown: true },
+  ];
+}

@@ -1,0 +1,41 @@
+import { darkTheme } from '@kovani/app/theme/KvTheme';
+import { Icon } from '../icons/Icon';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { Title } from '../primitives/texts';
+
+interface Props {
+  readonly title?: string;
+  /** The chosen language; without one there is nothing to choose. */
+  readonly languageTitle?: string;
+  readonly onLanguageClick?: () => void;
+}
+
+/** A header's title with the language that its screen is shown in. */
+export function LanguageDropdownTrigger({ title, languageTitle, onLanguageClick }: Props) {
+  return (
+    <KvView style={STYLES.row}>
+      <Title text={title} numberOfLines={1} ellipsizeMode="tail" style={STYLES.title} />
+      {languageTitle ? (
+        <KvTouchable onPress={onLanguageClick} style={STYLES.selector}>
+          <Icon kvIcon name="language-filled" size="mid" color={WHITE} />
+          <Title text={languageTitle} style={STYLES.language} />
+          <Icon kvIcon name="arrow-drop-down" size="mid" color={WHITE} />
+        </KvTouchable>
+      ) : null}
+    </KvView>
+  );
+}
+
+const WHITE = darkTheme.colors.whitePure;
+
+const STYLES = {
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { flex: 1, fontSize: T.H2_SIZE, fontFamily: T.AVERTA_FONT_SEMI_BOLD, color: WHITE },
+  selector: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    marginHorizontal: T.SPACING_SMALL,
+  },
+  language: { marginLeft: T.SPACING_MINIMUM, color: WHITE },
+} as const;

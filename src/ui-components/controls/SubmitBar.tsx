@@ -1,0 +1,26 @@
+import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { Button } from './Button';
+
+interface Props {
+  readonly label?: string;
+  /** The form holds all that it needs. */
+  readonly isComplete: boolean;
+  readonly isSending?: boolean;
+  readonly onPress: () => void;
+}
+
+/** The button below a form. It takes no press while something is missing, or while the form is being sent. */
+export const SubmitBar = ({ label = 'Submit', isComplete, isSending, onPress }: Props) => (
+  <KvView style={BAR}>
+    <Button
+      size="fullWidth"
+      label={label}
+      type={isComplete ? 'fill' : 'disabled'}
+      disabled={!isComplete || isSending}
+      showLoader={isSending}
+      onPress={onPress}
+    />
+  </KvView>
+);
+
+const BAR = { flexDirection: 'row', height: 76, padding: T.SPACING_SMALL } as const;

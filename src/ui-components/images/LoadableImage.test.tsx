@@ -1,0 +1,64 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { KvText } from '../primitives/KvPrimitives';
+import { Avatar } from './Avatar';
+import { LoadableImage } from './LoadableImage';
+
+const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  return () => {
+    cleanup();
+    vi.useRealTimers();
+  };
+});
+
+/** Lets pictures come, or fail to come, after 500 ms. */
+function answerPictures(comes: boolean) {
+  class Picture {
+    naturalWidth = 320;
+    naturalHeight = 180;
+    onload?: (event: object) => void;
+    onerror?: () => void;
+    decode = async () => undefined;
+    constructor() {
+      setTimeout(() => (comes ? this.onload?.({}) : this.onerror?.()), 500);
+    }
+  }
+  vi.stubGlobal('Image', Picture);
+}
+
+test.each([
+  { title: 'has come', uri: 'https://pictures.example/a.png', comes: true, atLast: false },
+  {
+    title: "doesn't come",
+    uri: 'https://pictures.example/b.png',
+    comes: false,
+    meanwhile: true,
+    atLast: true,
+  },
+  { title: 'is missing', uri: '', comes: true, atLast: true },
+])('a placeholder stands for a picture that $title', async ({ uri, comes, atLast }) => {
+  answerPictures(comes);
+  const [onLoad, onError] = [vi.fn(), vi.fn()];
+  const placeholder = <KvText>No picture yet</KvText>;
+  render(<LoadableImage source={{ uri }} defaultSource={placeholder} onLoad={onLoad} onError={onError} />);
+  const isShown = () => screen.queryByText('No picture yet') !== null;
+  await pass(400);
+  expect(isShown()).toBe(true);
+  await pass(1000);
+  expect(isShown()).toBe(atLast);
+  expect(onLoad.mock.calls).toMatchObject(uri && comes ? [[{ width: 320, height: 180 }]] : []);
+  expect(onError).toHaveBeenCalledTimes(comes ? 0 : 1);
+});
+
+test.each([
+  { username: 'meera', calls: [['meera']] },
+  { username: '', calls: [] },
+])('a press on the photo of "$username" reports $calls', ({ username, calls }) => {
+  const onPress = vi.fn();
+  render(<Avatar username={username} onPress={onPress} />);
+  fireEvent.click(screen.getByRole('button'));
+  expect(onPress.mock.calls).toEqual(calls);
+});

@@ -1,0 +1,35 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { AnalyticsComponent, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { StatSubText } from './StatSubText';
+import { StatText } from './StatText';
+
+interface Props {
+  /** The value, in the form in which it is shown. */
+  readonly stats?: string | number | null;
+  readonly statsLabel: string;
+  readonly onStatPress?: () => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** A number above the word for what it counts. It is a button if its owner has more to show. */
+export class Stats extends AnalyticsComponent<Props> {
+  override initialzeAnalyticsData() {
+    this.analyticsData = {
+      key: 'stats_button',
+      'Component Name': 'Stats',
+      'Action Name': this.props.statsLabel,
+    };
+  }
+
+  override render() {
+    const { stats, statsLabel, onStatPress, style } = this.props;
+    return (
+      <KvTouchable disabled={!onStatPress} hitSlop={T.SPACING_TINY} onPress={onStatPress}>
+        <KvView style={style}>
+          <StatText text={stats} />
+          <StatSubText text={statsLabel} />
+        </KvView>
+      </KvTouchable>
+    );
+  }
+}

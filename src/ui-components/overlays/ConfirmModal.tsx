@@ -1,0 +1,50 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { Button } from '../controls/Button';
+import { AnalyticsComponent, type EventProps, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { H2, P } from '../primitives/texts';
+import { CustomModal } from './CustomModal';
+
+interface Props extends EventProps {
+  readonly headerMessage?: string;
+  readonly message?: string;
+  readonly buttonText?: string;
+  /** Does what was asked about and takes the dialog away. */
+  readonly actionConfirmation: () => void;
+  /** Called when the learner turns away from it. */
+  readonly setModalVisible?: () => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Asks before something that can't be undone. It shows for as long as it is drawn. */
+export class ConfirmModal extends AnalyticsComponent<Props> {
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'confirm_modal', 'Component Name': 'Confirm Modal' };
+  }
+
+  override render() {
+    const { headerMessage, message, buttonText, actionConfirmation, setModalVisible, style } = this.props;
+    const { uiKey, eventData, eventExtraData, eventRedirection } = this.props;
+    return (
+      <CustomModal showModal handleModalClose={setModalVisible} innerWrapperStyle={[STYLES.panel, style]}>
+        <H2 text={headerMessage} />
+        {message ? <P text={message} style={STYLES.below} /> : null}
+        <Button
+          label={buttonText}
+          onPress={actionConfirmation}
+          uiKey={uiKey}
+          eventData={eventData}
+          eventExtraData={eventExtraData}
+          eventRedirection={eventRedirection}
+          containerStyle={STYLES.below}
+          style={STYLES.button}
+        />
+      </CustomModal>
+    );
+  }
+}
+
+const STYLES = {
+  panel: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_MEDIUM },
+  below: { marginTop: T.SPACING_SMALL },
+  button: { width: 'auto', minHeight: T.BUTTON_HEIGHT_DEFAULT },
+} as const;

@@ -1,0 +1,53 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { KvTouchable } from '../primitives/KvPrimitives';
+import { CustomBottomSheet, type SheetContentProps } from './CustomBottomSheet';
+
+const Done = ({ onBottomSheetClose }: SheetContentProps) => (
+  <KvTouchable accessibilityLabel="Done" onPress={onBottomSheetClose} />
+);
+
+function open(props: Partial<ComponentProps<typeof CustomBottomSheet>> = {}) {
+  const handleClose = vi.fn();
+  render(
+    <CustomBottomSheet showBottomSheet title="Language" handleBSClose={handleClose} {...props}>
+      <Done />
+    </CustomBottomSheet>,
+  );
+  return handleClose;
+}
+
+const pressBack = () => fireEvent.keyDown(document, { key: 'Escape' });
+
+const tapBeside = () => {
+  const [backdrop] = screen.getAllByRole('button');
+  if (backdrop) fireEvent.click(backdrop);
+};
+
+afterEach(cleanup);
+
+it.each([
+  ['the back key', pressBack],
+  ['a tap beside it', tapBeside],
+  ['its close button', () => fireEvent.click(screen.getByLabelText('Close'))],
+  ['its content', () => fireEvent.click(screen.getByLabelText('Done'))],
+])('closes by %s', (_, close) => {
+  const handleClose = open();
+  close();
+  expect(handleClose).toHaveBeenCalledOnce();
+});
+
+it('closes only on purpose without the way beside it, and not at all without a handler', () => {
+  const handleClose = open({ hideCloseButton: true });
+  tapBeside();
+  expect(handleClose).not.toHaveBeenCalled();
+  pressBack();
+  expect(handleClose).toHaveBeenCalledOnce();
+
+  cleanup();
+  open({ handleBSClose: undefined });
+  expect(screen.queryByLabelText('Close')).toBeNull();
+  pressBack();
+  expect(screen.getByText('Language')).toBeTruthy();
+});

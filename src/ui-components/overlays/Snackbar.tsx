@@ -1,0 +1,64 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { Icon } from '../icons/Icon';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../primitives/KvPrimitives';
+import { P } from '../primitives/texts';
+
+export interface SnackbarProps {
+  readonly message?: string;
+  readonly type?: 'success' | 'error' | 'neutral';
+  /** "top" pins the bar to the top of its parent; otherwise it stands in the parent's flow. */
+  readonly position?: string;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly onClose?: () => void;
+}
+
+/** A strip with a short message. Whoever shows it decides how long it stays. */
+export function Snackbar({ message = '', type = 'neutral', position, style, onClose }: SnackbarProps) {
+  const styles = sheets(useKvTheme());
+  const tone = type === 'success' || type === 'error' ? type : 'neutral';
+  return (
+    <KvView
+      accessibilityLiveRegion="polite"
+      accessibilityRole="alert"
+      style={[styles[tone], position === 'top' && styles.top, styles.bar, style]}
+    >
+      <P text={message} style={styles.message} numberOfLines={2} ellipsizeMode="tail" />
+      <KvTouchable accessibilityLabel="Close message" onPress={onClose} style={styles.close}>
+        <Icon kvIcon name="close" size="small" color={styles.message.color} />
+      </KvTouchable>
+    </KvView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  success: { backgroundColor: T.COLOR_SNACKBAR_SUCCESS },
+  error: { backgroundColor: T.COLOR_SNACKBAR_ERROR },
+  neutral: { backgroundColor: T.COLOR_SNACKBAR_NEUTRAL },
+  top: { position: 'absolute', top: 0, zIndex: 1 },
+  bar: {
+    height: T.SNACKBAR_HEIGHT,
+    width: '100%',
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    elevation: T.SHADOW_ELEVATION,
+    shadowColor: colors.blackPure,
+    shadowOffset: { width: 0, height: 1 },
+    shadowOpacity: 0.4,
+    shadowRadius: T.SPACING_MINIMUM,
+  },
+  message: { flex: 1, marginHorizontal: T.SPACING_SMALL, color: colors.whitePure },
+  close: {
+    width: T.BUTTON_HEIGHT_DEFAULT,
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    marginHorizontal: T.SPACING_TINY,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+}));

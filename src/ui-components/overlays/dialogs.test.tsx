@@ -1,0 +1,38 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { KvText } from '../primitives/KvPrimitives';
+import { ConfirmModal } from './ConfirmModal';
+import { CustomModal } from './CustomModal';
+
+test('a modal asks to be closed by the back key and keeps the press to itself', () => {
+  const close = vi.fn();
+  const below = vi.fn();
+  window.addEventListener('keydown', below);
+  render(
+    <CustomModal showModal handleModalClose={close}>
+      <KvText>Choose a reason</KvText>
+    </CustomModal>,
+  );
+
+  fireEvent.click(screen.getByText('Choose a reason'));
+  expect(close).not.toHaveBeenCalled();
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  expect(close).toHaveBeenCalledTimes(1);
+  expect(below).not.toHaveBeenCalled();
+  window.removeEventListener('keydown', below);
+});
+
+test('confirming does its work before it is reported, once each', () => {
+  const calls: unknown[] = [];
+  render(
+    <ConfirmModal
+      headerMessage="Delete Comment"
+      buttonText="Delete"
+      actionConfirmation={() => calls.push('deleted')}
+      uiKey="delete_comment"
+      eventRedirection={(...event) => calls.push(event)}
+    />,
+  );
+  fireEvent.click(screen.getByText('Delete'));
+  expect(calls).toEqual(['deleted', ['delete_comment', '-', 'onclick', undefined]]);
+});

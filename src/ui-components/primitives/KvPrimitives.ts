@@ -1,0 +1,25 @@
+import { Animated, View } from 'react-native';
+
+export { KvTheme, type ThemeColors, type ThemeRecord } from '@kovani/app/theme/KvTheme';
+export { type ThemedProps, useKvTheme, withKvTheme } from '@kovani/app/theme/ThemeContext';
+export { getStyles, themedSheets, themeStyleChooser } from '@kovani/app/theme/themedSheets';
+export { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
+export {
+  Animated as KvAnimated,
+  Easing as KvEasing,
+  ImageBackground as KvImageBackground,
+  KeyboardAvoidingView as KvKeyboardAvoidingView,
+  Platform as KvPlatform,
+  ScrollView as KvScrollView,
+  StyleSheet as KvStyleSheet,
+  TextInput as KvTextInput,
+  TouchableWithoutFeedback as KvTouchableWithoutFeedback,
+  View as KvView,
+} from 'react-native';
+export { AnalyticsComponent, type AnalyticsData } from './AnalyticsComponent';
+export { type ImageSource, KvImage, type KvImageProps } from './KvImage';
+export { KvModal, NavigationBarRoom } from './KvModal';
+export { KvText, type KvTextProps } from './KvText';
+export { type EventProps, type EventRedirection, KvTouchable, type KvTouchableProps } from './KvTouchable';
+
+export const KvAnimatedView = Animated.createAnimatedComponent(View);

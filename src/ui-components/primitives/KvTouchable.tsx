@@ -1,0 +1,93 @@
+import { countHostOpenings } from '@kovani/app/navigation/operations/opens';
+import { getEventReponseForDataKey } from '@kovani/app/services/appContext';
+import { debugTools } from '@kovani/app/services/debugTools';
+import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventBus';
+import { type ComponentProps, PureComponent } from 'react';
+import { TouchableOpacity } from 'react-native';
+import { keepFocus } from './keepFocus';
+import { getTestIdProperties } from './testIds';
+
+/** Reports a use of an element to the schema-driven analytics. */
+export type EventRedirection = (
+  uiKey: string,
+  dataKey: string,
+  actionType: 'onclick',
+  eventExtraData?: unknown,
+) => void;
+
+export interface EventProps {
+  /** The element's key in the analytics schema. */
+  readonly uiKey?: string;
+  /** The data key of the object that the element shows. */
+  readonly eventData?: string;
+  readonly eventExtraData?: unknown;
+  readonly eventRedirection?: EventRedirection;
+}
+
+type TouchableProps = ComponentProps<typeof TouchableOpacity>;
+
+export interface KvTouchableProps extends Omit<TouchableProps, 'onPress' | 'onLongPress'>, EventProps {
+  readonly onPress?: () => void;
+  readonly onLongPress?: () => void;
+  readonly testId?: string;
+  /** Leaves the focus in the text field that has it, so that the field's editor stays open. */
+  readonly keepsFocus?: boolean;
+}
+
+/** The host app takes a moment to show its screen; until then the same button can be tapped again. */
+const HOST_OPENING_TIME = 600;
+
+/** An area to press; with a `uiKey` it also reports the press. */
+export class KvTouchable extends PureComponent<KvTouchableProps> {
+  private readonly testIdProperties = getTestIdProperties(this.props.testId);
+
+  private isHostOpening = false;
+
+  private readonly handlePress = () => {
+    const { onPress, uiKey, eventData, eventExtraData, eventRedirection } = this.props;
+    if (this.isHostOpening) return;
+    const openings = countHostOpenings();
+    onPress?.();
+    if (countHostOpenings() > openings) this.waitForHost();
+    if (uiKey) eventRedirection?.(uiKey, eventData || '-', 'onclick', eventExtraData);
+  };
+
+  private waitForHost() {
+    this.isHostOpening = true;
+    setTimeout(() => {
+      this.isHostOpening = false;
+    }, HOST_OPENING_TIME);
+  }
+
+  private readonly handleLongPress = () => {
+    const { onLongPress, uiKey, eventData } = this.props;
+    onLongPress?.();
+    if (!uiKey || !debugTools.isVisible()) return;
+    const json = getEventReponseForDataKey(eventData ?? '');
+    eventBus.publish(EVENT_BUS_SHOW_JSON_MODAL, { title: uiKey, json });
+  };
+
+  override render() {
+    const {
+      testId: _,
+      uiKey,
+      eventData,
+      eventExtraData,
+      eventRedirection,
+      keepsFocus,
+      ...props
+    } = this.props;
+    const wantsLongPress = props.onLongPress !== undefined || (uiKey !== undefined && debugTools.isVisible());
+    return (
+      <TouchableOpacity
+        activeOpacity={0.7}
+        accessibilityRole={props.onPress ? 'button' : undefined}
+        {...props}
+        {...(keepsFocus && keepFocus)}
+        {...this.testIdProperties}
+        onPress={this.handlePress}
+        onLongPress={wantsLongPress ? this.handleLongPress : undefined}
+      />
+    );
+  }
+}

@@ -1,0 +1,12 @@
+import { ActivityIndicator } from 'react-native';
+import { useKvTheme } from '../primitives/KvPrimitives';
+
+interface Props {
+  readonly label?: string;
+  readonly size?: 'small' | 'large' | number;
+}
+
+/** Turns while something is loaded that has no placeholder of its own. */
+export function Spinner({ label = 'Loading', size = 'large' }: Props) {
+  return <ActivityIndicator accessibilityLabel={label} size={size} color={useKvTheme().colors.success} />;
+}
