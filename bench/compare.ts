@@ -1,7 +1,7 @@
 import { it } from 'vitest';
 
 interface Contest {
-  /** The hot place: the app's own code on a realistic amount. */
+  /** The hot path: the app's own code on a realistic amount of data. */
   readonly run: () => unknown;
   /** The plainest code that does the same kind of work on the same amount. */
   readonly baseline: () => unknown;
@@ -10,12 +10,12 @@ interface Contest {
 const ROUNDS = 41;
 const ROUND_MS = 4;
 
-/** Prints how many times as long as its baseline a hot place takes; call it at the top of a `.bench.ts` file. */
+/** Prints how many times as long as its baseline a hot path takes; call it at the top of a `.bench.ts` file. */
 export function compare(name: string, { run, baseline }: Contest): void {
   it(name, () => {
     const runTimes = timesPerRound(run);
     const baselineTimes = timesPerRound(baseline);
-    // Both take turns, so that whatever else the machine does slows both.
+    // Alternate the two, so that other load on the machine slows both alike.
     const rounds = Array.from({ length: ROUNDS }, () => ({
       run: measure(run, runTimes),
       baseline: measure(baseline, baselineTimes),
@@ -29,7 +29,7 @@ interface Round {
   readonly baseline: number;
 }
 
-/** Prints the median of what was measured by turns, as a multiple of its baseline and in its own unit. */
+/** Prints the median of the rounds, as a multiple of its baseline and in its own unit. */
 export function printRatio(name: string, rounds: readonly Round[], unit = 'ms'): void {
   const ratio = median(rounds.map(({ run, baseline }) => run / baseline));
   const measured = median(rounds.map(({ run }) => run));

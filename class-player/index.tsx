@@ -5,14 +5,12 @@ import type ClassPlayer from './roots/Main';
 export type { ClassProps, ClassResult } from './roots/classProps';
 export type { ClassPlayer };
 
-/*
- * The player's two ways in. Each is loaded when it is first drawn, so that the app opens without the player.
- */
+/** The player's two entry points, loaded lazily to keep the player out of the app's startup. */
 
 const ClassRoot = lazy(() => import('./roots/Main'));
 const OpenHouseRoot = lazy(() => import('./roots/MainOpenHouse'));
 
-/** Plays live classes, recordings, solutions of doubts and sessions with a mentor. */
+/** Plays live classes, recordings, doubt solutions and mentor sessions. */
 export const Main = (props: ClassProps & { readonly ref?: Ref<ClassPlayer> }) => (
   <Suspense>
     <ClassRoot {...props} />

@@ -6,8 +6,8 @@ import type { LaunchOptions } from 'playwright-core';
 const cache = join(import.meta.dirname, '../node_modules/.cache/chromium');
 
 /**
- * How to start the browser that the setting CHROMIUM names, or the one that comes as a package. That
- * one is for Linux on ordinary processors; elsewhere an installed Chrome takes its place.
+ * Launch options for the browser at $CHROMIUM, or else the packaged Chromium. That one runs on x64 Linux
+ * only; elsewhere an installed Chrome is used.
  */
 export async function browserOptions(): Promise<LaunchOptions> {
   const isPackaged = process.platform === 'linux' && process.arch === 'x64';

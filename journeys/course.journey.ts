@@ -14,7 +14,7 @@ it('leads from the syllabus into a proposed course, and there to a class that is
   await learner.see('What you will learn');
   await learner.tap('Enroll now');
 
-  // The button leads down to the week that the course is in.
+  // The button scrolls to the course's current week.
   await learner.tap(/^Week \d+$/);
   const lesson = page
     .getByRole('link')

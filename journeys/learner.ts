@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 
-/** What a learner does with the phone. Things are found by the text, label or hint they show. */
+/** A learner's interactions. Elements are found by their text, label or placeholder. */
 export class Learner {
   readonly page: Page;
 
@@ -26,12 +26,12 @@ export class Learner {
     return this.find(field).fill(text);
   }
 
-  /** Waits until it is on the screen, scrolling to it if it is below. */
+  /** Waits until the element is visible, scrolling to it if needed. */
   see(text: string | RegExp): Promise<void> {
     return this.find(text).scrollIntoViewIfNeeded();
   }
 
-  /** Waits until nothing on the screen shows it. */
+  /** Waits until no visible element matches. */
   seeNo(text: string | RegExp): Promise<void> {
     return this.find(text).waitFor({ state: 'hidden' });
   }

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { openApp } from './openApp';
 
-it('keeps courses, puts one on a new list, opens that by its address and deletes a download offline', async () => {
+it('saves courses, adds one to a new list, opens the list by its URL and deletes a download offline', async () => {
   const { learner, service } = await openApp({ url: '/library' });
   const { page } = learner;
   const title = 'Introduction to Biodiversity';

@@ -65,7 +65,7 @@ it('follows links to homes, tabs, pages and pages in tabs, and no others', async
     [`${goalPath}/syllabus/${topicGroup.uid}`, enrolledTopic.name],
     ['search?query=optics', 'All courses and lessons'],
     [`navigation_reset?goalId=${goalWithoutPlan.uid}`, 'Browse'],
-    // Neither another course nor the screen's own functions can come from the query.
+    // The query string can't override the course uid or the screen's callbacks.
     [`course/${runningCourse.uid}?uid=${otherRunningCourse.uid}&navigation=1&goBack=1`, runningCourse.name],
   ] as const) {
     await hostSends('onUrlChange', to(path));
@@ -104,7 +104,7 @@ it('leads to the downloads without a connection, and goes online again', async (
   await learner.see('Refer & earn');
 });
 
-it('shows a page that was opened without a connection as soon as that is back', async () => {
+it('shows a page that was opened without a connection once the connection returns', async () => {
   const { learner } = await openApp({ url: '/feed' });
   await learner.see('My Library');
   await learner.page.evaluate(() => window.sampleHost.closeLayer());
@@ -116,7 +116,7 @@ it('shows a page that was opened without a connection as soon as that is back', 
   await learner.see('My Library');
 });
 
-it('sends one event for a press, as the host wants it', async () => {
+it('sends one event for a press, in the format the host expects', async () => {
   const { learner } = await openApp();
   await learner.tap(topicGroup.name);
   await learner.see(enrolledTopic.name);

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { landmarks } from '../sample/service/landmarks';
 import { openApp } from './openApp';
 
-it('opens what a notification speaks of, and keeps it as read', async () => {
+it('opens a notification and keeps it marked as read', async () => {
   const { learner } = await openApp();
   await learner.tap('Updates');
   const notification = learner.page.getByRole('button', { name: /^Your class .* has begun/ }).first();

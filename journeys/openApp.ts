@@ -7,7 +7,7 @@ import { createService } from '../sample/service';
 import { Learner } from './learner';
 
 interface LaunchOptions {
-  /** The address with which the host opens the app. */
+  /** The URL with which the host opens the app. */
   readonly url?: string;
   readonly width?: number;
   readonly dark?: boolean;
@@ -19,7 +19,7 @@ interface LaunchOptions {
 let browser: Browser | undefined;
 const open: { readonly learner: Learner; readonly close: () => Promise<void> }[] = [];
 
-/** Starts the app on a phone of its own, with a fresh sample service and a fresh host. */
+/** Starts the app in its own browser context, with a fresh sample service and a fresh host. */
 export async function openApp({ width = 360, ...launch }: LaunchOptions = {}) {
   browser ??= await chromium.connect(inject('browserAddress'));
   const service = createService();
@@ -42,7 +42,7 @@ export async function openApp({ width = 360, ...launch }: LaunchOptions = {}) {
   return {
     learner,
     service,
-    /** The host app reports something to the running app. */
+    /** Sends a host event to the running app. */
     hostSends: (name: HostEventName, payload?: unknown) =>
       learner.page.evaluate(
         ([name, payload]) => window.sampleHost.send(name, payload as HostEvents[typeof name]),

@@ -5,7 +5,7 @@ import { openApp } from './openApp';
 
 const { goal } = landmarks;
 
-it('starts at the page of an address, and goes home when the host names the home', async () => {
+it('starts at a deep link, and goes home when the host sends the home URL', async () => {
   const { learner, hostSends } = await openApp({ url: '/notifications' });
   await learner.see('Notifications');
   await hostSends('onUrlChange', { url: `${settings.webSite}/goal/neet/${goal.uid}` });
@@ -15,7 +15,7 @@ it('starts at the page of an address, and goes home when the host names the home
   await learner.see('The app is closed.');
 });
 
-it('waits behind the splash picture for the first address, and leaves nothing empty beneath its page', async () => {
+it('stays on the splash screen until the first URL, and leaves no blank screen under its page', async () => {
   const { learner, hostSends } = await openApp({ url: `${settings.webSite}/webview/open?link_click_id=1` });
   const isAsked = (method: string) =>
     learner.page.waitForFunction(
@@ -30,7 +30,7 @@ it('waits behind the splash picture for the first address, and leaves nothing em
   await learner.see('The app is closed.');
 });
 
-it('tells of a server that fails, and loads the list when it is asked again', async () => {
+it('shows a server error, and loads the list on retry', async () => {
   const { learner, service } = await openApp();
   await learner.see('Schedule');
   service.faults.add({ path: 'move/notifications', answer: 503, times: 2 });
@@ -40,7 +40,7 @@ it('tells of a server that fails, and loads the list when it is asked again', as
   await learner.see(/^Your class .* has begun/);
 });
 
-it('lives on with a host that sends and gives broken text', async () => {
+it('survives malformed data from the host', async () => {
   const broken = '{"uid":';
   const { learner, hostSends } = await openApp({
     current_goal: broken,

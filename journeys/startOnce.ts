@@ -9,7 +9,7 @@ declare module 'vitest' {
   interface ProvidedContext {
     pageAddress: string;
     browserAddress: string;
-    /** Builds the page as the phone has the app: one script, whose modules are evaluated when first needed. */
+    /** Builds one script whose modules are evaluated on first use, like the Android bundle. */
     isOneScript?: boolean;
   }
 }

@@ -1,6 +1,6 @@
 /**
- * What `react-native` means in the browser: react-native-web, and empty versions of the few names
- * that libraries import from the phone's kit and that no browser has.
+ * `react-native` for the browser build: react-native-web, plus stubs for the few native-only exports that
+ * libraries import.
  */
 export * from 'react-native-web';
 
@@ -13,5 +13,5 @@ export const codegenNativeComponent = () => () => null;
 
 export const codegenNativeCommands = () => ({});
 
-/** Running animations are stopped through `global`, which only the phone has. */
+/** Animated uses `global` to stop animations, and browsers don't define it. */
 Object.assign(globalThis, { global: globalThis });

@@ -1,6 +1,6 @@
 /**
- * Readers for data from outside (server, host, links, device storage). Each takes a value of unknown
- * shape and gives the wanted kind or its fallback, so that a wrong record never reaches a screen.
+ * Readers for external data (server, host, links, device storage). Each returns the expected type or a
+ * fallback, so that malformed data never reaches a screen.
  */
 
 export type UnknownRecord = Readonly<Record<string, unknown>>;
@@ -13,28 +13,28 @@ export function isRecord(value: unknown): value is UnknownRecord {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
-/** The value as a record; an empty one for anything else. */
+/** Returns an empty object for anything that isn't an object. */
 export function readRecord(value: unknown): UnknownRecord {
   return isRecord(value) ? value : EMPTY_RECORD;
 }
 
-/** The value as a list; an empty one for anything else. */
+/** Returns an empty array for anything that isn't an array. */
 export function readList(value: unknown): readonly unknown[] {
   return Array.isArray(value) ? value : EMPTY_LIST;
 }
 
-/** The records of a list, without its other elements. */
+/** Keeps only the objects in an array. */
 export function readRecords(value: unknown): readonly UnknownRecord[] {
   return readList(value).filter(isRecord);
 }
 
-/** Texts stay, numbers become text; anything else gives the fallback. */
+/** Strings and numbers as a string; otherwise the fallback. */
 export function readText(value: unknown, fallback = ''): string {
   if (typeof value === 'string') return value;
   return typeof value === 'number' ? String(value) : fallback;
 }
 
-/** Texts and numbers as text; nothing for anything else and for the empty text. */
+/** Strings and numbers as a string; undefined for anything else, including the empty string. */
 export function readOptionalText(value: unknown): string | undefined {
   return readText(value) || undefined;
 }
@@ -43,7 +43,7 @@ export function readTexts(value: unknown): readonly string[] {
   return readList(value).filter((entry) => typeof entry === 'string');
 }
 
-/** Finite numbers and numeric texts; anything else gives the fallback. */
+/** Finite numbers and numeric strings as a number; otherwise the fallback. */
 export function readNumber(value: unknown, fallback = 0): number {
   return readOptionalNumber(value) ?? fallback;
 }
@@ -58,7 +58,7 @@ export function readFlag(value: unknown): boolean {
   return value === true || value === 1 || value === 'true';
 }
 
-/** The parsed JSON text; nothing for any other value and for text that is no JSON. */
+/** Returns undefined for anything that isn't a valid JSON string. */
 export function parseJson(text: unknown): unknown {
   if (typeof text !== 'string') return undefined;
   try {

@@ -1,8 +1,8 @@
 import build from '../settings.json';
 
-/** What differs from one build or installation to the next. Addresses have no trailing slash. */
+/** Per-build configuration. URLs have no trailing slash. */
 export interface Settings {
-  /** Names this build in crash reports. */
+  /** Identifies this build in crash reports. */
   release: string;
   apiServer: string;
   experimentServer: string;
@@ -13,9 +13,9 @@ export interface Settings {
   contentServer: string;
   batchingServer: string;
   eventServer: string;
-  /** Everything that a running class needs: chat, pictures, recordings. A class may name other servers. */
+  /** Serves class chat, images and recordings. A class may override it. */
   classServer: string;
-  /** Relative picture paths are put behind it. */
+  /** Base URL for relative image paths. */
   imageServer: string;
   /** Shared links and the web checkout are pages of this site. */
   webSite: string;
@@ -23,14 +23,14 @@ export interface Settings {
   redirectionPage: string;
   /** Hosts whose links the app opens itself. */
   webHosts: readonly string[];
-  /** The regular text font for pages drawn in a web view. */
+  /** The regular font for web view pages. */
   textFont: string;
   appStore: string;
-  /** How a class signs in at a media relay, without which some networks let no sound through. */
+  /** Credentials for the media relay, which some networks need for audio to get through. */
   relay: { readonly user: string; readonly password: string };
-  /** What the player tells the servers as its version. */
+  /** The player version reported to the servers. */
   playerAppVersion: number;
-  /** Analytics and metric events of classes that nobody wants any more. */
+  /** Class analytics and metric events that are no longer sent. */
   blockedClassEvents: readonly string[];
 }
 
@@ -38,7 +38,7 @@ const current: Settings = { ...build };
 
 export const settings: Readonly<Settings> = current;
 
-/** Server addresses are read once, so call this before anything that sends requests is loaded. */
+/** Server URLs are read once, so call this before importing anything that sends requests. */
 export function configureSettings(changes: Partial<Settings>): void {
   Object.assign(current, changes);
 }

@@ -1,4 +1,4 @@
-/** Shapes that the phone's and the browser's side of a module share. */
+/** Types shared by the native and web implementations. */
 
 export interface Subscription {
   remove(): void;
@@ -39,20 +39,20 @@ export interface AlertButton {
 
 export interface ToastOptions {
   readonly duration?: 'short' | 'long';
-  /** The edge it stands at; without one, where the phone puts its toasts. */
+  /** Defaults to the system's toast position. */
   readonly gravity?: 'top' | 'center' | 'bottom';
-  /** The distance from that edge in layout units, or the shift across and the distance. */
+  /** The distance from that edge in layout units, or an x and y offset. */
   readonly offset?: number | { readonly x: number; readonly y: number };
 }
 
 export interface DeviceStatusBarProps {
   readonly color?: string;
-  /** Whether its text and symbols are light or dark. */
+  /** The colour of the status bar's text and icons. */
   readonly content?: 'light' | 'dark';
   readonly hidden?: boolean;
 }
 
-/** A denied permission may be asked for again, a blocked one is changed in the phone's settings alone. */
+/** A denied permission can be requested again; a blocked one can only be changed in system settings. */
 export type PermissionState = 'GRANTED' | 'DENIED' | 'BLOCKED';
 
 export interface ShareContent {
@@ -63,17 +63,17 @@ export interface ShareContent {
   readonly subject?: string;
 }
 
-/** A file on the device, by its local address. */
+/** A local file, identified by its URI. */
 export interface FileHandle {
   readonly uri: string;
   readonly name: string;
-  /** Its media type, such as "image/jpeg". */
+  /** MIME type, such as "image/jpeg". */
   readonly type: string;
   /** In bytes, when known. */
   readonly size?: number;
 }
 
-export interface PutAnswer {
+export interface PutResponse {
   readonly status: number;
   readonly text: string;
 }

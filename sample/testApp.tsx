@@ -4,12 +4,9 @@ import { navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { App } from '@kovani/app/screen-frame/navigators/App';
 import { setAppRouter } from '@kovani/app/store/store';
-import { act, configure, render } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { createTestStore } from './testStore';
-
-// What a screen shows may take longer than the usual second on a busy machine.
-configure({ asyncUtilTimeout: 4000 });
 
 /** Stands for a screen that a test only wants to see opened. */
 export const emptyPage: ScreenRoute = { load: async () => ({ default: () => null }) };

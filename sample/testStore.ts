@@ -6,6 +6,7 @@ import {
   updateUserMeFromAndroid,
 } from '@kovani/app/store/slices/user';
 import { type AppStore, createAppStore } from '@kovani/app/store/store';
+import { setUtilsStore } from '@kovani/app/store/utils';
 import { isRecord, parseJson, readFlag } from '@kovani/platform/read';
 import { startSampleHost } from './host';
 import type { LaunchProperties } from './host/launchProperties';
@@ -28,6 +29,7 @@ export function createTestStore({ learner = 'subscribed', launch: given }: Prese
   const store = createAppStore({
     fetch: (address, options) => service.handle(new Request(address, options)),
   });
+  setUtilsStore(store);
   freezeChanges(store);
   const isSubscribed = readFlag(launch.is_subscribed_to_goal);
   store.dispatch(setLaunchProperties(launch));

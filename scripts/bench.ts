@@ -1,10 +1,10 @@
 import { startVitest } from 'vitest/node';
 
 process.env.NODE_ENV = 'production';
-process.stdout.write('How long each hot place takes, as a multiple of its plain baseline:\n\n');
+process.stdout.write('How long each hot path takes, as a multiple of its plain baseline:\n\n');
 
 for (const measured of [
-  { include: ['bench/places/*.bench.ts'], testTimeout: 60_000 },
+  { include: ['bench/places/*.bench.ts'], testTimeout: 60_000, config: 'bench/vite.config.ts' },
   {
     include: ['bench/running/*.bench.ts'],
     testTimeout: 600_000,

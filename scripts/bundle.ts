@@ -23,7 +23,7 @@ await buildBundle(
   {
     platform: 'android',
     dev: false,
-    // The bytecode holds no names or blanks to save on.
+    // Minifying doesn't make Hermes bytecode smaller.
     minify: false,
     entryFile: 'index.ts',
     bundleOutput: script,
@@ -34,7 +34,7 @@ await buildBundle(
     cacheStores: ({ FileStore }) => [new FileStore({ root: join(cache, 'modules') })],
     fileMapCacheDirectory: cache,
     resolver: {
-      // Of the HTML parser's package only the parser: Metro can't read the way its index is written in.
+      // Metro can't parse the syntax of htmlparser2's index, so only its parser is bundled.
       resolveRequest: (context, name, platform) =>
         context.resolveRequest(context, name === 'htmlparser2' ? htmlParser : name, platform),
     },
@@ -43,13 +43,11 @@ await buildBundle(
 );
 
 const sources: string[] = JSON.parse(await readFile(`${script}.map`, 'utf8')).sources;
-const strangers = sources.filter(
+const misplaced = sources.filter(
   (file) => /\.web\.\w+$/.test(file) || relative(root, file).startsWith('sample'),
 );
-if (strangers.length > 0) {
-  process.stderr.write(
-    `The phone's bundle holds files of the browser or the sample:\n${strangers.join('\n')}\n`,
-  );
+if (misplaced.length > 0) {
+  process.stderr.write(`The Android bundle contains browser or sample files:\n${misplaced.join('\n')}\n`);
   process.exit(1);
 }
 

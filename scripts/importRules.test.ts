@@ -28,8 +28,8 @@ it.each([
   ['up in the player', 'class-player/kit/a.ts', "import '../sidebar/b'", 'kit may not import'],
   ['from the app to the sample', 'src/app/a.ts', "import '../../sample/host'", 'src may not'],
   ['from a test to the sample', 'src/app/a.test.ts', "import '../../sample/host'", undefined],
-  ['into an unknown room', 'src/helpers/a.ts', "import '../utils/a'", 'src/helpers is no room'],
-])('judges an import %s', (_, file, text, fault) => {
+  ['into an unknown layer', 'src/helpers/a.ts', "import '../utils/a'", 'src/helpers is not a known layer'],
+])('checks an import %s', (_, file, text, fault) => {
   const found = faultsOf({ [file]: text });
   expect(found).toEqual(fault ? [expect.stringContaining(fault)] : []);
 });
@@ -40,7 +40,7 @@ it('names the file and the line', () => {
   ]);
 });
 
-it('finds circles, through browser twins too, but lets a lazy import close one', () => {
+it('finds cycles, through .web files too, but lets a lazy import close one', () => {
   expect(
     faultsOf({
       'platform/a.ts': "import './b'",
@@ -48,6 +48,6 @@ it('finds circles, through browser twins too, but lets a lazy import close one',
       'platform/b.web.ts': "import './c'",
       'platform/c.ts': "import './a'",
     }),
-  ).toEqual(['platform/a.ts → platform/b.web.ts → platform/c.ts → platform/a.ts  is a circle']);
+  ).toEqual(['platform/a.ts → platform/b.web.ts → platform/c.ts → platform/a.ts  is an import cycle']);
   expect(faultsOf({ 'platform/a.ts': "import './b'", 'platform/b.ts': "import('./a')" })).toEqual([]);
 });

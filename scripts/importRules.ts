@@ -1,8 +1,8 @@
 import { posix } from 'node:path';
 import { parseSync } from 'vite';
 
-/** The rooms of the app and of the player. Within a house an import may only go down the list. */
-const houses: Readonly<Record<string, readonly string[]>> = {
+/** The layers of the app and of the player. Within a package, an import may only go down the list. */
+const layersByPackage: Readonly<Record<string, readonly string[]>> = {
   src: [
     'app',
     'screens',
@@ -54,34 +54,34 @@ const packages = {
   '@kovani/sample': 'sample',
 };
 
-/** The folders that each part of the repository may import besides its own. */
-const neighbours: Readonly<Record<string, readonly string[]>> = {
+/** The folders that each package may import besides its own. */
+const allowedImports: Readonly<Record<string, readonly string[]>> = {
   platform: ['assets', 'settings.json'],
   'class-player': ['platform'],
   src: ['platform', 'class-player', 'assets', 'settings.json'],
 };
 
-const endings = ['', '.ts', '.tsx', '.web.ts', '.web.tsx', '.android.ts', '/index.ts', '/index.tsx'];
+const extensions = ['', '.ts', '.tsx', '.web.ts', '.web.tsx', '.android.ts', '/index.ts', '/index.tsx'];
 
 interface Import {
   readonly line: number;
-  /** One file, or a file and its browser twin; the bare path if there is no such source file. */
+  /** One file, or a file and its `.web` version; the bare path if there is no such source file. */
   readonly targets: readonly string[];
   readonly isLazy: boolean;
 }
 
-/** Judges the imports between the given files (path from the root → text). One line for each fault. */
+/** Checks the imports between the given files (path from the root → source). Returns one line per violation. */
 export function findImportFaults(files: ReadonlyMap<string, string>): string[] {
   const imports = new Map([...files].map(([file, text]) => [file, readImports(file, text, files)]));
   const upward = [...imports].flatMap(([file, list]) =>
     /\.test\.tsx?$/.test(file)
       ? []
       : list.flatMap(({ line, targets: [target = ''] }) => {
-          const fault = judge(file, target);
+          const fault = checkDirection(file, target);
           return fault ? [`${file}:${line}  ${fault}`] : [];
         }),
   );
-  return [...upward, ...findCircles(imports)];
+  return [...upward, ...findCycles(imports)];
 }
 
 function readImports(file: string, text: string, files: ReadonlyMap<string, string>): Import[] {
@@ -100,7 +100,9 @@ function readImports(file: string, text: string, files: ReadonlyMap<string, stri
   return found.flatMap(({ value, start, isLazy }) => {
     const path = toPath(file, value);
     if (path === undefined) return [];
-    const targets = endings.map((ending) => path + ending).filter((candidate) => files.has(candidate));
+    const targets = extensions
+      .map((extension) => path + extension)
+      .filter((candidate) => files.has(candidate));
     const line = text.slice(0, start).split('\n').length;
     return [{ line, targets: targets.length > 0 ? targets : [path], isLazy }];
   });
@@ -112,44 +114,45 @@ function toPath(file: string, request: string): string | undefined {
   return own && request.replace(own[0], own[1]);
 }
 
-function judge(from: string, to: string): string | undefined {
-  const [part = ''] = from.split('/');
-  const [otherPart = ''] = to.split('/');
-  const allowed = neighbours[part];
+function checkDirection(from: string, to: string): string | undefined {
+  const [folder = ''] = from.split('/');
+  const [otherFolder = ''] = to.split('/');
+  const allowed = allowedImports[folder];
   if (!allowed) return undefined;
-  if (part !== otherPart) return allowed.includes(otherPart) ? undefined : `${part} may not import ${to}`;
-  const [house, rooms] = Object.entries(houses).find(([folder]) => from.startsWith(`${folder}/`)) ?? [];
-  if (!house || !rooms) return undefined;
-  const [room = '', feature = ''] = from.slice(house.length + 1).split('/');
-  const [otherRoom = '', otherFeature = ''] = to.slice(house.length + 1).split('/');
-  const [level, otherLevel] = [rooms.indexOf(room), rooms.indexOf(otherRoom)];
-  if (level < 0) return `${house}/${room} is no room of the house: ${rooms.join(', ')}`;
-  if (otherLevel < level) return `${room} may not import ${to}`;
-  if (room === 'screens' && otherRoom === 'screens' && feature !== otherFeature) {
+  if (folder !== otherFolder)
+    return allowed.includes(otherFolder) ? undefined : `${folder} may not import ${to}`;
+  const [root, layers] = Object.entries(layersByPackage).find(([name]) => from.startsWith(`${name}/`)) ?? [];
+  if (!root || !layers) return undefined;
+  const [layer = '', feature = ''] = from.slice(root.length + 1).split('/');
+  const [otherLayer = '', otherFeature = ''] = to.slice(root.length + 1).split('/');
+  const [level, otherLevel] = [layers.indexOf(layer), layers.indexOf(otherLayer)];
+  if (level < 0) return `${root}/${layer} is not a known layer. The layers are: ${layers.join(', ')}`;
+  if (otherLevel < level) return `${layer} may not import ${to}`;
+  if (layer === 'screens' && otherLayer === 'screens' && feature !== otherFeature) {
     return `the feature ${feature} may not import ${to}`;
   }
   return undefined;
 }
 
-/** Lazy imports may close a circle: nothing has to be loaded before the other then. */
-function findCircles(imports: ReadonlyMap<string, readonly Import[]>): string[] {
-  const circles: string[] = [];
+/** A cycle through a lazy import is allowed, since it doesn't affect the order in which modules load. */
+function findCycles(imports: ReadonlyMap<string, readonly Import[]>): string[] {
+  const cycles: string[] = [];
   const done = new Set<string>();
-  const road: string[] = [];
+  const trail: string[] = [];
 
   function visit(file: string) {
     if (done.has(file)) return;
-    const start = road.indexOf(file);
+    const start = trail.indexOf(file);
     if (start >= 0) {
-      circles.push(`${[...road.slice(start), file].join(' → ')}  is a circle`);
+      cycles.push(`${[...trail.slice(start), file].join(' → ')}  is an import cycle`);
       return;
     }
-    road.push(file);
+    trail.push(file);
     for (const { targets, isLazy } of imports.get(file) ?? []) if (!isLazy) targets.forEach(visit);
-    road.pop();
+    trail.pop();
     done.add(file);
   }
 
   for (const file of imports.keys()) visit(file);
-  return circles;
+  return cycles;
 }

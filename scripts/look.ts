@@ -7,18 +7,18 @@ import { browserOptions } from '../journeys/browser';
 import { Learner } from '../journeys/learner';
 import { servePage } from '../sample/page/servePage';
 
-const usage = `npm run look -- [address or launch properties] [options]
+const usage = `npm run look -- [URL or launch properties] [options]
 
   npm run look                            the app as it starts
-  npm run look -- /goal/KSCGY --dark      the screen at an address
+  npm run look -- /goal/KSCGY --dark      the screen at a URL
   npm run look -- 'guest&url=/goal/KSCGY' any launch properties
-  npm run look -- --kit Tabs              a section of the kit page, at its whole length
+  npm run look -- --kit Tabs              a section of the kit page, at full length
 
   --dark            the dark theme
-  --tap "See all"   taps what bears this text or label; may be given several times
+  --tap "See all"   taps the element with this text or label; repeatable
   --width 412       the phone's size: 360 x 780 if not given
   --height 900
-  --wait 2000       milliseconds to wait before the picture: 500 if not given
+  --wait 2000       milliseconds to wait before the screenshot: 500 if not given
   --out file.png    journeys/results/look.png if not given
 `;
 

@@ -1,6 +1,6 @@
 // Starts a script of this folder on a machine that has nothing but Node.js:
 //   node scripts/run.mjs <name> [arguments]
-// This file alone must run before any package is installed, so it is plain JavaScript.
+// This file runs before any package is installed, so it is plain JavaScript.
 import { spawn } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
@@ -17,11 +17,11 @@ function checkNode() {
   const [major = 0, minor = 0] = process.versions.node.split('.').map(Number);
   if (major > 20 || (major === 20 && minor >= 19)) return;
   giveUp(
-    `This needs Node.js 20.19 or later, and here runs ${process.version}.\nGet a current one from https://nodejs.org and try again.`,
+    `This needs Node.js 20.19 or later, but found ${process.version}.\nGet a current one from https://nodejs.org and try again.`,
   );
 }
 
-function packagesFit() {
+function packagesAreCurrent() {
   const installed = join(root, 'node_modules', '.package-lock.json');
   if (!existsSync(installed)) return false;
   const read = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
@@ -40,9 +40,9 @@ function install() {
     stdio: ['ignore', 'inherit', 'pipe'],
     shell: process.platform === 'win32',
   });
-  let complaint = '';
+  let stderr = '';
   npm.stderr.on('data', (text) => {
-    complaint += text;
+    stderr += text;
   });
   return new Promise((resolve) => {
     npm.on('error', () => giveUp('npm was not found. It comes with Node.js: https://nodejs.org'));
@@ -51,16 +51,16 @@ function install() {
       const unreachable =
         /E(NOTFOUND|AI_AGAIN|CONNREFUSED|CONNRESET|TIMEDOUT|NETUNREACH|HOSTUNREACH)|network/i;
       giveUp(
-        unreachable.test(complaint)
-          ? `${complaint}\nThe packages could not be fetched: npm's registry does not answer.\nCheck the network, and the address that "npm config get registry" prints, then try again.`
-          : `${complaint}\nThe packages could not be installed; npm's own words are above.`,
+        unreachable.test(stderr)
+          ? `${stderr}\nThe packages could not be fetched: npm's registry is unreachable.\nCheck the network, and the URL that "npm config get registry" prints, then try again.`
+          : `${stderr}\nThe packages could not be installed; see npm's output above.`,
       );
     });
   });
 }
 
 checkNode();
-if (!packagesFit()) await install();
+if (!packagesAreCurrent()) await install();
 
 const [script, ...rest] = process.argv.slice(2);
 process.argv = [process.argv[0], join(root, 'scripts', `${script}.ts`), ...rest];

@@ -10,13 +10,14 @@ interface Part {
 const bin = (name: string, ...rest: string[]) => [join('node_modules/.bin', name), ...rest];
 const script = (name: string) => [process.execPath, 'scripts/run.mjs', name];
 
-/** The parts of a stage run side by side. Tests that wait for screens get the machine to themselves. */
+/** A stage's parts run in parallel. Timing-sensitive tests have a stage of their own. */
 const stages: readonly (readonly Part[])[] = [
   [
     { name: 'types, browser', group: 'check', command: bin('tsc', '-p', 'tsconfig.json') },
     { name: 'types, phone', group: 'check', command: bin('tsc', '-p', 'tsconfig.phone.json') },
     { name: 'lint', group: 'check', command: bin('biome', 'ci', '--colors=off') },
     { name: 'imports', group: 'check', command: script('checkImports') },
+    { name: 'screens', group: 'check', command: script('checkScreens') },
     { name: 'bundle for the host', group: 'phone', command: script('bundle') },
   ],
   [{ name: 'unit and screen tests', group: 'unit', command: bin('vitest', 'run') }],
@@ -27,7 +28,7 @@ const stages: readonly (readonly Part[])[] = [
       command: bin('vitest', 'run', '--config', 'journeys/vite.config.ts'),
     },
     {
-      name: "the phone's variant",
+      name: 'Android variant',
       group: 'phone',
       command: bin('jest', '--config', 'journeys/phone/jest.config.json'),
     },
@@ -45,7 +46,7 @@ function run({ name, command: [program = '', ...given] }: Part, rest: readonly s
   const started = Date.now();
   const part = spawn(program, [...given, ...rest], {
     stdio: ['ignore', 'pipe', 'pipe'],
-    // Each tool sets the kind of its run itself.
+    // Each tool sets NODE_ENV itself.
     env: { ...process.env, NO_COLOR: '1', NODE_ENV: undefined },
     shell: process.platform === 'win32',
   });

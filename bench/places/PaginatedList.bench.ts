@@ -10,7 +10,7 @@ const rows = Array.from({ length: 1000 }, (_, index) => ({ uid: `LESSON${index}`
 
 const renderLesson = ({ name }: { readonly name: string }) => createElement(H3, { text: name });
 
-/** Draws a list again and again, by turns while its next page is loading and while it isn't. */
+/** Re-renders a list on each call, toggling whether its next page is loading. */
 function redraw(draw: (isFetching: boolean) => ReactNode) {
   const root = createRoot(document.createElement('div'));
   let isFetching = false;
@@ -20,7 +20,7 @@ function redraw(draw: (isFetching: boolean) => ReactNode) {
   };
 }
 
-compare('a list of 1,000 drawn rows that begins to load more, against one that draws them anew', {
+compare('a list of 1,000 rendered rows that begins to load more, against one that re-renders them', {
   run: redraw((isFetching) =>
     createElement(PaginatedList<(typeof rows)[number]>, {
       initialNumToRender: rows.length,

@@ -5,7 +5,7 @@ import { type BundleModule, runBundleUntil } from '../../journeys/phone/runBundl
 import { landmarks } from '../../sample/service/landmarks';
 import { printRatio } from '../compare';
 
-// The stand-in host counts on a page, whereas reading the bundle needs Node's own modules.
+// The stand-in host needs a DOM, while reading the bundle needs the Node environment.
 await vi.hoisted(async () => {
   const page = new (await import('happy-dom')).Window();
   vi.stubGlobal('window', page).stubGlobal('document', page.document);
@@ -13,14 +13,14 @@ await vi.hoisted(async () => {
 
 const LARGEST = 6;
 
-/** A library, one of the app's rooms, or one of its own packages. */
+/** A library, one of the app's layers, or one of its own packages. */
 const ownerOf = ({ file }: BundleModule) =>
   /^node_modules\/((?:@[^/]+\/)?[^/]+)/.exec(file)?.[1] ?? /^(src\/)?[^/]+/.exec(file)?.[0] ?? file;
 
 const kibibytes = (modules: readonly BundleModule[]) =>
   modules.reduce((sum, { bytes }) => sum + bytes, 0) / 1024;
 
-it('weighs the Android bundle', async () => {
+it('measures the size of the Android bundle', async () => {
   execFileSync(process.execPath, ['scripts/run.mjs', 'bundle']);
   const modules = await runBundleUntil(landmarks.topicGroup.name);
   const printShare = (name: string, part: readonly BundleModule[]) =>

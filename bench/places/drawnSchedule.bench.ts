@@ -34,7 +34,7 @@ compare('a schedule of 300 items that opens, against ten of its rows', {
   ),
 });
 
-/** Draws again and again what a download's progress changes. */
+/** Re-renders with a new download progress on each call. */
 function redraw(draw: (lesson: CourseLesson) => ReactNode) {
   const root = createRoot(document.createElement('div'));
   let downloadProgress = 0;
@@ -44,7 +44,7 @@ function redraw(draw: (lesson: CourseLesson) => ReactNode) {
   };
 }
 
-compare('a download’s progress in a drawn schedule of 300 items, against the one row by itself', {
+compare('a download’s progress in a rendered schedule of 300 items, against the one row by itself', {
   run: redraw((lesson) => drawSchedule([lesson, ...others])),
   baseline: redraw(drawRow),
 });

@@ -15,7 +15,7 @@ const course = (index: number) => ({
   programme: { goal: { uid: 'GOAL', name: 'Medical entrance' }, languages: [{ label: 'Hindi' }] },
 });
 
-/** The success of a list's request for a page of so many courses. */
+/** A list's success action for a page of `count` courses. */
 const pageOf = (username: string, count: number, from = 0) => ({
   type: successOf(requests.LOAD_COMPLETED_COURSES),
   key: username,
@@ -30,7 +30,7 @@ const state = learners.reduce(
   rootReducer(undefined, { type: 'start' }),
 );
 
-compare('an action that concerns nobody, against copying the root state', {
+compare('an action that no reducer handles, against copying the root state', {
   run: () => rootReducer(state, { type: 'nobody/CARES' }),
   baseline: () => ({ ...state }),
 });
@@ -61,7 +61,7 @@ compare('an enrolment in a feed of 50 blocks with 1,000 courses, against looking
 const answer = pageOf('reader', 2000);
 const text = JSON.stringify(answer.result);
 const { dispatch } = createAppStore();
-compare('an answer of 10,000 objects through the whole store, against parsing its text', {
+compare('a response of 10,000 objects through the whole store, against parsing its text', {
   run: () => dispatch(answer),
   baseline: () => JSON.parse(text),
 });

@@ -1,5 +1,5 @@
 import { CLASS_STATES } from '@kovani/app/models/classStates';
-import { getFirstRankAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
 import { programmeItemOf } from '@kovani/app/models/modelOf';
 import { zelraWithDownloads } from '@kovani/app/store/downloads';
 import { selectLessons, updateZelraLessonDownloadStatus } from '@kovani/app/store/slices/zelra';
@@ -39,7 +39,7 @@ compare('a download’s progress in a schedule of 500, against copying the sched
 
 const end = new Date(Date.now() + 3 * DAY).toISOString();
 compare('the ongoing week and the first item after a plan’s end among 500, against reading their dates', {
-  run: () => [getOngoingWeek(items), getFirstRankAfter(items, end)],
+  run: () => [getOngoingWeek(items), getFirstUidAfter(items, end)],
   baseline: () => items.map((item) => Date.parse(String(item.properties.live_at))),
 });
 

@@ -9,7 +9,7 @@ import { createSpeedProbe } from './speedProbe';
 const ROUNDS = 7;
 const PLAIN_ROWS = 5000;
 
-/** A cheap phone takes so many times as long as this machine. */
+/** CPU throttling factor that approximates a cheap phone. */
 const SLOWDOWN = 6;
 
 async function slowDown(page: Page) {
@@ -18,8 +18,8 @@ async function slowDown(page: Page) {
 }
 
 /**
- * The sample's pictures are drawings, which a browser lays out on the script's thread like pages of their own.
- * Servers send photos, which it decodes elsewhere, as a phone does.
+ * The sample's images are SVGs, which a browser lays out on the main thread. Real servers send bitmaps,
+ * which are decoded off that thread, as on a phone.
  */
 async function servePhotos(service: SampleService, page: Page) {
   await page.getByText(topicGroup.name).waitFor();
@@ -51,7 +51,7 @@ const to = (path: string) => ({ url: `${settings.webSite}/${path}` });
 
 const { goal, runningCourse, topicGroup, enrolledTopic } = landmarks;
 
-/** What is tapped, or the address that is followed, and the first thing that the screen then tells. */
+/** The text to tap or the URL to open, and the first text that the new screen shows. */
 const screens = [
   ['a subject', topicGroup.name, enrolledTopic.name],
   ['a topic', 'Photosynthesis', 'Enrolled courses'],
@@ -70,7 +70,7 @@ it('starts and opens screens', async () => {
   const measured = new Map<string, { run: number; baseline: number }[]>();
 
   async function note(name: string, run: number) {
-    // What still loads or moves must not count with the next screen.
+    // Let requests and animations finish, so that they don't count towards the next screen.
     await page.waitForTimeout(1000);
     const baseline = await emptyPage.evaluate((rows) => window.speedProbe.drawPlainRows(rows), PLAIN_ROWS);
     measured.set(name, [...(measured.get(name) ?? []), { run, baseline }]);
@@ -124,7 +124,7 @@ it('scrolls a long list', async () => {
 /** With eight screens in each, a learner who opens one every ten seconds needs an hour for them. */
 const WALKS = 45;
 
-/** By then the code is compiled, and what the app keeps on purpose has come to its limits. */
+/** By then the code is compiled, and the app's caches are full. */
 const FIRST_WALKS = 15;
 
 it('keeps its memory level', async () => {

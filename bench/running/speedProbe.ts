@@ -1,6 +1,6 @@
-/** Measures inside the page; it is sent there as text, so it uses nothing of this file's surroundings. */
+/** Runs inside the page. It is serialised, so it can't use anything from this module's scope. */
 export function createSpeedProbe(firstText: string) {
-  /** Milliseconds from a moment until something new with this text has been drawn. */
+  /** Milliseconds from a moment until something new with this text has been painted. */
   function timeUntil(text: string, since = performance.now()): Promise<number> {
     return new Promise((resolve) => {
       const observer = new MutationObserver((changes) => {
@@ -28,7 +28,7 @@ export function createSpeedProbe(firstText: string) {
     return list;
   }
 
-  /** Scrolls on as after a quick swipe. Gives the time that all frames but the slowest 5 % kept to. */
+  /** Scrolls as after a fling. Returns the 95th percentile of the frame times. */
   async function scroll(list: Element): Promise<number> {
     const frames: number[] = [];
     const end = performance.now() + 2000;
@@ -55,7 +55,7 @@ export function createSpeedProbe(firstText: string) {
       list.remove();
       return time;
     },
-    /** Scrolls the list that a row stands in. */
+    /** Scrolls the list that contains a row. */
     scrollListOf(row: Element) {
       let list = row;
       while (list.parentElement && getComputedStyle(list).overflowY !== 'auto') list = list.parentElement;

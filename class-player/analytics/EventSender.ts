@@ -19,9 +19,9 @@ const profiles = new Map<string, TimingProfile>();
 let client: MetricsClient | undefined;
 let startedAt = 0;
 
-/** Sends the metrics of the running class. No caller learns whether that worked. */
+/** Sends the current class's metrics, fire and forget. */
 export const EventSender = {
-  /** Events before this are dropped; those until `initialize` wait. */
+  /** Events sent before this call are dropped; later ones are queued until `initialize`. */
   init(): void {
     client = new MetricsClient();
     startedAt = Date.now();
@@ -43,7 +43,7 @@ export const EventSender = {
     });
   },
 
-  /** The one profile of this name, shared by whoever asks for it. */
+  /** Profiles are shared by name. */
   getOrCreateProfile(name: string): TimingProfile {
     const profile = profiles.get(name) ?? new TimingProfile();
     profiles.set(name, profile);

@@ -5,7 +5,7 @@ const IMPRESSION = 'Impression';
 
 let staticData: UnknownRecord = {};
 
-/** Tells the product analytics that a class was seen. */
+/** Reports class impressions to product analytics. */
 export const ImpressionEventManager = {
   initialize(properties: UnknownRecord): void {
     staticData = properties;

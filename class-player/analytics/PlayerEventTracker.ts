@@ -16,7 +16,7 @@ interface Session {
   readonly openedAt: number;
 }
 
-/** Reports to the host app's analytics what happens in one class. */
+/** Reports one class's events to the host app's analytics. */
 export class PlayerEventTracker {
   readonly #session: Session;
   #classId = '';

@@ -4,7 +4,7 @@ import { sendSegmentEvent } from '@kovani/platform/telemetry/hostAnalytics';
 import { segmentEventProperties as KEYS, type SourceType, sourceTypes } from './names/segmentNames';
 import { MinuteOfClassHelper } from './watchData';
 
-/** Fields of the host's event data, by the property that carries each. */
+/** Maps each analytics property to its field in the host's event data. */
 const EVENT_FIELDS = {
   [KEYS.LAST_PRIMARY_SOURCE_SECTION]: 'lpss',
   [KEYS.CLASS_TYPE]: 'classType',
@@ -21,11 +21,11 @@ const IMPRESSION_FIELDS = {
 
 const LIVE_SOURCES: readonly SourceType[] = [sourceTypes.LIVE, sourceTypes.LIVE_MENTORING];
 
-/** The product analytics of the session that the learner is in. */
+/** Product analytics for the current session. */
 class Manager {
   staticData: UnknownRecord = {};
   sourceType: SourceType = sourceTypes.DEFAULT;
-  /** How the learner came to the class, as the app tells it. */
+  /** Attribution data passed in by the app. */
   externalEventData: UnknownRecord = {};
 
   initialize(staticData: UnknownRecord, sourceType: SourceType): void {
@@ -33,7 +33,7 @@ class Manager {
     this.sourceType = sourceType;
   }
 
-  /** Changes what every later event carries. */
+  /** Updates the properties sent with every later event. */
   updateStaticData(properties: UnknownRecord): void {
     this.staticData = { ...this.staticData, ...properties };
   }

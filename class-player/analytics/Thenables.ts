@@ -1,4 +1,4 @@
-/** Milestones that several steps reach on their own. */
+/** A barrier over milestones that complete independently. */
 export class Thenables {
   readonly #missing = new Set<string>();
   #callbacks: readonly (() => void)[] = [];

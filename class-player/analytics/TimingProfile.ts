@@ -6,9 +6,9 @@ interface Limit {
   timer?: ReturnType<typeof setTimeout>;
 }
 
-/** Measures how long something takes, without its pauses. Times are in milliseconds. */
+/** A stopwatch that excludes pauses. Times are in milliseconds. */
 export class TimingProfile {
-  /** 0 once the class took too long to start, -1 before. */
+  /** -1 initially, 0 once the class start has timed out. */
   classHasFailure = -1;
 
   #spent = 0;
@@ -22,7 +22,6 @@ export class TimingProfile {
     return this.#runningSince !== undefined;
   }
 
-  /** Whether the measured thing has ended. */
   get isProfileComplete(): boolean {
     return this.#isComplete;
   }
@@ -67,7 +66,7 @@ export class TimingProfile {
     this.classHasFailure = -1;
   }
 
-  /** Resolves once the profile has run for this long. One that ends earlier leaves the promise open. */
+  /** Resolves once the profile has run this long; stays pending if the profile ends earlier. */
   ttl(after: number): Promise<void> {
     return new Promise((onReached) => {
       const limit: Limit = { after, onReached };

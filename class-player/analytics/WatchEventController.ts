@@ -5,8 +5,8 @@ import { TimingProfile } from './TimingProfile';
 const TICK_MS = 400;
 
 /**
- * Tells the host app how far a lesson is watched: at most once for each second that it plays. A live class
- * plays from `onLive` to `onOffline`. Times are in milliseconds where nothing else is said.
+ * Reports watch progress to the host app, at most once per second of playback. A live class counts as playing
+ * from `onLive` to `onOffline`. Times are in milliseconds unless stated otherwise.
  */
 export class WatchEventController {
   readonly #clock = new TimingProfile();
@@ -36,17 +36,15 @@ export class WatchEventController {
     this.#clock.pause();
   }
 
-  /** Whether the learner watches a live class behind its live edge. */
   onLiveDvrSwitch(isBehindLive: boolean): void {
     this.#isBehindLive = isBehindLive;
   }
 
-  /** When the live class began. */
   updateStartTime(startedAt: number): void {
     this.#startedAt = startedAt;
   }
 
-  /** A recording counts from its first call on; further ones change nothing. */
+  /** Starts tracking a recording; repeated calls are ignored. */
   startSendingWatchEvent(): void {
     if (this.#ticker !== undefined) return;
     this.#clock.start();

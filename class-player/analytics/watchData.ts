@@ -3,13 +3,13 @@ import { capitalize } from '@kovani/class-player/utils/texts';
 import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 import { segmentEventProperties as KEYS, segmentEventDefaults } from './names/segmentNames';
 
-/** Properties of the product analytics that tell how a class is watched. */
+/** Watch-related properties for product analytics. */
 
 const MINUTE_MS = 60_000;
 
 const minutesSince = (time: number) => (Date.now() - time) / MINUTE_MS;
 
-/** When the class began, or will, in milliseconds. */
+/** The actual or scheduled start of the class, in milliseconds. */
 function startOf({ started_at, live_at }: UnknownRecord): number | undefined {
   const start = new Date(readNumber(started_at) * 1000 || readText(live_at)).getTime();
   return Number.isNaN(start) ? undefined : start;
@@ -34,7 +34,7 @@ export function getLessonWatchDataForSegment(lesson: UnknownRecord, isDownloaded
   };
 }
 
-/** An open house without a start, in seconds since 1970, begins now. */
+/** The start time is in Unix seconds and defaults to now. */
 export function getOpenhouseWatchDataForSegment(duration = 0, startedAt?: number) {
   return {
     [KEYS.LESSON_DURATION]: duration,
@@ -45,7 +45,7 @@ export function getOpenhouseWatchDataForSegment(duration = 0, startedAt?: number
   };
 }
 
-/** How the product analytics call the plan with which a learner came, such as "Free". */
+/** The analytics name of the learner's plan, such as "Free". */
 export function getSubscriptionType(learnerType: number): string {
   const [name] = Object.entries(LEARNER_TYPE).find(([, code]) => code === learnerType) ?? [];
   return name ? capitalize(name.toLowerCase()) : segmentEventDefaults.NA;
@@ -53,7 +53,7 @@ export function getSubscriptionType(learnerType: number): string {
 
 let classStart: number | undefined;
 
-/** Knows how far the running class has come. */
+/** Tracks the elapsed time of the current class. */
 export const MinuteOfClassHelper = {
   setClassStartTime(lesson: UnknownRecord): void {
     classStart = startOf(lesson);

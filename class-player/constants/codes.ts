@@ -1,6 +1,6 @@
 import { byName } from '@kovani/class-player/utils/byName';
 
-/** Codes that only the player's own parts exchange. */
+/** Codes internal to the player. */
 
 /** The states of the media connection. */
 export const STATE = byName(
@@ -21,7 +21,7 @@ export const ERROR_STATUS = {
 
 export const RETRY_MODAL_REASONS = byName('TOKEN_FAIL', 'DATA_FAIL', 'RECONNECTION_TIMEOUT', 'UNKNOWN');
 
-/** The steps after which a recording can begin. */
+/** Milestones to reach before a recording can start playing. */
 export const THENABLES_CONST = byName(
   'THENABLES_KEY_REPLAY_TOKEN',
   'THENABLES_KEY_AFTER_META',
@@ -32,5 +32,5 @@ export const FeedbackTypes = { POSITIVE: 'POSITIVE', NEGATIVE: 'NEGATIVE', EMPTY
 
 export const APP_STATE = byName('ACTIVE', 'INACTIVE');
 
-/** Names by which the host app finds views to take a picture of. */
+/** Native IDs of the views that the host app takes screenshots of. */
 export const NATIVE_ID = { SKETCH_CANVAS: 'class-canvas', RN_VIDEO: 'class-video' } as const;

@@ -1,4 +1,4 @@
-/** How the educator's video is drawn. */
+/** How the educator's video is rendered. */
 export const VideoModes = {
   RECTANGLE: 'RECTANGLE',
   /** A round frame that the learner can drag. */

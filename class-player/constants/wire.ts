@@ -1,14 +1,14 @@
 import { byName } from '@kovani/class-player/utils/byName';
 
 /**
- * Codes that the servers, the educator's app and other learners' apps send. Where a code equals its name, it
- * is the sample service's own: a build for the real service must have that service's codes here.
+ * Wire codes sent by the servers, the educator's app and other learners' apps. A code that equals its name is
+ * a placeholder used by the sample service: replace it with the real code for production.
  */
 
 /** Who produced an event of the class timeline. */
 export const PLUGINS = byName('DrawingBoardControls', 'CanvasWrapper', 'Control', 'Chat', 'Poll');
 
-/** What a timeline event tells, its `e`. */
+/** Timeline event types (the `e` field). */
 export const EVENTS = {
   ...byName(
     // The drawing board
@@ -53,17 +53,17 @@ export const EVENTS = {
   MODE_CHANGE: 'mc',
   HANDOUT_ANNOUNCEMENT: 'hda',
   PASTE_DRAWING_OBJECTS_V2: 'pdo2',
-  /** The field in which an event carries its time. */
+  /** The event's timestamp field. */
   CURRENT_TIME: 'ct',
 } as const;
 
-/** Keys and values of the configuration that a class sends as an event. */
+/** Keys and values of a class's configuration event. */
 export const CONFIG_CONSTANTS = {
   VIDEO_MODES: { CONFIG_KEY: 'VIDEO_MODE', GREEN_SCREEN: 'GREEN_SCREEN', ROUND_VIDEO: 'ROUND_VIDEO' },
   GREEN_CAM_RATIO: 'GREEN_CAM_RATIO',
 } as const;
 
-/** What the educator draws with. */
+/** The educator's drawing tools. */
 export const DRAWING_MODE = {
   ...byName(
     'HIGHLIGHTER',
@@ -81,7 +81,7 @@ export const DRAWING_MODE = {
   ERASER: 'eraser',
 } as const;
 
-/** The steps of selecting, moving and resizing what is drawn. */
+/** Events for selecting, moving and resizing drawn objects. */
 export const TRANSFORM_EVENTS = byName('SELECT', 'TRANSLATE', 'SCALE', 'END');
 
 /** Why a learner may chat or not. */
@@ -111,11 +111,11 @@ export const MESSAGE_TYPE = {
 /** A member's role in the class's media session. */
 export const CONSTANT_STR = { TYPE_LEARNER: 'listener' } as const;
 
-/** The plan with which a learner came into an open house. */
+/** The learner's plan in an open house. */
 export const LEARNER_TYPE = { FREE: 1, ZELRA: 2, SORVEX: 3 } as const;
 
-/** Why an open house turns a learner away. */
+/** Reasons for being refused entry to an open house. */
 export const ERROR_CODES = byName('SESSION_FULL', 'NOT_ACCESSIBLE_TO_CURRENT_USER', 'SESSION_DOESNT_EXIST');
 
-/** By its title the others in an open house know a reaction. */
+/** Other open house participants recognise a reaction by this title. */
 export const OPENHOUSE_REACTION = { TITLE: 'OPENHOUSE_REACTION' } as const;

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from 'react-native';
 
 interface Props {
-  /** Width by height of the area that the box stands in. */
+  /** The container's width divided by its height. */
   readonly currentAspectRatio: number;
   readonly requiredAspectRatio?: number;
-  /** Takes the area's whole width, even where the box grows higher than the area. */
+  /** Fills the container's width even if the box then overflows vertically. */
   readonly fullWidth?: boolean;
   readonly alignSelf?: ViewStyle['alignSelf'];
-  /** Takes the place of the box's own size. */
+  /** Replaces the computed size. */
   readonly customStyles?: StyleProp<ViewStyle>;
   readonly backgroundColor?: string;
   readonly onLayout?: (event: LayoutChangeEvent) => void;
@@ -16,7 +16,7 @@ interface Props {
   readonly children?: ReactNode;
 }
 
-/** The largest box of the required shape that fits into its area. */
+/** The largest box of the required aspect ratio that fits its container. */
 export function AspectRatioBox({
   currentAspectRatio,
   requiredAspectRatio = 16 / 9,

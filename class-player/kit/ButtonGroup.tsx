@@ -5,19 +5,19 @@ import { PlayerButton, type PlayerButtonProps } from './PlayerButton';
 
 type ButtonConfig = { readonly key: string } & (
   | PlayerButtonProps
-  /** A button of another kind. */
+  /** A custom button. */
   | { readonly renderProp: () => ReactNode }
 );
 
 interface Props {
   readonly buttonConfigs: readonly ButtonConfig[];
-  /** How many of the buttons are shown: all, unless given. */
+  /** How many buttons to show; defaults to all. */
   readonly count?: number;
   readonly direction?: 'horizontal' | 'vertical';
   readonly spacing?: number;
 }
 
-/** Buttons below each other, or beside each other in equal shares. */
+/** A column of buttons, or a row of equal-width ones. */
 export function ButtonGroup({ buttonConfigs, count, direction = 'horizontal', spacing = 12 }: Props) {
   const gap = moderateScale(spacing);
   const buttons = buttonConfigs.slice(0, count).map(({ key, ...config }) => {

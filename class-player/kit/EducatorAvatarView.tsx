@@ -12,7 +12,7 @@ const RingedAvatar = withSpacedBorder(LetterAvatar);
 interface Props {
   readonly author: UnknownRecord;
   readonly avatarSize?: number;
-  /** Says below the picture that the learner is being connected to the educator. */
+  /** Shows a "connecting" caption below the avatar. */
   readonly showConnectingText?: boolean;
   readonly darkBg?: boolean;
   /** The educator is away. */

@@ -1,2 +1,2 @@
-/** One glyph of the product's icon font by `name`, at `size`, in `color`. */
+/** Renders a glyph of the product's icon font. */
 export { KvIcon } from '@kovani/platform/ui/iconFont';

@@ -6,12 +6,12 @@ export interface PlayerTextProps extends ComponentProps<typeof Text> {
   readonly weight?: Weight;
 }
 
-/** Text that grows with the phone's font setting. Size, line height and colour come from its style. */
+/** Text that scales with the system font size. Size, line height and colour come from `style`. */
 export function KvText({ weight = 'normal', style, ...text }: PlayerTextProps) {
   return <Text {...text} style={[FONTS[weight], style]} />;
 }
 
-/** Text that keeps its design size, where a larger one would break the layout. */
+/** Text that ignores the system font size, for layouts that larger text would break. */
 export function KvTextUnscaled(text: PlayerTextProps) {
   return <KvText {...text} allowFontScaling={false} />;
 }

@@ -19,7 +19,7 @@ const PALETTE = [
   '#71685f',
 ] as const;
 
-/** The same colour for the same name, and any for none. */
+/** The same name always gets the same colour; a missing name gets an arbitrary one. */
 function getAvatarColor(name: string | null): string | undefined {
   if (!name) return PALETTE[Math.floor(Math.random() * PALETTE.length)];
   let sum = 0;
@@ -36,7 +36,7 @@ interface Props {
   readonly greyscale?: boolean;
 }
 
-/** A person's picture; where there is none, the first letter of the name on a colour of its own. */
+/** An avatar image that falls back to the name's initial on a coloured background. */
 export function LetterAvatar({
   size = 24,
   name = DEFAULT_NAME,

@@ -13,17 +13,17 @@ export const ButtonSizes = byName('NORMAL', 'PILL');
 
 interface Look {
   readonly bgColor: string;
-  /** The ground while pressed. */
+  /** Background colour while pressed. */
   readonly underlayColor: string;
   readonly textColor: string;
   /** The border's colour. */
   readonly border?: string;
 }
 
-/** A button of the type CUSTOM takes these; what it leaves out is as in PRIMARY. */
+/** Overrides for the CUSTOM type; omitted values come from PRIMARY. */
 interface CustomLook extends Partial<Look> {
   readonly borderRadius?: number;
-  /** The kind of ground that the spinner stands on; without it the spinner has the text's colour. */
+  /** The theme of the background behind the spinner. If omitted, the spinner uses the text colour. */
   readonly loaderTheme?: PlayerTheme['TYPE'];
 }
 
@@ -31,7 +31,7 @@ export interface PlayerButtonProps extends CustomLook {
   readonly type?: keyof typeof ButtonTypes;
   readonly size?: keyof typeof ButtonSizes;
   readonly text: string;
-  /** Shows a spinner in the text's place and takes no press. */
+  /** Replaces the text with a spinner and ignores presses. */
   readonly loading?: boolean;
   readonly clickable?: boolean;
   readonly onPress?: () => void;

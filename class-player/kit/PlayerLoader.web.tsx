@@ -8,7 +8,7 @@ import type { PlayerLoaderProps } from './playerLoaderProps';
 
 const TURN_MS = 800;
 
-/** Two arcs that fade along their way and turn. */
+/** A spinner made of two fading arcs. */
 export function PlayerLoader({ size = 40, color }: PlayerLoaderProps) {
   const { GREEN } = usePlayerTheme();
   const gradient = useId();

@@ -7,7 +7,7 @@ interface PressedProps {
   readonly isPressed: boolean;
 }
 
-/** The component inside a touchable that doesn't dim: it draws itself anew while `isPressed`. */
+/** Wraps a component in a touchable without opacity feedback and passes it `isPressed`. */
 export function WithPress<Props extends PressedProps>(Inner: ComponentType<Props>) {
   return function Touchable({
     touchableOpacityProps,

@@ -1,5 +1,5 @@
 export interface PlayerLoaderProps {
   readonly size?: number;
-  /** The theme's green unless given. */
+  /** Defaults to the theme's green. */
   readonly color?: string;
 }

@@ -6,11 +6,11 @@ type Sides = Partial<Record<'top' | 'right' | 'bottom' | 'left', number>>;
 
 interface BadgeProps {
   readonly renderBadge?: () => ReactNode;
-  /** Distances of the badge to the view's edges; a side without one is free. */
+  /** The badge's offsets from the view's edges; omitted sides are unconstrained. */
   readonly badgeConfig?: Sides;
 }
 
-/** The view with a badge over one of its corners, the lower right one unless told otherwise. */
+/** Adds a badge over one corner of the view, bottom right by default. */
 export function withBadge<Props extends object>(Inner: ComponentType<Props>) {
   return function Badged({ renderBadge, badgeConfig = LOWER_RIGHT, ...props }: Props & BadgeProps) {
     const offsets = Object.entries(badgeConfig).map(([side, offset]) => [side, moderateScale(offset)]);

@@ -4,10 +4,10 @@ import { View } from 'react-native';
 
 interface BorderConfig {
   readonly thickness?: number;
-  /** The theme's border colour unless given. */
+  /** Defaults to the theme's border colour. */
   readonly color?: string;
   readonly radius?: number;
-  /** The room between the border's outer edge and the view. */
+  /** The space between the border's outer edge and the view. */
   readonly gap?: number;
 }
 
@@ -16,7 +16,7 @@ interface BorderProps {
   readonly borderConfig?: BorderConfig;
 }
 
-/** The view in the middle of a square of `size`, inside a border that keeps a distance to it. */
+/** Centres the view in a bordered square of `size`, with a gap between view and border. */
 export function withSpacedBorder<Props extends { readonly size?: number }>(Inner: ComponentType<Props>) {
   return function SpacedBorder({ borderConfig = {}, ...props }: Omit<Props, 'size'> & BorderProps) {
     const { BORDER } = usePlayerTheme();

@@ -17,7 +17,7 @@ interface FaceProps {
   readonly disabled?: boolean;
   readonly automationId?: string;
   readonly isPressed: boolean;
-  /** Stands before the label. */
+  /** Rendered before the label. */
   readonly children?: ReactNode;
 }
 
@@ -25,7 +25,7 @@ interface Look {
   readonly ground: string;
   readonly pressed: string;
   readonly label: string;
-  /** The border's colour; the ground's unless given. */
+  /** Border colour; defaults to the background colour. */
   readonly border?: string;
 }
 
@@ -89,7 +89,7 @@ interface Props extends Omit<FaceProps, 'isPressed'> {
   readonly onPress?: () => void;
 }
 
-/** A button of the open house; it takes the width that its row leaves free. */
+/** An open house button; fills the remaining width of its row. */
 export function Button({ type, onPress, ...face }: Props) {
   const Face = FACES[type];
   const { label, disabled } = face;

@@ -1,12 +1,12 @@
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { ActionDialog } from './dialogs/ActionDialog';
 import { type DialogParams, withPrimaryExit } from './dialogs/dialogTypes';
 import type { OpenHouseNavigation, RouteProps } from './navigation';
 import { OpenHouseNavigator } from './OpenHouseNavigator';
 
-/** The holds of the routes that have been opened, by their names. */
+/** The navigation object of each opened route, by route name. */
 const holds: Record<string, OpenHouseNavigation> = {};
 
 const page = (name: string) =>
@@ -47,8 +47,6 @@ const see = (...texts: readonly string[]) => {
 };
 
 const pressBack = () => fireEvent.keyDown(document.body, { key: 'Escape' });
-
-afterEach(cleanup);
 
 it('closes the route that asks for it, once, and lets a route that has gone open others', () => {
   const room = openRoom();

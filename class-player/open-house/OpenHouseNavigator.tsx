@@ -46,7 +46,7 @@ interface Props {
   readonly screenProps: ScreenProps;
 }
 
-/** The open routes on top of each other. Each lets the ones beneath shine through where it draws nothing. */
+/** Renders the open routes as a stack of transparent layers. */
 export function OpenHouseNavigator({ screens, screenProps }: Props) {
   const [routes, changeRoutes] = useState<readonly OpenRoute[]>(() => [
     createRoute(screens, (change) => changeRoutes(change), 'Home', undefined),

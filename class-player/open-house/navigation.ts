@@ -6,7 +6,7 @@ interface FeedbackParams {
   readonly feedbackType: (typeof FeedbackTypes)[keyof typeof FeedbackTypes];
 }
 
-/** The routes of the open house, with what each is given. */
+/** The open house routes and their params. */
 export interface RouteParams {
   readonly Home: undefined;
   readonly Feedback: FeedbackParams;
@@ -16,20 +16,20 @@ export interface RouteParams {
 
 export type RouteName = keyof RouteParams;
 
-/** A route's own hold on the navigation. It works also when the route has gone. */
+/** A route's navigation object. Safe to use after the route has closed. */
 export interface OpenHouseNavigation<Name extends RouteName = RouteName> {
   readonly params: RouteParams[Name];
-  /** Puts a route over all others. */
+  /** Pushes a route onto the stack. */
   navigate<Next extends RouteName>(name: Next, params: RouteParams[Next]): void;
-  /** Closes this route, wherever it lies. A second call does nothing. */
+  /** Closes this route, wherever it is in the stack. A second call does nothing. */
   goBack(): void;
-  /** Closes every route for a new one. */
+  /** Replaces the whole stack with one route. */
   replaceAll<Next extends RouteName>(name: Next, params: RouteParams[Next]): void;
 }
 
-/** What the root gives to every route. */
+/** Props that the root passes to every route. */
 export interface ScreenProps {
-  /** Draws all screens anew, on the same store. */
+  /** Remounts all screens and keeps the store. */
   readonly onRetry: () => void;
   /** Hands control back to the host app. */
   readonly goBack: (result: { readonly hasSessionEnded: boolean }) => void;

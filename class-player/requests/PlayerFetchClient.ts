@@ -23,24 +23,24 @@ const ANDROID = '5';
 
 let staticHeaders: Headers = {};
 
-/** The headers of the class with the given ones over them. */
+/** Merges the given headers over the class's default headers. */
 const injectHeaders = (headers: Headers = {}): Headers => ({ ...staticHeaders, ...headers });
 
 /**
- * Sends the player's requests. Only the main server sees the learner's token, and servers outside the address
- * table get nothing but the call's own headers.
+ * The player's HTTP client. The learner's token goes to the main server only, and unknown servers get only
+ * the headers passed to the call.
  */
 export const PlayerFetchClient = {
   authVariant: defaultAuthVariant,
 
-  /** Headers for all requests: who takes part in the class. */
+  /** Sets the default headers, which identify the participant. */
   setHeaders(headers: Headers, replace = false): void {
     staticHeaders = replace ? headers : { ...staticHeaders, ...headers };
   },
 
   injectHeaders,
 
-  /** The answer, whatever its status; rejects when none comes. */
+  /** Resolves with the response whatever its status; rejects if there is no response. */
   async fetch(address: string, options: RequestOptions = {}): Promise<Response> {
     if (!isPlayerServer(address)) return fetchInTime(address, options, TIME_LIMIT);
     const { address: target, headers, ...request } = await sign({ ...options, address });

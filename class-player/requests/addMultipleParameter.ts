@@ -1,10 +1,12 @@
+import { encodeUrlPart } from '@kovani/platform/network/encodeUrl';
+
 type Parameters = Readonly<Record<string, string | number | boolean>>;
 
-/** The address with these query parameters; they replace those of the same names. */
+/** Adds query parameters to a URL, replacing existing ones of the same name. */
 export function addMultipleParameter(address: string, parameters: Parameters): string {
   const [place = '', query = ''] = address.split(/\?(.*)/s);
   const added = new Map(
-    Object.entries(parameters).map(([name, value]) => [encodeURIComponent(name), encodeURIComponent(value)]),
+    Object.entries(parameters).map(([name, value]) => [encodeUrlPart(name), encodeUrlPart(value)]),
   );
   const kept = query.split('&').filter((pair) => pair && !added.has(pair.split('=', 1)[0] ?? ''));
   return `${place}?${[...kept, ...[...added].map((pair) => pair.join('='))].join('&')}`;

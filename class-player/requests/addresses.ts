@@ -1,6 +1,7 @@
 import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import { EventsName } from '@kovani/class-player/analytics/names/eventNames';
 import { activity, withTimeLimit } from '@kovani/platform/host';
+import { encodePathSegment } from '@kovani/platform/network/encodeUrl';
 import { parseJson, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { ENDPOINTS, RECORDING_FILES } from './endpoints';
@@ -9,18 +10,18 @@ const HOST_TIME_LIMIT = 5000;
 
 const { classServer } = settings;
 
-/** The servers with which every session begins. Addresses have no trailing slash. */
+/** Default servers for each session. URLs have no trailing slash. */
 const ownServers = {
   API_URL: settings.apiServer,
   /** The socket of a class's chat room. */
   WS_URL: `${classServer.replace(/^http/, 'ws')}/socket`,
-  /** The chat of recorded classes, whole and in pages. */
+  /** Chat history of recorded classes, whole or paginated. */
   HTTP_CHAT_URL: `${classServer}/chat`,
   PAGINATED_HTTP_CHAT_URL: `${classServer}/paged-chat`,
   PROFANITY_URL: `${classServer}/moderation`,
-  /** Pictures of slides. */
+  /** Slide images. */
   IMAGE_URL: `${classServer}/images`,
-  /** Moving slides, and the events of recorded classes. */
+  /** Animated slides and the events of recorded classes. */
   DATA_URL: `${classServer}/data`,
   MEDIA_URL: `${classServer}/media`,
   HANDOUTS_URL: `${classServer}/handouts`,
@@ -41,7 +42,7 @@ const isProtected = (address: string) => /^(https|wss):\/\//i.test(address);
 export const BaseUrlUtil = {
   getURLs: (): BaseUrls => baseUrls,
 
-  /** Forgets what servers have named so far. */
+  /** Restores the default URLs. */
   reset(): void {
     Object.assign(baseUrls, ownServers);
   },
@@ -50,7 +51,7 @@ export const BaseUrlUtil = {
     baseUrls[name] = address.replace(/\/+$/, '');
   },
 
-  /** Takes the addresses that a server names for this class. None may lead away from a protected connection. */
+  /** Applies the server's URL overrides for this class. An override can't downgrade a secure connection. */
   setBaseUrls(domainConfig: UnknownRecord): void {
     for (const [name, value] of Object.entries(domainConfig)) {
       const address = readText(value);
@@ -66,22 +67,21 @@ const isUnder = (address: string, base: string) =>
 /** Only the main server may see the learner's token. */
 export const isMainServer = (address: string): boolean => isUnder(address, baseUrls.API_URL);
 
-/** Whether the address belongs to one of the player's servers. */
 export const isPlayerServer = (address: string): boolean =>
   Object.values(baseUrls).some((base) => isUnder(address, base));
 
 const isRecordingFile = (key: string): key is keyof typeof RECORDING_FILES =>
   Object.hasOwn(RECORDING_FILES, key);
 
-/** The address of a request; the id is that of the lesson or form in its path. */
+/** Builds a request URL; the id is the lesson or form id in its path. */
 export function getUrl(key: keyof typeof ENDPOINTS | keyof typeof RECORDING_FILES, id = ''): string {
   const [base, path] = isRecordingFile(key)
     ? [baseUrls.DATA_URL, RECORDING_FILES[key]]
     : [baseUrls.API_URL, ENDPOINTS[key]];
-  return `${base}/${path.replace(/:\w+/, () => encodeURIComponent(id))}`;
+  return `${base}/${path.replace(/:\w+/, () => encodePathSegment(id))}`;
 }
 
-/** The host app knows which servers are near. */
+/** Asks the host app for the nearest servers. */
 export async function setValidDomains(): Promise<void> {
   const asked = Date.now();
   const domains = await withTimeLimit(activity.getValidDomains?.(), HOST_TIME_LIMIT);
@@ -89,10 +89,10 @@ export async function setValidDomains(): Promise<void> {
   EventSender.sendData(EventsName.CDN_URLS, '', { [MeasureFields.Measure1]: Date.now() - asked });
 }
 
-/** The servers as measures of a metric event. */
+/** The base URLs as metric event fields. */
 export const getBaseUrlsToSendOnES = (): UnknownRecord => ({ ...baseUrls });
 
-/** A media server is the relay of its own connections where it names none. */
+/** A media server that names no relay is used as its own relay. */
 export const Urls = {
   TURN: {
     url: (host: string, transport: 'tcp' | 'udp' = 'tcp') => `turn:${host}?transport=${transport}`,

@@ -1,4 +1,4 @@
 import type { AuthVariant } from './authVariants';
 
-/** On a phone the host app's own network layer signs the requests. */
+/** On a phone the host app's network layer authenticates requests. */
 export const defaultAuthVariant: AuthVariant = 'NO_TOKEN';

@@ -1,4 +1,4 @@
-/** Where the main server answers the player. The query and the body are the caller's. */
+/** The player's endpoints on the main server. Callers add the query and body. */
 export const ENDPOINTS = {
   DOMAIN_CONFIG_URL: 'v1/player/domain-config/',
   STREAM_DATA_URL: 'v1/player/stream-data/:lesson/',
@@ -37,7 +37,7 @@ export const ENDPOINTS = {
   STRING_CONSTANTS: 'v1/player/open-house/texts/',
 } as const;
 
-/** Where the files of a recorded class lie on the data server. */
+/** Paths of a recorded class's files on the data server. */
 export const RECORDING_FILES = {
   META_FILE_URL: 'lesson-raw/:lesson/meta.json',
   /** The folder of the event files that the meta file names. */

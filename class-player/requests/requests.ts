@@ -8,37 +8,37 @@ interface PostCall {
   readonly reqBody?: UnknownRecord;
 }
 
-/** The parsed answer to a POST; rejects when the server refuses it. */
+/** Resolves with the parsed response; rejects on an error status. */
 export async function makePOSTCall({ requestUrl, reqHeaders, reqBody = {} }: PostCall): Promise<unknown> {
-  const answer = await PlayerFetchClient.fetch(requestUrl, {
+  const response = await PlayerFetchClient.fetch(requestUrl, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...reqHeaders },
     body: JSON.stringify(reqBody),
   });
-  if (!answer.ok) throw new Error('Response not OK ');
-  return answer.json();
+  if (!response.ok) throw new Error('Response not OK ');
+  return response.json();
 }
 
-/** Why an operation with retries gave up: the refusal itself, or the last of several failures. */
+/** The error response, or the last error once all attempts have failed. */
 export interface RetryFailure {
   readonly err: unknown;
   readonly retryFailed: boolean;
 }
 
 /**
- * An operation that is tried again at once when it fails, up to so many attempts. An answer that is not ok is a
- * refusal and isn't asked for again. Rejects with a `RetryFailure`.
+ * Retries a failed operation immediately, up to the given number of attempts. A non-OK response is not
+ * retried. Rejects with a `RetryFailure`.
  */
-export function withRetry<Args extends readonly unknown[], Answer>(
-  operation: (...args: Args) => Promise<Answer>,
+export function withRetry<Args extends readonly unknown[], Result>(
+  operation: (...args: Args) => Promise<Result>,
   attempts: number,
-): (...args: Args) => Promise<Answer> {
-  async function run(attemptsLeft: number, args: Args): Promise<Answer> {
+): (...args: Args) => Promise<Result> {
+  async function run(attemptsLeft: number, args: Args): Promise<Result> {
     let failure: RetryFailure;
     try {
-      const answer = await operation(...args);
-      if (!isRecord(answer) || answer.ok !== false) return answer;
-      failure = { err: answer, retryFailed: false };
+      const response = await operation(...args);
+      if (!isRecord(response) || response.ok !== false) return response;
+      failure = { err: response, retryFailed: false };
     } catch (err) {
       if (attemptsLeft > 1) return run(attemptsLeft - 1, args);
       failure = { err, retryFailed: true };
@@ -48,13 +48,13 @@ export function withRetry<Args extends readonly unknown[], Answer>(
   return (...args) => run(attempts, args);
 }
 
-/** Names the class session for servers that keep a record of it. */
+/** Identifies the class session in server logs. */
 export function getSessionIdHeader(): Headers {
   const sessionId = getState('SESSION_ID');
   return sessionId ? { 'X-SESSION-ID': sessionId } : {};
 }
 
-/** Lets the media servers' records be found by class. */
+/** Lets media server logs be searched by class. */
 export function getBEDebugHeaders(): Headers {
   const classId = getState('CLASS_ID');
   return { ...getSessionIdHeader(), ...(classId && { 'X-CLASS-ID': classId }) };

@@ -2,12 +2,12 @@ import { BaseUrlUtil } from './addresses';
 import { HeaderKeys, PlayerFetchClient } from './PlayerFetchClient';
 
 interface Session {
-  /** The main server, unless it is the build's own. */
+  /** Overrides the build's main server. */
   readonly apiHost?: string;
   readonly userId?: string;
 }
 
-/** Readies the requests of a session. The servers and the learner of the last one are forgotten. */
+/** Sets up requests for a new session and clears the previous session's servers and learner. */
 export function startSession({ apiHost, userId }: Session): void {
   BaseUrlUtil.reset();
   if (apiHost) BaseUrlUtil.setURL('API_URL', apiHost);

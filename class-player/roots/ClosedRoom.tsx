@@ -10,13 +10,13 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 interface Props {
   readonly title: string;
-  /** What the learner wanted to open, and who teaches it. */
+  /** The title and educator of the lesson being opened. */
   readonly lessonTitle?: string;
   readonly educator?: UnknownRecord;
   readonly onLeave: () => void;
 }
 
-/** Stands where a session would play that the player can't show yet. */
+/** Placeholder for session types that the player doesn't support yet. */
 export function ClosedRoom({ title, lessonTitle, educator, onLeave }: Props) {
   const { BODY_BG, TEXT_PRIMARY, TEXT_SECONDARY } = usePlayerTheme();
   useEffect(() => {

@@ -1,14 +1,12 @@
 import { type BoundActions, connectToStore } from '@kovani/class-player/store/connectToStore';
 import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices/classData';
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { Component, createRef } from 'react';
 import { Text } from 'react-native';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { ClassScreenHandle, ClassScreenProps } from './classProps';
 import { classScreens } from './classScreens';
 import Main from './Main';
-
-afterEach(cleanup);
 
 let tries = 0;
 

@@ -20,25 +20,25 @@ import { toClassData } from './classData';
 import type { ClassProps, ClassResult, ClassScreenHandle } from './classProps';
 import { classScreens } from './classScreens';
 import { type ClassStore, configureClassStore } from './configureClassStore';
-import { chooseScreen, normaliseLesson, readGiven, toExitResult } from './session';
+import { chooseScreen, normaliseLesson, readRecordOrJson, toExitResult } from './session';
 
 interface State {
   readonly store: ClassStore;
-  /** The present try's own: whatever is keyed by it begins anew with the next one. */
+  /** Changes on every retry to remount whatever is keyed by it. */
   readonly key: number;
 }
 
-/** One class from its opening until the learner leaves it. Only one may be open at a time. */
+/** Root component of a class. Only one may be mounted at a time. */
 export default class Main extends Component<ClassProps, State> {
   readonly #lesson = normaliseLesson(this.props);
-  readonly #janusData = { ...readGiven(this.props.janusData), role: CONSTANT_STR.TYPE_LEARNER };
+  readonly #janusData = { ...readRecordOrJson(this.props.janusData), role: CONSTANT_STR.TYPE_LEARNER };
   readonly #screen = createRef<ClassScreenHandle>();
   #storedFlags?: Promise<void>;
   #hasLeft = false;
 
   constructor(props: ClassProps) {
     super(props);
-    // The screen sends requests and reads the memory as soon as it mounts, which is before this one has.
+    // Must run before the child screen mounts: it sends requests and reads this state straight away.
     resetForNewClass();
     startSession(props);
     this.state = { store: this.#createStore(), key: Date.now() };
@@ -85,12 +85,12 @@ export default class Main extends Component<ClassProps, State> {
     this.props.goBack?.(toExitResult(this.props, result));
   };
 
-  /** Leaves the class as if the learner did. The screen may ask first, and the class then goes on. */
+  /** Same as the learner leaving. The screen may ask for confirmation, so the class may stay open. */
   close() {
     this.#screen.current?.close();
   }
 
-  /** The learner has watched as much as is free today. */
+  /** Called when the learner reaches today's free watch limit. */
   pauseClassToShowWatchLimitBanner() {
     this.#screen.current?.startGreenScreenAnimation?.(false);
     this.#screen.current?.onPlayPauseChange?.(false);

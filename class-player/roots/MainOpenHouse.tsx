@@ -19,7 +19,7 @@ import { Provider } from 'react-redux';
 import { ClosedRoom } from './ClosedRoom';
 import { startOpenHouseAnalytics } from './classAnalytics';
 import { configureOpenHouseStore } from './configureOpenHouseStore';
-import { readGiven } from './session';
+import { readRecordOrJson } from './session';
 
 function ClosedOpenHouse({ screenProps: { goBack, lessonData } }: RouteProps) {
   const leave = useCallback(() => {
@@ -35,7 +35,7 @@ function ClosedOpenHouse({ screenProps: { goBack, lessonData } }: RouteProps) {
   );
 }
 
-/** The room and its feedback aren't there yet. */
+/** The room and feedback screens aren't implemented yet. */
 const SCREENS: Screens = {
   Home: ClosedOpenHouse,
   Feedback: ClosedOpenHouse,
@@ -43,7 +43,7 @@ const SCREENS: Screens = {
   ActionDialog,
 };
 
-/** The host app names the theme, or says whether it is the dark one. */
+/** The host app sends either a theme name or a dark mode flag. */
 const isDark = ({ theme, is_dark_mode_on }: UnknownRecord) =>
   theme === THEME.DARK || readFlag(is_dark_mode_on);
 
@@ -51,11 +51,11 @@ const isCallback = (value: unknown): value is ScreenProps['goBack'] => typeof va
 
 interface State {
   readonly isDark: boolean;
-  /** Its screens are drawn anew for each try. */
+  /** Changes on every retry to remount the screens. */
   readonly attempt: number;
 }
 
-/** The audio rooms, from their launch by the host app until it closes them. */
+/** Root component of the audio rooms, launched and closed by the host app. */
 export default class MainOpenHouse extends Component<UnknownRecord, State> {
   override state: State = { isDark: isDark(this.props), attempt: 0 };
 
@@ -65,15 +65,15 @@ export default class MainOpenHouse extends Component<UnknownRecord, State> {
 
   readonly #screenProps: ScreenProps = {
     ...this.props,
-    lessonData: readGiven(this.props.lessonData),
-    user: readGiven(this.props.user),
+    lessonData: readRecordOrJson(this.props.lessonData),
+    user: readRecordOrJson(this.props.user),
     onRetry: () => this.setState(({ attempt }) => ({ attempt: attempt + 1 }), this.#announceStoredFlags),
     goBack: isCallback(this.props.goBack) ? this.props.goBack : () => {},
   };
 
   constructor(launch: UnknownRecord) {
     super(launch);
-    // The room sends its first requests and events as it mounts, which is before this one has.
+    // Must run before the room mounts: it sends its first requests and events straight away.
     startSession({
       apiHost: readText(launch.apiHost),
       userId: readText(readRecord(this.#screenProps.user).uid),
@@ -93,7 +93,7 @@ export default class MainOpenHouse extends Component<UnknownRecord, State> {
     SegmentEventManager.cleanup();
   }
 
-  /** A new try begins with a store that has forgotten them. */
+  /** A retry resets the store, so this has to be dispatched again. */
   readonly #announceStoredFlags = async () => {
     await this.#storedFlags;
     this.#store.dispatch(setIsAsyncStorageDataFetched());

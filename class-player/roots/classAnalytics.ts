@@ -27,7 +27,7 @@ type PropertyName = keyof typeof KEYS;
 
 const { NA } = segmentEventDefaults;
 
-/** Properties with the lesson's values; each name with its path in the lesson. */
+/** Builds analytics properties from a map of property names to paths in the lesson. */
 function propertiesOf(
   lesson: UnknownRecord,
   paths: Readonly<Partial<Record<PropertyName, string>>>,
@@ -74,7 +74,7 @@ const mentoringProperties = (lesson: UnknownRecord): UnknownRecord => ({
   ),
 });
 
-/** What every event of the session tells. */
+/** Properties sent with every event of the session. */
 function staticData(props: ClassProps, lesson: UnknownRecord, source: SourceType): UnknownRecord {
   switch (source) {
     case sourceTypes.LIVE:
@@ -111,7 +111,6 @@ function staticData(props: ClassProps, lesson: UnknownRecord, source: SourceType
   }
 }
 
-/** Readies the product analytics for a class. */
 export function startClassAnalytics(props: ClassProps, lesson: UnknownRecord): void {
   const source = getSourceType(props);
   const isClass = source === sourceTypes.LIVE || source === sourceTypes.REPLAY;

@@ -4,7 +4,7 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import { type ClassProps, SEED } from './classProps';
 import { getSessionType } from './session';
 
-/** What the slice `classData` begins with. */
+/** The initial state of the `classData` slice. */
 export function toClassData(props: ClassProps, lessonData: UnknownRecord): ClassData {
   const { replay = false, isDoubtMode = false } = props;
   return {

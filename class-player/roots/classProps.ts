@@ -1,7 +1,7 @@
 import type { ClassData } from '@kovani/class-player/store/slices/classData';
 import type { UnknownRecord } from '@kovani/platform/read';
 
-/** What the class's store begins with, as the app gave it. */
+/** Props copied into the class store's initial state. */
 export const SEED = [
   'lessonId',
   'userId',
@@ -30,16 +30,16 @@ export const SEED = [
   'isExclusiveLearner',
 ] as const satisfies readonly (keyof ClassData)[];
 
-/** How a class was left. The player adds where the result comes from. */
+/** The result passed to `goBack`. The player adds its source. */
 export type ClassResult = UnknownRecord;
 
-/** What the app gives to the player. Where a field is unknown, the player only hands it on. */
+/** Props that the app passes to the player. Fields typed `unknown` are only passed through. */
 export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
   /** A recording, not a live class. */
   readonly replay?: boolean;
-  /** The lesson as the app has it, or its JSON text. */
+  /** The lesson, as an object or a JSON string. */
   readonly lessonData?: UnknownRecord | string;
-  /** The media connection of a local session, or its JSON text. */
+  /** Media connection data of a local session, as an object or a JSON string. */
   readonly janusData?: UnknownRecord | string;
   /** The lesson's uid. */
   readonly chatId?: string;
@@ -68,14 +68,14 @@ export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
   readonly verticalType?: number;
   readonly publisherDetails?: unknown;
 
-  // How the learner came here
+  // Attribution
   readonly liveClassClickSource?: unknown;
   readonly sourceScreen?: unknown;
   readonly eventData?: UnknownRecord;
   readonly isSellable?: unknown;
   readonly shouldSendImpressionEvent?: boolean;
 
-  // The ways out
+  // Exit callbacks
   /** Called once, when the learner leaves the class. */
   readonly goBack?: (result: ClassResult) => void;
   readonly goToSubscriptionScreen?: (...details: unknown[]) => void;
@@ -83,21 +83,21 @@ export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
   readonly onCtaPress?: (...details: unknown[]) => void;
 }
 
-/** What a screen that plays a session is given: all that the app gave, and what the root made of it. */
+/** Props of a class screen: the app's props plus those that the root derives from them. */
 export interface ClassScreenProps extends Omit<ClassProps, 'lessonData' | 'janusData' | 'goBack' | 'theme'> {
   readonly lessonData: UnknownRecord;
   readonly janusData: UnknownRecord;
   readonly name: string;
   readonly doubtQuestionImageUrl: string;
   readonly doubtType: unknown;
-  /** Renewed with every try, so that what belongs to an earlier one can be told apart. */
+  /** Changes on every retry, so that stale work can be detected. */
   readonly preprocessorKey: number;
-  /** Plays the class from its start, on a new store. */
+  /** Restarts the class with a new store. */
   readonly onRetry: () => void;
   readonly goBack: (result?: ClassResult) => void;
 }
 
-/** What the root can ask of the screen that it shows. */
+/** Methods that the root calls on the screen's ref. */
 export interface ClassScreenHandle {
   close(): void;
   onPlayPauseChange?(isPlaying: boolean): void;

@@ -19,7 +19,7 @@ function ClosedClass({ replay, name, lessonData, goBack, ref }: Props) {
   );
 }
 
-/** The screens that play a session. None of them is there yet. */
+/** The class screens. None is implemented yet. */
 export const classScreens: Readonly<Record<ClassScreenName, ComponentType<Props>>> = {
   LiveClassScreen: ClosedClass,
   LlHlsLiveClassScreen: ClosedClass,

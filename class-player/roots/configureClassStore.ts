@@ -3,7 +3,7 @@ import { appReducer } from '@kovani/class-player/store/slices/app';
 import { type ClassData, classDataReducer } from '@kovani/class-player/store/slices/classData';
 import { combineReducers } from 'redux';
 
-/** The store of one try at a class. */
+/** Each retry gets a new store. */
 export const configureClassStore = (begun: ClassData) =>
   createPlayerStore(
     combineReducers({

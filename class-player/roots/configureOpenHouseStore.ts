@@ -2,6 +2,5 @@ import { createPlayerStore } from '@kovani/class-player/store/playerStore';
 import { openHouseReducer } from '@kovani/class-player/store/slices/openHouse';
 import { combineReducers } from 'redux';
 
-/** The store of one audio room. */
 export const configureOpenHouseStore = () =>
   createPlayerStore(combineReducers({ openHouse: openHouseReducer }));

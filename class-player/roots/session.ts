@@ -19,12 +19,12 @@ export function getSessionType(props: ClassProps) {
   return ReplaySessionTypes.REPLAY_CLASS;
 }
 
-/** A record that may be handed over as JSON text. */
-export const readGiven = (given: unknown): UnknownRecord => readRecord(parseJson(given) ?? given);
+/** Accepts an object or a JSON string. */
+export const readRecordOrJson = (given: unknown): UnknownRecord => readRecord(parseJson(given) ?? given);
 
-/** The lesson as all screens of the player take it. */
+/** Converts the lesson to the shape that all player screens expect. */
 export function normaliseLesson(props: ClassProps): UnknownRecord {
-  const lesson = readGiven(props.lessonData);
+  const lesson = readRecordOrJson(props.lessonData);
   const { started_at, question_image_url } = lesson;
   const title = readText(props.isDoubtBrowse ? lesson.title : lesson.name);
   const isDoubt = props.replay && props.isDoubtMode && !props.isLiveMentoring;
@@ -38,7 +38,7 @@ export function normaliseLesson(props: ClassProps): UnknownRecord {
   };
 }
 
-/** A date, or seconds as text, as seconds since 1970. */
+/** Converts a date string or a numeric string to Unix seconds. */
 function inSeconds(time: string): number | undefined {
   return readOptionalNumber(time) ?? readOptionalNumber(Date.parse(time) / 1000);
 }
@@ -46,7 +46,6 @@ function inSeconds(time: string): number | undefined {
 export type ClassScreenName =
   'LiveClassScreen' | 'LlHlsLiveClassScreen' | 'ReplayClassScreen' | 'LlHlsReplayClassScreen' | 'DoubtPlayer';
 
-/** The screen that plays the session. */
 export function chooseScreen(props: ClassProps, lesson: UnknownRecord): ClassScreenName {
   const { replay, isDoubtMode, isLiveMentoring, isContest } = props;
   if (readFlag(lesson.isLlHLSEnabled)) return replay ? 'LlHlsReplayClassScreen' : 'LlHlsLiveClassScreen';
@@ -54,7 +53,7 @@ export function chooseScreen(props: ClassProps, lesson: UnknownRecord): ClassScr
   return isDoubtMode && !isLiveMentoring && !isContest ? 'DoubtPlayer' : 'ReplayClassScreen';
 }
 
-/** What the app is told about the end of the class. */
+/** The result passed to the app when the class closes. */
 export function toExitResult(props: ClassProps, result: ClassResult): ClassResult {
   const { verticalType, isDoubtMode, isLiveMentoring, replay } = props;
   const { navUrl = null, isNativeDeeplink = null } = result;

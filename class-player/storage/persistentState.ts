@@ -2,14 +2,14 @@ import type { VideoMode } from '@kovani/class-player/constants/videoModes';
 import { byName } from '@kovani/class-player/utils/byName';
 
 /**
- * What the parts of a running class remember for one another. Nobody is told of a change: what views must
- * follow belongs in the store.
+ * Mutable state shared within a running class. It is not observable: anything that views must react to
+ * belongs in the store.
  */
 
 interface ClassMemory {
   /** The play position in seconds; it changes with every progress report of the video. */
   VIDEO_PROGRESS: number;
-  /** The mode that the class itself demands. */
+  /** The video mode set by the class itself. */
   OFFICIAL_VIDEO_MODE: VideoMode;
   USER_ID: string;
   CLASS_ID: string;
@@ -21,7 +21,7 @@ interface ClassMemory {
   /** An issue report that the learner hasn't sent yet. */
   REPORT_MODAL_OPEN: Readonly<Record<string, unknown>>;
   RAH_REASON: { readonly type: string; readonly description: string };
-  /** The doubt for which the hand goes up. */
+  /** The doubt that the learner is raising a hand for. */
   RAH_CONTEXT_ID: string | number | null;
   RAH_RERAISE: boolean;
   IS_RAH_AWARENESS_FLOW: boolean;
@@ -55,7 +55,7 @@ export function saveState<Own extends Name>(name: Own, value: ClassMemory[Own]):
   memory[name] = value;
 }
 
-/** Changes the given fields of a remembered record, and replaces any other value. */
+/** Merges into an object value; replaces any other value. */
 export function modifyState<Own extends Name>(name: Own, value: Partial<ClassMemory[Own]>): void {
   const remembered = memory[name];
   const isRecord = typeof remembered === 'object' && typeof value === 'object';
@@ -66,7 +66,7 @@ export function resetState(name: Name): void {
   delete memory[name];
 }
 
-/** A new class remembers nothing of the last one but the playback speed. */
+/** Clears everything except the playback speed. */
 export function resetForNewClass(): void {
   const { REPLAY_PLAYBACK_SPEED } = memory;
   memory = REPLAY_PLAYBACK_SPEED ? { REPLAY_PLAYBACK_SPEED } : {};

@@ -3,7 +3,7 @@ import { EventsName } from '@kovani/class-player/analytics/names/eventNames';
 import { byName } from '@kovani/class-player/utils/byName';
 import { load } from '@kovani/platform/storage/expiringStorage';
 
-/** What the player has shown or decided before, kept on the device. Read it once `fetch…` has resolved. */
+/** The player's persisted flags and choices. Read them only after `fetch…` has resolved. */
 
 export { getItem, hasItem, setItem } from '@kovani/platform/storage/expiringStorage';
 
@@ -38,7 +38,7 @@ const KEYS_OF_ENTRY_POINT = { CLASSROOM: CLASSROOM_KEYS, OPEN_HOUSE: OPENHOUSE_A
 
 export type EntryPoint = keyof typeof KEYS_OF_ENTRY_POINT;
 
-/** Never rejects: what the device can't read counts as not stored. */
+/** Never rejects: unreadable values count as missing. */
 export async function fetchDataFromAsyncStorage(entryPoint: EntryPoint = 'CLASSROOM'): Promise<void> {
   const unread = await load(Object.values(KEYS_OF_ENTRY_POINT[entryPoint]));
   if (unread.length > 0) EventSender.sendData(EventsName.ASYNC_STORAGE_FETCH_FAILED, { keys: unread });

@@ -6,13 +6,13 @@ export const CommonActionTypes = byName(
   'SET_IS_ASYNC_STORAGE_DATA_FETCHED',
 );
 
-/** Every slice but `classData` begins anew. */
+/** Resets every slice except `classData`. */
 export const resetStore = () => ({ type: CommonActionTypes.RESET_STORE });
 
-/** The doubt player goes on to another solution. */
+/** Dispatched when the doubt player switches to another solution. */
 export const resetStoreForDoubts = () => ({ type: CommonActionTypes.RESET_STORE_FOR_DOUBTS });
 
-/** What the player keeps on the device can be read from now on. Each new store has to be told. */
+/** Signals that persisted values are loaded. Must be dispatched to each new store. */
 export const setIsAsyncStorageDataFetched = () => ({
   type: CommonActionTypes.SET_IS_ASYNC_STORAGE_DATA_FETCHED,
 });

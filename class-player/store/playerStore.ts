@@ -4,7 +4,7 @@ interface PlayerAction {
   readonly type: string;
 }
 
-/** The state holds at least the slices that the thunk reads. */
+/** `State` needs to include only the slices that the thunk reads. */
 export type Thunk<State = unknown, Result = void> = (
   dispatch: PlayerDispatch<State>,
   getState: () => State,
@@ -25,12 +25,12 @@ const runThunks: Middleware =
   (action) =>
     typeof action === 'function' ? action(dispatch, getState) : next(action);
 
-/** A store that runs thunks and hands every other action down the given middlewares. */
+/** Creates a store with thunk support and the given middlewares. */
 export function createPlayerStore<State>(
   reducer: (state: State | undefined, action: never) => State,
   ...middlewares: readonly Middleware[]
 ): PlayerStore<State> {
-  // Each slice names the actions that it knows, and leaves all others alone.
+  // Each slice's reducer is typed for its own actions and ignores the rest.
   const reduceAll = reducer as (state: State | undefined, action: PlayerAction) => State;
   const store: PlayerStore<State> = createStore(reduceAll, applyMiddleware(runThunks, ...middlewares));
   return store;

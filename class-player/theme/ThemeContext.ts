@@ -3,7 +3,6 @@ import { LightMode, type PlayerTheme } from './themes';
 
 const ThemeContext = createContext<PlayerTheme>(LightMode);
 
-/** Gives the player's theme to everything below it. */
 export const PlayerThemeProvider = ThemeContext.Provider;
 
 export const usePlayerTheme = () => useContext(ThemeContext);
@@ -12,7 +11,7 @@ interface ThemedProps {
   readonly theme: PlayerTheme;
 }
 
-/** Gives a class component the theme as its property `theme`. */
+/** Passes the theme to a class component as the `theme` prop. */
 export function withPlayerTheme<Props extends ThemedProps>(Inner: ComponentType<Props>) {
   return function Themed(props: Omit<Props, 'theme'>) {
     return createElement(Inner, { ...props, theme: usePlayerTheme() } as Props);

@@ -1,7 +1,7 @@
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Dimensions } from 'react-native';
 
-/** Sizes of the design as sizes on this device; the same answer for as long as the app runs. */
+/** Scales design sizes to this device. The factors are computed once, at startup. */
 
 const DESIGN_LENGTH = 760;
 

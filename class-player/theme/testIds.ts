@@ -2,5 +2,5 @@ interface TestProperties {
   readonly testID?: string;
 }
 
-/** What an element carries for automated tests. It is no label: learners who can't see would hear it read. */
+/** Sets a test ID but no accessibility label, which screen readers would read aloud. */
 export const getTestAutomationProps = (id?: string): TestProperties => (id ? { testID: id } : {});

@@ -2,9 +2,9 @@ import { palette as p } from '@kovani/platform/ui/palette';
 
 export const THEME = { LIGHT: 'light', DARK: 'dark' } as const;
 
-/** Every colour of the player: its light value, then its dark one. */
+/** The player's colours as [light, dark]. */
 const COLORS = {
-  // Grounds, from the one beneath everything up
+  // Backgrounds, from the bottom layer up
   BODY_BG: [p.ink50, p.night850],
   BG_MAIN: [p.white, '#202022'],
   BG_LIGHT: [p.ink100, p.night750],
@@ -66,7 +66,7 @@ type PlayerColors = Readonly<Record<keyof typeof COLORS, string>>;
 
 export interface PlayerTheme extends PlayerColors {
   readonly TYPE: (typeof THEME)[keyof typeof THEME];
-  /** The same colours, for views that are given a table of colours alone. */
+  /** The same colours, for components that take only a colour table. */
   readonly DS: PlayerColors;
 }
 

@@ -1,8 +1,8 @@
-/** What parts of the player tell each other without knowing one another. */
+/** Events that decouple the player's components. */
 interface Messages {
-  /** The class moved to another moment; live classes and recordings count it in units of their own. */
+  /** Playback jumped to another position. Live classes and recordings use different units for `position`. */
   OnSeek: { readonly position: number; readonly isReplay: boolean };
-  /** The class reached a moment to which notes are tied. */
+  /** Playback reached a point that has notes attached. */
   TimeSyncEvent: { readonly latestOrderId: number };
   SeekBarNoteClicked: { readonly uid: string; readonly timestamp: number };
   LearnerNoteCreated: { readonly uid: string };
@@ -31,7 +31,7 @@ export const PlayerEventBus = {
     for (const listener of listeners[type]) listener(data);
   },
 
-  /** Gives the function that removes the listener. */
+  /** Returns an unsubscribe function. */
   registerListener<Type extends keyof Messages>(listener: Listener<Type>, type: Type): () => void {
     listeners[type].add(listener);
     return () => void listeners[type].delete(listener);

@@ -1,11 +1,10 @@
 export const capitalize = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
-/** 7 gives "07". */
 export const padZero = (number: number): string => String(number).padStart(2, '0');
 
 export const getMinutes = (seconds: number): number => Math.floor(seconds / 60);
 
-/** A length of time: 270 seconds give "04:30", 3909 give "1:05:09". */
+/** Formats a duration: 270 seconds as "04:30", 3909 as "1:05:09". */
 export function getFormattedTime(seconds: number): string {
   const minutes = getMinutes(seconds);
   const clock = `${padZero(minutes % 60)}:${padZero(Math.floor(seconds) % 60)}`;

@@ -10,7 +10,7 @@ const EVENTS = byName(
   'VIDEO_ERROR',
 );
 
-/** A wait that learners notice. */
+/** The shortest wait that learners notice. */
 const NOTICEABLE_MS = 1000;
 
 interface Picture {
@@ -24,7 +24,7 @@ const UNKNOWN: Picture = { height: 0, width: 0, bitrate: -1 };
 
 let shared: VideoAnalytics | undefined;
 
-/** Reports how the video of a recording plays. All parts of the player share one. */
+/** Reports playback metrics of a recording. One instance is shared by the whole player. */
 export class VideoAnalytics {
   #loadingSince: number | undefined = Date.now();
   #isPlaying = false;
@@ -52,7 +52,7 @@ export class VideoAnalytics {
     if (height > 0 && width > 0) this.#report(EVENTS.VIDEO_LOADED, loadTime);
   }
 
-  /** The position is in seconds; each progress report of a playing video tells it again. */
+  /** `position` is in seconds. Also called on each progress event during playback. */
   play(position: number, isProgress = false): void {
     const now = Date.now();
     const wait = now - this.#progressedAt;
@@ -68,7 +68,7 @@ export class VideoAnalytics {
     this.#isPlaying = false;
   }
 
-  /** An automatic quality changes while the video plays. */
+  /** In auto mode the quality changes during playback. */
   progress(height: number, width: number, bitrate: number): void {
     const { height: lastHeight, width: lastWidth, bitrate: lastBitrate } = this.#picture;
     if (height === lastHeight && width === lastWidth && bitrate === lastBitrate) return;

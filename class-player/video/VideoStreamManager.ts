@@ -9,9 +9,9 @@ import {
   type VideoStream,
 } from './videoStreams';
 
-/** The qualities that one class screen offers, and the chosen one. */
+/** The video qualities available on a class screen, and the selected one. */
 export class VideoStreamManager {
-  /** Changes the video to a stream that was chosen; the class screen sets it. */
+  /** Callback that switches the video to the selected stream; set by the class screen. */
   switchStream: (stream: VideoStream) => void = () => {};
 
   supportedMp4Formats: readonly RecordedFormat[] = [];
@@ -54,7 +54,7 @@ export class VideoStreamManager {
     this.#offer(streamsOfPlaylist(playlist), 0);
   }
 
-  /** Takes a recording's qualities from its meta file; the playlist is given where HLS is played. */
+  /** Reads a recording's qualities from its meta file. Pass the playlist when playing HLS. */
   parseVideoQualities(meta: UnknownRecord, playlist?: string): void {
     const { mp4, hls } = recordedFormats(meta, playlist);
     this.supportedMp4Formats = mp4;
@@ -69,7 +69,7 @@ export class VideoStreamManager {
     this.#offer(streamsOfFormats(this.supportedHlsFormats), selected);
   }
 
-  /** Takes the heights of a low-latency class; they are offered by the next call. */
+  /** Stores a low-latency class's video heights; `setLlhlsVideoStreams` makes them selectable. */
   generateLLhlsVideoStream(heights: readonly number[]): void {
     this.#lowLatencyStreams = streamsOfHeights(heights);
   }

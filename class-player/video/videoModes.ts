@@ -9,14 +9,14 @@ interface VideoFlags {
 
 const RECORDED_CONTENT = 2;
 
-/** How the educator's video is drawn at a moment of the class. */
+/** The educator's video mode for the current state of the class. */
 export function getVideoMode({ isFullScreen, useGreenScreen, useRoundVideo }: VideoFlags): VideoMode {
   if (isFullScreen) return VideoModes.FULLSCREEN;
   if (useGreenScreen) return VideoModes.CHROMA;
   return useRoundVideo ? VideoModes.CIRCLE : VideoModes.RECTANGLE;
 }
 
-/** How a class as a whole shows its educator, by its meta file. */
+/** The class's default video mode, from its meta file. */
 export function getDefaultVideoMode(
   meta: UnknownRecord | undefined,
   useRoundVideo = false,

@@ -2,14 +2,14 @@ import { readOptionalText, readRecords, readText, type UnknownRecord } from '@ko
 
 /** One quality of a class video that the learner can choose. */
 export interface VideoStream {
-  /** Tells it from the others of its list: the bandwidth, or its place. */
+  /** Unique within its list: the bandwidth, or the index. */
   readonly bitRate: number;
   /** Such as "480p" or "auto". */
   readonly quality: string;
   readonly displayName: string;
 }
 
-/** One quality in which a recording is stored: an MP4 file, or an HLS playlist below the media server. */
+/** A stored quality of a recording: an MP4 file, or an HLS playlist on the media server. */
 export interface RecordedFormat {
   readonly resolution: string;
   readonly file?: string;
@@ -24,7 +24,7 @@ const streamOf = (quality: string, bitRate: number): VideoStream => ({
   displayName: quality === AUTO ? 'Auto' : quality,
 });
 
-/** What a live class offers while its own playlist is unknown. */
+/** Qualities offered for a live class until its playlist has loaded. */
 export const defaultStreams: readonly VideoStream[] = [
   streamOf(AUTO, 0),
   streamOf('480p', 960_000),
@@ -33,7 +33,7 @@ export const defaultStreams: readonly VideoStream[] = [
   streamOf('144p', 280_000),
 ];
 
-/** The variants of an HLS master playlist, the highest first after the automatic choice. */
+/** The variants of an HLS master playlist: "auto" first, then highest to lowest. */
 export function streamsOfPlaylist(playlist: string): readonly VideoStream[] {
   const variants = (playlist.match(/^#EXT-X-STREAM-INF:.*$/gm) ?? []).flatMap((line) => {
     const bandwidth = /[:,]BANDWIDTH=(\d+)/.exec(line)?.[1];
@@ -44,7 +44,7 @@ export function streamsOfPlaylist(playlist: string): readonly VideoStream[] {
   return [streamOf(AUTO, 0), ...variants.map(({ height, bandwidth }) => streamOf(`${height}p`, bandwidth))];
 }
 
-/** The heights that a low-latency class offers, in their order after the automatic choice. */
+/** The streams of a low-latency class: "auto" first, then the heights in the given order. */
 export const streamsOfHeights = (heights: readonly number[]): readonly VideoStream[] =>
   [AUTO, ...heights.map((height) => `${height}p`)].map(streamOf);
 
@@ -60,7 +60,7 @@ function readFormats(list: unknown): readonly RecordedFormat[] {
   });
 }
 
-/** The qualities of a recording by its meta file. The playlist, where HLS is played, is the automatic choice. */
+/** A recording's qualities from its meta file. With HLS, the playlist is the "auto" option. */
 export function recordedFormats(meta: UnknownRecord, playlist?: string) {
   const mp4 = readFormats(meta.supported_formats);
   const hls = readFormats(meta.hls_supported_formats);

@@ -2,7 +2,7 @@ import { expect, it } from '@jest/globals';
 import { landmarks } from '../../sample/service/landmarks';
 import { runBundleUntil } from './runBundle';
 
-it('draws the first screen from the built bundle without evaluating what comes later', async () => {
+it('renders the first screen from the built bundle without evaluating lazy modules', async () => {
   const modules = await runBundleUntil(landmarks.topicGroup.name);
   const evaluated = modules.filter(({ isEvaluated }) => isEvaluated).map(({ file }) => file);
 

@@ -1,4 +1,4 @@
-// What the libraries' native halves answer, as the libraries themselves have it for tests.
+// The libraries' own mocks of their native modules.
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
@@ -8,5 +8,5 @@ jest.mock('@react-native-community/netinfo', () =>
 jest.mock('@react-native-clipboard/clipboard', () =>
   require('@react-native-clipboard/clipboard/jest/clipboard-mock.js'),
 );
-// This one has nothing for tests.
+// This library ships no mock.
 jest.mock('react-native-webview', () => ({ WebView: 'WebView' }));

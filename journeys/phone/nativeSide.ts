@@ -1,17 +1,17 @@
 interface Phone {
   /** The host app's own native modules. */
   readonly hostModules: object;
-  /** Hears each text that is put on the screen. */
+  /** Called with each rendered text. */
   readonly onText: (text: string) => void;
-  /** Hears what nobody caught. */
+  /** Called with uncaught errors. */
   readonly onProblem: (problem: unknown) => void;
-  /** Switches the phone off, which ends its timers. */
+  /** Stops the simulated phone's timers. */
   readonly off: AbortSignal;
 }
 
 const SCREEN = { width: 360, height: 780, scale: 1, fontScale: 1, densityDpi: 160 };
 
-/** What the system's and the libraries' native modules have to answer for the app to start. */
+/** The values that system and library native modules must return for the app to start. */
 const ANSWERS: Readonly<Record<string, object>> = {
   PlatformConstants: { getConstants: () => ({ Version: 30, reactNativeVersion: { major: 0, minor: 86 } }) },
   DeviceInfo: {
@@ -44,7 +44,7 @@ const ANSWERS: Readonly<Record<string, object>> = {
   },
 };
 
-/** Takes every other call without doing anything. */
+/** Any other method is a no-op. */
 const obliging = (answers: object) =>
   new Proxy(answers, { get: (known, name) => Reflect.get(known, name) ?? (() => ({})) });
 

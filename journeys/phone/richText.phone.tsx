@@ -3,14 +3,14 @@ import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { TablePage } from '@kovani/app/ui-components/richText/TablePage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-it('draws text without a web view', () => {
+it('renders text without a web view', () => {
   render(<HtmlContent html="<p>H<sub>2</sub>O is <b>water</b></p>" />);
   expect(screen.getByText('water')).toBeOnTheScreen();
   expect(screen.getByText('2')).toBeOnTheScreen();
   expect(JSON.stringify(screen.toJSON())).not.toContain('WebView');
 });
 
-it('takes the size of a table from its page and lets the page go nowhere', () => {
+it('sizes a table from its web view and blocks navigation in it', () => {
   const onMeasure = jest.fn();
   render(<TablePage html="<table></table>" onMeasure={onMeasure} />);
   const page = screen.UNSAFE_getByType('WebView' as never);

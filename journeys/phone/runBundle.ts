@@ -15,14 +15,14 @@ export interface BundleModule {
 
 type Factory = (...given: unknown[]) => void;
 
-/** Where `npm run bundle` leaves it. */
+/** Where `npm run bundle` writes the script. */
 const scriptFile = 'node_modules/.cache/bundle/index.android.js';
 
 const PATIENCE = 20_000;
 
 /**
- * Starts the script from which the host's bytecode is made, as the host does, and runs it until it draws this
- * text. Tells of each of its modules whether that took it.
+ * Runs the JavaScript bundle (the source of the bytecode) as the host would, until it renders `text`.
+ * Reports for each module whether it was evaluated by then.
  */
 export async function runBundleUntil(text: string): Promise<readonly BundleModule[]> {
   const script = await readFile(scriptFile, 'utf8');
@@ -40,7 +40,7 @@ export async function runBundleUntil(text: string): Promise<readonly BundleModul
         off: power.signal,
         onText(drawn) {
           if (drawn !== text) return;
-          // The bundler's own preamble comes first among the sources, and is no module.
+          // The bundler's own preamble comes first among the sources, and isn't a module.
           const files = sources.slice(-modules.length).map((file) => relative(process.cwd(), file));
           resolve(modules.map((module, index) => ({ ...module, file: files[index] ?? '' })));
         },

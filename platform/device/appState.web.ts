@@ -5,7 +5,7 @@ export type { AppStateName } from '../types';
 const listeners = new Set<(state: AppStateName) => void>();
 let isCovered = false;
 let last = currentAppState();
-document.addEventListener('visibilitychange', tell);
+document.addEventListener('visibilitychange', notify);
 
 export function currentAppState(): AppStateName {
   return isCovered || document.visibilityState === 'hidden' ? 'background' : 'active';
@@ -17,13 +17,13 @@ export function onAppStateChange(listener: (state: AppStateName) => void): Subsc
   return { remove: () => listeners.delete(own) };
 }
 
-/** Another screen of the phone stands in front of the app, or goes away again. */
+/** Simulates another screen covering or uncovering the app. */
 export function coverApp(covered: boolean): void {
   isCovered = covered;
-  tell();
+  notify();
 }
 
-function tell(): void {
+function notify(): void {
   const state = currentAppState();
   if (state === last) return;
   last = state;

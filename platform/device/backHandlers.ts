@@ -1,6 +1,6 @@
 import type { Subscription } from '../types';
 
-/** Answers whether it took the press; a press that nobody takes goes on to the next older handler. */
+/** Returns true if it handled the press; otherwise the next older handler is called. */
 export type BackHandler = () => boolean;
 
 let handlers: readonly BackHandler[] = [];

@@ -12,19 +12,19 @@ function listen(): void {
   SystemBackHandler.addEventListener('hardwareBackPress', pressBack);
 }
 
-/** The newest handler is asked first; it answers true when it took the press. */
+/** Handlers run newest first, until one returns true. */
 export function pushBackHandler(handler: BackHandler): Subscription {
   listen();
   return pushHandler(handler);
 }
 
-/** The handler that is asked when no other took the press. */
+/** Sets the fallback for presses that no other handler consumes. */
 export function setRootBackHandler(handler: BackHandler | undefined): void {
   listen();
   setRootHandler(handler);
 }
 
-/** Leaves the app, as the phone does on a back press that nobody takes. */
+/** Exits the app, like an unhandled back press. */
 export function leaveApp(): void {
   SystemBackHandler.exitApp();
 }

@@ -7,8 +7,8 @@ let isListening = false;
 let leaveListener = () => {};
 
 /**
- * The browser's back button and the Escape key are the phone's back key. One history entry of our own
- * stands in front of the page, so that a press of the back button stays here and can be answered.
+ * Maps the browser's back button and the Escape key to the back key. An extra history entry keeps the back
+ * button from leaving the page.
  */
 function listen(): void {
   if (isListening) return;
@@ -21,30 +21,30 @@ function listen(): void {
       new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }),
     );
   });
-  // Open dialogs listen on the document and keep the key to themselves.
+  // Open dialogs listen on the document and stop the event before it gets here.
   window.addEventListener('keydown', (event) => {
     if (event.key === 'Escape' && !event.repeat && !event.defaultPrevented && !pressBack()) leaveApp();
   });
 }
 
-/** The newest handler is asked first; it answers true when it took the press. */
+/** Handlers run newest first, until one returns true. */
 export function pushBackHandler(handler: BackHandler): Subscription {
   listen();
   return pushHandler(handler);
 }
 
-/** The handler that is asked when no other took the press. */
+/** Sets the fallback for presses that no other handler consumes. */
 export function setRootBackHandler(handler: BackHandler | undefined): void {
   listen();
   setRootHandler(handler);
 }
 
-/** Leaves the app, as the phone does on a back press that nobody takes. */
+/** Exits the app, like an unhandled back press. */
 export function leaveApp(): void {
   leaveListener();
 }
 
-/** Whoever runs the app in this page is told when the learner leaves it; a page can't close itself. */
+/** A page can't close itself, so the embedding code is notified instead. */
 export function onLeaveApp(listener: () => void): void {
   leaveListener = listener;
 }

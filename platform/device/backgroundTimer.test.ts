@@ -11,7 +11,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** The phone stops all timers while another app is in front. */
+/** Simulates the system suspending timers while the app is in the background. */
 function pauseFor(milliseconds: number): void {
   coverApp(true);
   vi.setSystemTime(Date.now() + milliseconds);

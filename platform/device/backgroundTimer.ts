@@ -1,14 +1,13 @@
 import { onAppStateChange } from './appState';
 
 /**
- * Timers that go by the clock. Phones and browsers slow ordinary timers down or stop them while the app is
- * in the background; what has become due by then runs as soon as the app is in front again, and an interval
- * keeps its beat.
+ * Wall-clock timers. Phones and browsers throttle or suspend normal timers in the background; these fire as
+ * soon as the app returns to the foreground if they are overdue, and intervals don't drift.
  */
 
 interface Timer {
   readonly run: () => void;
-  /** The interval's length; nothing for a timer that runs once. */
+  /** The interval; undefined for a one-shot timer. */
   readonly every?: number;
   due: number;
   handle?: ReturnType<typeof setTimeout>;

@@ -3,7 +3,7 @@ import type { DisplayMetrics, WindowSize } from '../types';
 
 export type { DisplayMetrics, WindowSize } from '../types';
 
-/** The browser stands for the phone, so it gives the phone's answers. */
+/** The browser build emulates the phone, so it reports the phone's values. */
 export function platformName(): string {
   return 'android';
 }

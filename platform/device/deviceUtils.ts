@@ -23,10 +23,10 @@ const isIphoneXAndAbove = () => {
 
 const positive = (value: unknown) => (typeof value === 'number' && value > 0 ? value : 0);
 
-/** Some phones report a bar as high as a good part of the window: such a height can't be trusted. */
+/** Some phones report an implausibly tall system bar, so heights are range-checked. */
 const isBetween = (value: number, low: number, high: number) => value > low && value < high;
 
-/** The height that an Android phone leaves to the app, with or without the place of its status bar. */
+/** The height available to the app on Android, with or without the status bar. */
 function getUsableHeight(includesStatusBar: boolean): number {
   const { hasNavBar, softMenuHeightInPixels, density: hostDensity } = hostConstants();
   const { realHeight, softMenuBarHeight, statusBarHeight: statusBar } = displayMetrics();
@@ -45,7 +45,6 @@ function getUsableHeight(includesStatusBar: boolean): number {
   return usable > 50 ? usable : window;
 }
 
-/** What features ask about the phone they run on. */
 export const deviceUtils = {
   isAndroid,
   isIOS,
@@ -63,7 +62,7 @@ export const deviceUtils = {
   getStatusBarHeight: statusBarHeight,
   getIphoneStatusBarHeight: () => scaledSize(isIphoneXAndAbove() ? 44 : 20),
 
-  /** A share of the screen's height as a font size, within limits. */
+  /** A font size as a percentage of the screen height, clamped. */
   getFontSize(percent: number, largest: number, smallest: number): number {
     const size = Math.round((deviceUtils.getScreenHeight() * percent) / 100);
     return Math.max(smallest, Math.min(largest, size));
@@ -80,7 +79,7 @@ export const deviceUtils = {
   maxLength: (a: number, b: number) => Math.max(a, b),
   dismissKeyboard,
 
-  /** Lets the screen turn while a picker of the system is open; Android needs no word for it. */
+  /** Allows rotation while a system picker is open. Not needed on Android. */
   setShouldRotateInNative(mayRotate: boolean): void {
     if (isIOS()) liveClass.setShouldRotate?.(mayRotate);
   },

@@ -3,14 +3,14 @@ import type { KeyboardState, Subscription } from '../types';
 
 export type { KeyboardState } from '../types';
 
-/** What a browser's own bars take from the page; a keyboard takes more. */
+/** A viewport change up to this size is browser chrome; anything larger is the keyboard. */
 const LARGEST_BAR = 120;
 
 export function onKeyboardChange(listener: (state: KeyboardState) => void): Subscription {
   const viewport = window.visualViewport;
   let height = 0;
-  const tell = () => {
-    // A page that is zoomed in shows less of itself without any keyboard.
+  const notify = () => {
+    // Pinch zoom also shrinks the visual viewport, so correct for the scale.
     const shown = viewport ? viewport.height * viewport.scale : window.innerHeight;
     const covered = window.innerHeight - shown;
     const now = covered > LARGEST_BAR ? covered : 0;
@@ -18,8 +18,8 @@ export function onKeyboardChange(listener: (state: KeyboardState) => void): Subs
     height = now;
     listener({ visible: height > 0, height });
   };
-  viewport?.addEventListener('resize', tell);
-  return { remove: () => viewport?.removeEventListener('resize', tell) };
+  viewport?.addEventListener('resize', notify);
+  return { remove: () => viewport?.removeEventListener('resize', notify) };
 }
 
 export function dismissKeyboard(): void {

@@ -6,7 +6,7 @@ type Listener = (state: KeyboardState) => void;
 const listeners = new Set<Listener>();
 let subscription: Subscription | undefined;
 
-/** Tells the screens of a class how high the keyboard stands, from `init` to `cleanup`. */
+/** Reports the keyboard height to class screens between `init` and `cleanup`. */
 export class KeyboardHeightListener {
   readonly #own = new Set<Listener>();
 

@@ -5,7 +5,7 @@ import { askForMicrophone, readMicrophoneState } from './microphone';
 export const checkMicPermission = (): Promise<PermissionState> =>
   readMicrophoneState().catch(() => 'BLOCKED');
 
-/** Whether the microphone may be used, after asking the learner where that is possible. */
+/** Prompts for the permission if possible; resolves with whether it is granted. */
 export async function requestMicPermission(): Promise<boolean> {
   const state = await checkMicPermission();
   return state === 'DENIED' ? askForMicrophone().catch(() => false) : state === 'GRANTED';

@@ -3,7 +3,7 @@ import type { PermissionState } from '../types';
 
 const { PERMISSIONS, RESULTS } = PermissionsAndroid;
 
-/** Android tells only in answer to a question that it won't ask again. */
+/** Android reports "never ask again" only as the result of a request. */
 let isBlocked = false;
 
 export async function readMicrophoneState(): Promise<PermissionState> {
@@ -11,9 +11,9 @@ export async function readMicrophoneState(): Promise<PermissionState> {
   return isBlocked ? 'BLOCKED' : 'DENIED';
 }
 
-/** Asks the learner; answers whether the microphone may be used now. */
+/** Prompts for the permission; resolves with whether it is granted. */
 export async function askForMicrophone(): Promise<boolean> {
-  const answer = await PermissionsAndroid.request(PERMISSIONS.RECORD_AUDIO);
-  isBlocked = answer === RESULTS.NEVER_ASK_AGAIN;
-  return answer === RESULTS.GRANTED;
+  const result = await PermissionsAndroid.request(PERMISSIONS.RECORD_AUDIO);
+  isBlocked = result === RESULTS.NEVER_ASK_AGAIN;
+  return result === RESULTS.GRANTED;
 }

@@ -6,7 +6,7 @@ export async function readMicrophoneState(): Promise<PermissionState> {
   return STATES[(await navigator.permissions.query({ name: 'microphone' })).state];
 }
 
-/** Asks the learner; answers whether the microphone may be used now. */
+/** Prompts for the permission; resolves with whether it is granted. */
 export async function askForMicrophone(): Promise<boolean> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
   for (const track of stream.getTracks()) track.stop();

@@ -2,7 +2,7 @@ import { Linking, Share } from 'react-native';
 import type { ShareContent } from '../types';
 import { appLink, shareText } from './shareTargets';
 
-/** Resolves with whether something was shared, as far as the phone tells. */
+/** Resolves with whether something was shared, as far as the system reports it. */
 export async function openSheet(content: ShareContent): Promise<boolean> {
   const { title, subject = title } = content;
   const { action } = await Share.share(
@@ -12,7 +12,7 @@ export async function openSheet(content: ShareContent): Promise<boolean> {
   return action === Share.sharedAction;
 }
 
-/** Rejects when the phone doesn't have the app. */
+/** Rejects if the app isn't installed. */
 export async function shareInto(app: string, content: ShareContent): Promise<void> {
   await Linking.openURL(appLink(app, content));
 }

@@ -3,7 +3,7 @@ import { showToast } from '../ui/toast';
 import { copyText } from './clipboard';
 import { shareText } from './shareTargets';
 
-/** The browser's share sheet; where it has none, the text goes to the clipboard and the learner is told. */
+/** Uses the browser's share sheet; without one, copies the text to the clipboard and says so. */
 export async function openSheet(content: ShareContent): Promise<boolean> {
   if (typeof navigator.share === 'function') {
     await navigator.share({ title: content.title, text: shareText(content) });
@@ -14,7 +14,7 @@ export async function openSheet(content: ShareContent): Promise<boolean> {
   return true;
 }
 
-/** A page can't know which apps there are, so it has none to share into. */
+/** A web page can't share directly to an app. */
 export async function shareInto(app: string, _content: ShareContent): Promise<void> {
   throw new Error(`Can't share into ${app}`);
 }

@@ -1,6 +1,6 @@
 import { splashScreen } from '../host';
 
-/** Takes away the picture that the phone shows until the app has drawn its first screen. */
+/** Hides the native splash screen. */
 export function hideSplash(): void {
   splashScreen.hide?.();
 }

@@ -11,11 +11,11 @@ interface HostSharing {
     title: string,
     description: string,
   ): void;
-  /** The target is "whatsapp", "twitter" or "facebook"; the empty text leaves the choice to the host. */
+  /** `target` is "whatsapp", "twitter" or "facebook"; an empty string lets the host choose. */
   shareSingle?(target: string, link: string, message: string, picture: string): void;
   openShareDialog?(title: string, link: string, message: string, extra: string): void;
   shareOnMessenger?(text: string): void;
-  getUserReferralLink?(channel: string, source: string, label: string, answer: HostCallback<string>): void;
+  getUserReferralLink?(channel: string, source: string, label: string, callback: HostCallback<string>): void;
   getWhatsAppShareLinkForStory?(
     objectUid: string,
     source: string,
@@ -23,21 +23,21 @@ interface HostSharing {
     title: string,
     permaLink: string,
     relativeLink: string,
-    answer: HostCallback<string>,
+    callback: HostCallback<string>,
   ): void;
   copyScholarshipCodeToClipboard?(code: string): void;
   openInBrowser?(address: string): void;
   openUrlInExternalBrowser?(address: string, closesApp: boolean): void;
 }
 
-/** Small values that the host keeps, also for its own screens. */
+/** Preferences stored by the host and shared with its own screens. */
 interface HostPreferences {
-  /** The empty text when nothing is kept. */
-  getSharedPreferenceString?(key: string, answer: HostCallback<string>): void;
+  /** Calls back with an empty string if nothing is stored. */
+  getSharedPreferenceString?(key: string, callback: HostCallback<string>): void;
   setSharedPreferenceString?(key: string, value: string): void;
-  getSharedPreferenceBoolean?(key: string, answer: HostCallback<boolean>): void;
+  getSharedPreferenceBoolean?(key: string, callback: HostCallback<boolean>): void;
   setSharedPreferenceBoolean?(key: string, value: boolean): void;
-  getSharedPreferenceInt?(key: string, answer: HostCallback<number>): void;
+  getSharedPreferenceInt?(key: string, callback: HostCallback<number>): void;
   setSharedPreferenceInt?(key: string, value: number): void;
 }
 
@@ -58,7 +58,7 @@ interface HostAnalytics {
   getExpTimeStamps?(): Promise<string | null>;
 }
 
-/** The host keeps data of its own about the learner; these calls tell it what changed. */
+/** The host caches learner data; these calls notify it of changes. */
 interface HostUpdates {
   updateAccessControl?(goalUid: string, accessControl: string): void;
   updateUserDetailsInLocal?(): void;
@@ -83,9 +83,9 @@ interface HostServices {
   /** The home feed that the host has already fetched; `response` is JSON text. */
   checkZelraHomeApiUpdate?(): Promise<{ readonly goalId?: string; readonly response?: string }>;
   getValidDomains?(): Promise<unknown>;
-  getZrnCanvasVersion?(answer: HostCallback<number>): void;
-  isCommunityEnabled?(answer: HostCallback<boolean>): void;
-  isUpdateReadyTobeInstalled?(answer: HostCallback<boolean>): void;
+  getZrnCanvasVersion?(callback: HostCallback<number>): void;
+  isCommunityEnabled?(callback: HostCallback<boolean>): void;
+  isUpdateReadyTobeInstalled?(callback: HostCallback<boolean>): void;
   installUpdate?(): void;
   triggerGoogleInAppReviewFlow?(): void;
   activateKeepScreenOn?(): void;

@@ -5,7 +5,7 @@ type HostConstantName =
   | 'versionName'
   | 'versionCode'
   | 'liveQuizHostUrl'
-  /** Test builds may point some servers elsewhere; the four addresses below count only with this flag. */
+  /** Test builds can override some servers; the four URLs below apply only with this flag. */
   | 'allowChangingUrl'
   | 'changedUrlTest'
   | 'changeExpGammaUrlTest'
@@ -22,5 +22,5 @@ type HostConstantName =
   | 'softMenuHeightInPixels'
   | 'isJ7';
 
-/** Values that the host fixes when the app starts. */
+/** Constants set by the host at startup. */
 export type HostConstants = Readonly<Partial<Record<HostConstantName, unknown>>>;

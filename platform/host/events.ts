@@ -1,7 +1,4 @@
-/**
- * The host's device events with what they carry. A host may leave any part out. Parts that hold JSON
- * text stay text.
- */
+/** The host's device events and their payloads. Any field may be missing. JSON strings are not parsed. */
 export interface HostEvents {
   onUrlChange: { readonly url?: string };
   onPipVideo: { readonly pipOn?: boolean };
@@ -17,6 +14,8 @@ export interface HostEvents {
     readonly lessonUid?: string;
     readonly previousDownloadState?: number;
     readonly currentDownloadState?: number;
+    /** Percent; not sent with every event. */
+    readonly downloadProgress?: number;
   };
   onCourseSave: { readonly courseSavedUID?: string };
   onLessonSave: { readonly lessonSavedUID?: string };
@@ -33,7 +32,7 @@ export interface HostEvents {
   /** The pen strokes of a class, reported while debugging. */
   CanvasEvent: { readonly eventName?: string; readonly [field: string]: unknown };
   WiredHeadset: { readonly isPlugged?: boolean };
-  /** Code 1 means that this app may sound again. */
+  /** Code 1 means that audio focus was regained. */
   onAudioFocusChange: { readonly eventCode?: number };
 
   LeaveSession: NoPayload;

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { ShareHelper } from '../device/share';
-import { activity, answersOf, installHost, withTimeLimit } from '.';
+import { activity, installHost, promisifyHostCall, withTimeLimit } from '.';
 import { nativeHelper } from './nativeHelper';
 
 afterEach(() => {
@@ -19,7 +19,7 @@ it.each([
 ])('asks a host that %s', async (_host, Activity, expected) => {
   vi.useFakeTimers();
   installHost({ Activity });
-  const asked = withTimeLimit(answersOf(activity.getSharedPreferenceString, 'goal'), 1000);
+  const asked = withTimeLimit(promisifyHostCall(activity.getSharedPreferenceString, 'goal'), 1000);
   await vi.advanceTimersByTimeAsync(1000);
   expect(await asked).toEqual(expected);
 });

@@ -10,7 +10,7 @@ export type * from './events';
 export type * from './modules';
 export type * from './screens';
 export type * from './values';
-export { answersOf, withTimeLimit } from './withTimeLimit';
+export { promisifyHostCall, withTimeLimit } from './withTimeLimit';
 
 /** The host app's native modules. A host may lack any method: `activity.openInBrowser?.(address)`. */
 export const activity = nativeModule('Activity');

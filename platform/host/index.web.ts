@@ -9,9 +9,9 @@ export type * from './events';
 export type * from './modules';
 export type * from './screens';
 export type * from './values';
-export { answersOf, withTimeLimit } from './withTimeLimit';
+export { promisifyHostCall, withTimeLimit } from './withTimeLimit';
 
-/** A browser has no host app: the modules are empty until a stand-in is installed. */
+/** A browser has no host app: the modules are empty until a fake host is installed. */
 const modules: HostModules = {
   Activity: {},
   Auth: {},
@@ -40,7 +40,7 @@ export const screenshotCapture = modules.ScreenshotCapture;
 export const orientationLocker = modules.OrientationLocker;
 export const splashScreen = modules.SplashScreen;
 
-/** Puts a stand-in in the host's place. Modules and methods that it leaves out are missing afterwards. */
+/** Installs a fake host. Modules and methods that it omits are undefined afterwards. */
 export function installHost(standIn: Partial<HostModules>): void {
   for (const [name, module] of Object.entries(modules)) {
     for (const method of Object.keys(module)) Reflect.deleteProperty(module, method);

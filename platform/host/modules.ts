@@ -6,7 +6,7 @@ export interface AuthModule {
   getAccessTokenV2?(): string;
 }
 
-/** The analytics event schema as pieces of one JSON text. */
+/** The analytics event schema, as chunks of one JSON string. */
 export interface EventSchemaModule {
   loadEventSchema?(): Promise<readonly string[]>;
   fetchNewEventSchema?(): Promise<readonly string[]>;
@@ -19,15 +19,15 @@ export interface VideoDownloadOptions {
 }
 
 export interface DownloadHelperModule {
-  getDownloadCourses?(subscriptionOnly: boolean, answer: HostCallback<unknown>): void;
-  getDownloadSpecialCourses?(answer: HostCallback<unknown>): void;
-  getDownloadedLessons?(subscriptionOnly: boolean, answer: HostCallback<unknown>): void;
-  getDownloadedLessonsForCourse?(courseUid: string, answer: HostCallback<unknown>): void;
+  getDownloadCourses?(subscriptionOnly: boolean, callback: HostCallback<unknown>): void;
+  getDownloadSpecialCourses?(callback: HostCallback<unknown>): void;
+  getDownloadedLessons?(subscriptionOnly: boolean, callback: HostCallback<unknown>): void;
+  getDownloadedLessonsForCourse?(courseUid: string, callback: HostCallback<unknown>): void;
   getCombinedDownloadLessonsAndCourses?(
     subscriptionOnly: boolean,
-    answer: (courses: unknown, lessons: unknown) => void,
+    callback: (courses: unknown, lessons: unknown) => void,
   ): void;
-  getSpecificDownloadCourse?(courseUid: string, answer: HostCallback<unknown>): void;
+  getSpecificDownloadCourse?(courseUid: string, callback: HostCallback<unknown>): void;
   updateCourseInDB?(courseUid: string, isSaved: boolean): void;
   updateLessonInDB?(lessonUid: string, isSaved: boolean): void;
   downloadCourse?(courseUid: string, done: HostCallback<unknown>): void;
@@ -40,16 +40,16 @@ export interface DownloadHelperModule {
   ): void;
   deleteDownloadedCourse?(courseUid: string, done: HostCallback<unknown>): void;
   deleteDownloadedLesson?(lessonUid: string, done: HostCallback<unknown>): void;
-  getDownloadOptionsForVideo?(lessonUid: string, answer: HostCallback<VideoDownloadOptions>): void;
+  getDownloadOptionsForVideo?(lessonUid: string, callback: HostCallback<VideoDownloadOptions>): void;
 }
 
 export interface LiveClassModule {
   setShouldRotate?(mayRotate: boolean): void;
   startVibrations?(times: number): void;
   stopVibrations?(): void;
-  /** The event file of a downloaded class as pieces of one JSON text. */
+  /** The event file of a downloaded class, as chunks of one JSON string. */
   getEventsData?(lessonUid: string): Promise<readonly string[]>;
-  /** How far the learner has watched a lesson; once a second while it plays. */
+  /** Reports watch progress, once a second during playback. */
   sendWatchEvent?(event: HostRecord): void;
 }
 
@@ -66,17 +66,17 @@ export interface OpenHouseModule {
 }
 
 export interface ImageUploadModule {
-  /** Answers the address of the cropped picture. */
+  /** Resolves with the cropped image's URI. */
   cropImage?(address: string): Promise<string>;
 }
 
 export interface ScreenshotCaptureModule {
-  /** Answers the path of a picture file of the native view. */
+  /** Resolves with the file path of the screenshot. */
   takeScreenshot?(nativeId: string, viewType: unknown): Promise<string>;
   deleteFile?(path: string): Promise<unknown>;
 }
 
-/** Holds the screen in a position; a host without it turns the screen through `setOrientation`. */
+/** Locks the screen orientation. Hosts without this module use `setOrientation`. */
 export interface OrientationLockerModule {
   lockToPortrait?(): void;
   lockToLandscape?(): void;
@@ -98,7 +98,7 @@ export interface HostModules {
   readonly OpenHouseModule: OpenHouseModule;
   readonly ImageUpload: ImageUploadModule;
   readonly ScreenshotCapture: ScreenshotCaptureModule;
-  /** Sends the keyboard's height while someone listens. */
+  /** Emits the keyboard height while it has listeners. */
   readonly NativeKeyboard: HostRecord;
   readonly OrientationLocker: OrientationLockerModule;
   readonly SplashScreen: SplashScreenModule;

@@ -1,40 +1,44 @@
 import {
   type ActivityModule,
   activity,
-  answersOf,
   downloadHelper,
   type HostCallback,
+  promisifyHostCall,
   withTimeLimit,
 } from '.';
 
 const DOWNLOADS_TIME_LIMIT = 5000;
 
-/** A host without an answer has no downloads. */
-async function hand(
+/** Calls back with empty lists if the host doesn't respond. */
+async function callBackWithLists(
   lists: Promise<readonly unknown[]> | undefined,
-  answer: (...lists: unknown[]) => void,
+  callback: (...lists: unknown[]) => void,
 ): Promise<void> {
-  answer(...((await withTimeLimit(lists, DOWNLOADS_TIME_LIMIT)) ?? [[], []]));
+  callback(...((await withTimeLimit(lists, DOWNLOADS_TIME_LIMIT)) ?? [[], []]));
 }
 
 type ShareLinkArgs = Parameters<NonNullable<ActivityModule['getWhatsAppShareLinkForStory']>>;
 
-/** The phone's download store, whose queries always answer, and a few things that the host app does. */
+/** Download queries that always call back, and a few other host calls. */
 export const nativeHelper = {
-  getDownloadCourses: (subscriptionOnly: boolean, answer: HostCallback<unknown>) =>
-    hand(answersOf(downloadHelper.getDownloadCourses, subscriptionOnly), answer),
-  getDownloadSpecialCourses: (answer: HostCallback<unknown>) =>
-    hand(answersOf(downloadHelper.getDownloadSpecialCourses), answer),
-  getDownloadedLessons: (subscriptionOnly: boolean, answer: HostCallback<unknown>) =>
-    hand(answersOf(downloadHelper.getDownloadedLessons, subscriptionOnly), answer),
-  getDownloadedLessonsForCourse: (courseUid: string, answer: HostCallback<unknown>) =>
-    hand(answersOf(downloadHelper.getDownloadedLessonsForCourse, courseUid), answer),
+  getDownloadCourses: (subscriptionOnly: boolean, callback: HostCallback<unknown>) =>
+    callBackWithLists(promisifyHostCall(downloadHelper.getDownloadCourses, subscriptionOnly), callback),
+  getDownloadSpecialCourses: (callback: HostCallback<unknown>) =>
+    callBackWithLists(promisifyHostCall(downloadHelper.getDownloadSpecialCourses), callback),
+  getDownloadedLessons: (subscriptionOnly: boolean, callback: HostCallback<unknown>) =>
+    callBackWithLists(promisifyHostCall(downloadHelper.getDownloadedLessons, subscriptionOnly), callback),
+  getDownloadedLessonsForCourse: (courseUid: string, callback: HostCallback<unknown>) =>
+    callBackWithLists(promisifyHostCall(downloadHelper.getDownloadedLessonsForCourse, courseUid), callback),
   getCombinedDownloadLessonsAndCourses: (
     subscriptionOnly: boolean,
-    answer: (courses: unknown, lessons: unknown) => void,
-  ) => hand(answersOf(downloadHelper.getCombinedDownloadLessonsAndCourses, subscriptionOnly), answer),
-  getSpecificDownloadCourse: (courseUid: string, answer: HostCallback<unknown>) =>
-    hand(answersOf(downloadHelper.getSpecificDownloadCourse, courseUid), answer),
+    callback: (courses: unknown, lessons: unknown) => void,
+  ) =>
+    callBackWithLists(
+      promisifyHostCall(downloadHelper.getCombinedDownloadLessonsAndCourses, subscriptionOnly),
+      callback,
+    ),
+  getSpecificDownloadCourse: (courseUid: string, callback: HostCallback<unknown>) =>
+    callBackWithLists(promisifyHostCall(downloadHelper.getSpecificDownloadCourse, courseUid), callback),
   updateCourseInDB: (courseUid: string, isSaved: boolean) =>
     downloadHelper.updateCourseInDB?.(courseUid, isSaved),
   updateLessonInDB: (lessonUid: string, isSaved: boolean) =>

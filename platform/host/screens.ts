@@ -1,6 +1,6 @@
 import type { HostCallback, HostRecord } from './values';
 
-/** What the host's practice attempt screen takes. */
+/** Parameters of the host's practice attempt screen. */
 export interface PracticeAttempt {
   readonly UIDs?: unknown;
   readonly topologyUid?: unknown;
@@ -19,7 +19,7 @@ export interface PracticeAttempt {
   readonly practiceLpss?: unknown;
 }
 
-/** What the host knows of a class's download when it opens the class. */
+/** Callback with the class's download details, called when the host opens the class. */
 export type ClassOpened = (
   isDownloaded: boolean,
   basePath: string,
@@ -30,7 +30,7 @@ export type ClassOpened = (
 
 /** The host's own screens and sheets that the app opens. */
 export interface HostScreens {
-  /** An address in a screen of the host. */
+  /** Opens a URL in a host screen. */
   gotoScreen?(address: string): void;
   gotoPrivacyScreen?(): void;
   gotoTermsAndConditionsScreen?(): void;
@@ -111,10 +111,10 @@ export interface HostScreens {
   gotoReferralScreen?(): void;
   goToCreditsScreen?(): void;
 
-  /** The host's home changes to the goal. */
+  /** Switches the host's home screen to the goal. */
   gotoHomeSwitchGoal?(goalUid: string): void;
-  /** Answers whether the learner now holds the goal's subscription. */
-  onUserBoughtSubscriptionAndHomeSwitchGoal?(goalUid: string, answer: HostCallback<boolean>): void;
+  /** Reports whether the learner is now subscribed to the goal. */
+  onUserBoughtSubscriptionAndHomeSwitchGoal?(goalUid: string, callback: HostCallback<boolean>): void;
 
   showError?(detail: string, message: string, errorCode: string): void;
   /** Calls back only when the learner confirms. */

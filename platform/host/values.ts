@@ -1,5 +1,5 @@
-/** A record that the app hands over or gets whole, in the servers' own spelling. */
+/** An object passed to or from the host as is, with the server's field names. */
 export type HostRecord = Readonly<Record<string, unknown>>;
 
-/** How the host answers a call that isn't a promise. It may never do so. */
-export type HostCallback<Answer = void> = (answer: Answer) => void;
+/** Callback of a host method that doesn't return a promise. It may never be called. */
+export type HostCallback<Result = void> = (result: Result) => void;

@@ -1,28 +1,28 @@
 /**
- * The promise's value, or nothing when it fails, when no answer comes in time or when there was nobody
- * to ask. The host may never answer a call.
+ * Resolves with the promise's value, or with undefined if the promise is missing, rejects or times out.
+ * Needed because the host may never respond.
  */
-export function withTimeLimit<Answer>(
-  promise: Promise<Answer> | undefined,
+export function withTimeLimit<Result>(
+  promise: Promise<Result> | undefined,
   milliseconds: number,
-): Promise<Answer | undefined> {
+): Promise<Result | undefined> {
   return new Promise((resolve) => {
     const timer = setTimeout(() => resolve(undefined), milliseconds);
-    const settle = (answer?: Answer) => {
+    const settle = (result?: Result) => {
       clearTimeout(timer);
-      resolve(answer);
+      resolve(result);
     };
     Promise.resolve(promise).then(settle, () => settle());
   });
 }
 
 /**
- * What a host method hands to the callback that is its last argument; nothing when the host lacks the method.
- * `const [goal = ''] = (await withTimeLimit(answersOf(activity.getSharedPreferenceString, 'goal'), 1000)) ?? []`
+ * Promisifies a host method whose last argument is a callback. Resolves with the callback's arguments;
+ * returns undefined if the host lacks the method.
  */
-export function answersOf<Args extends readonly unknown[], Answers extends readonly unknown[]>(
-  method: ((...args: [...Args, (...answers: Answers) => void]) => void) | undefined,
+export function promisifyHostCall<Args extends readonly unknown[], Results extends readonly unknown[]>(
+  method: ((...args: [...Args, (...results: Results) => void]) => void) | undefined,
   ...args: Args
-): Promise<Answers> | undefined {
-  return method && new Promise((resolve) => method(...args, (...answers) => resolve(answers)));
+): Promise<Results> | undefined {
+  return method && new Promise((resolve) => method(...args, (...results) => resolve(results)));
 }

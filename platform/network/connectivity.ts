@@ -1,7 +1,7 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 import type { Network, Subscription } from '../types';
 
-/** A state that the phone doesn't know yet counts as connected: a request then tells. */
+/** An unknown state counts as connected, so that requests are still attempted. */
 function readConnected(state: NetInfoState): boolean {
   return state.isConnected !== false;
 }
@@ -16,7 +16,7 @@ export async function currentNetwork(): Promise<Network> {
   return { type: state.type, carrier: carrier ?? '' };
 }
 
-/** The listener hears the current state first, then each change. */
+/** Calls the listener with the current state, then on each change. */
 export function onConnectivityChange(listener: (connected: boolean) => void): Subscription {
   let last: boolean | undefined;
   const remove = NetInfo.addEventListener((state) => {

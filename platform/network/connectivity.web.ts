@@ -4,21 +4,21 @@ export async function isConnected(): Promise<boolean> {
   return navigator.onLine;
 }
 
-/** A browser doesn't tell by which road it is connected. */
+/** Browsers don't expose the connection type. */
 export async function currentNetwork(): Promise<Network> {
   return { type: navigator.onLine ? 'other' : 'none', carrier: '' };
 }
 
-/** The listener hears the current state first, then each change. */
+/** Calls the listener with the current state, then on each change. */
 export function onConnectivityChange(listener: (connected: boolean) => void): Subscription {
-  const tell = () => listener(navigator.onLine);
-  window.addEventListener('online', tell);
-  window.addEventListener('offline', tell);
-  tell();
+  const notify = () => listener(navigator.onLine);
+  window.addEventListener('online', notify);
+  window.addEventListener('offline', notify);
+  notify();
   return {
     remove() {
-      window.removeEventListener('online', tell);
-      window.removeEventListener('offline', tell);
+      window.removeEventListener('online', notify);
+      window.removeEventListener('offline', notify);
     },
   };
 }

@@ -1,4 +1,4 @@
-/** A `fetch` that gives up, and rejects, when no answer begins within the given time. */
+/** A `fetch` that rejects if the response doesn't start within the time limit. */
 export async function fetchInTime(
   address: string,
   options: RequestInit,

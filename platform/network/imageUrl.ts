@@ -1,6 +1,6 @@
 import { settings } from '../settings';
 
-/** A whole address stays as it is, a path is one on the image server; nothing without either. */
+/** Absolute URLs are returned unchanged; paths are resolved against the image server. */
 export function getImageUrl(path: string): string;
 export function getImageUrl(path: string | null | undefined): string | undefined;
 export function getImageUrl(path: string | null | undefined): string | undefined {

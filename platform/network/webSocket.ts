@@ -1,6 +1,6 @@
 type Headers = Readonly<Record<string, string>>;
 
-/** React Native takes headers for the handshake, which the standard's constructor doesn't know. */
+/** React Native's WebSocket accepts handshake headers, which the standard type lacks. */
 interface PhoneWebSocket {
   new (address: string, protocols: string[], options: { readonly headers: Headers }): WebSocket;
 }

@@ -1,4 +1,4 @@
-/** A browser sends no headers of ours with a handshake. */
+/** Browsers don't allow custom handshake headers. */
 export function openWebSocket(address: string, _headers: Readonly<Record<string, string>>): WebSocket {
   return new WebSocket(address);
 }

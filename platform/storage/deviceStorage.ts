@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** The device's key-value storage, as it answers: a rejection reaches the caller. */
+/** Raw key-value storage; errors propagate to the caller. */
 
 export function getItem(key: string): Promise<string | null> {
   return AsyncStorage.getItem(key);

@@ -1,13 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { getItem, hasItem, load, removeItem, setItem } from './expiringStorage';
 
 const DAY = 24 * 60 * 60 * 1000;
-
-afterEach(() => {
-  vi.useRealTimers();
-  localStorage.clear();
-});
 
 it('reads whole entries that are still good, and nothing else', async () => {
   const entry = (changes: object) => JSON.stringify({ value: 'kept', timestamp: Date.now(), ...changes });

@@ -4,7 +4,7 @@ import {
   setItem as writeDevice,
 } from './deviceStorage';
 
-/** Stored values with an age limit. After `load` they are read from memory, at once. */
+/** Stored values with an expiry. After `load`, reads are synchronous and come from memory. */
 
 interface Entry {
   readonly value: unknown;
@@ -27,13 +27,13 @@ export async function load(keys: readonly string[]): Promise<readonly string[]> 
 async function loadKey(key: string): Promise<void> {
   const before = entries.get(key);
   const entry = parseEntry(await readDevice(key));
-  // A value that was stored while the device was reading is the newer one.
+  // Don't overwrite a value that was set while the read was in flight.
   if (entries.get(key) !== before) return;
   if (entry && !isExpired(entry)) entries.set(key, entry);
   else entries.delete(key);
 }
 
-/** The value as it was stored; null when there is none or its time is over. */
+/** Returns null if the value is missing or expired. */
 export function getItem(key: string): unknown {
   const entry = entries.get(key);
   return entry && !isExpired(entry) ? entry.value : null;
@@ -44,7 +44,7 @@ export function hasItem(key: string): boolean {
   return entry !== undefined && !isExpired(entry);
 }
 
-/** Rejects, and leaves the value in memory as it was, when the device can't store it. */
+/** If the write fails, rejects and leaves the cached value unchanged. */
 export async function setItem(key: string, value: unknown, expiryDays?: number): Promise<void> {
   const entry: Entry = { value, timestamp: Date.now(), expiry: expiryDays ?? null };
   await writeDevice(key, JSON.stringify(entry));
@@ -60,7 +60,7 @@ function isExpired({ timestamp, expiry }: Entry): boolean {
   return expiry !== null && Date.now() > timestamp + expiry * DAY_MS;
 }
 
-/** What the device holds under the key may be anything: only a whole entry counts. */
+/** Stored data may be malformed; only a complete entry is accepted. */
 function parseEntry(text: string | null): Entry | undefined {
   if (text === null) return undefined;
   try {

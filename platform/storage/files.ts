@@ -1,16 +1,16 @@
-import type { FileHandle, PutAnswer } from '../types';
+import type { FileHandle, PutResponse } from '../types';
 
-export type { FileHandle, PutAnswer } from '../types';
+export type { FileHandle, PutResponse } from '../types';
 
 /**
- * Sends the file's bytes to a signed address. Resolves with the answer whatever its status, rejects when
- * there is none. The phone reads the file while it sends it, so that a large one needs no memory.
+ * Uploads a file to a signed URL. Resolves with the response whatever its status; rejects if there is none.
+ * The file is streamed, not loaded into memory.
  */
 export function putFile(
   address: string,
   file: FileHandle,
   headers: Readonly<Record<string, string>> = {},
-): Promise<PutAnswer> {
+): Promise<PutResponse> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     request.open('PUT', address);
@@ -24,7 +24,7 @@ export function putFile(
   });
 }
 
-/** React Native takes a file's address as the body, which the standard types don't know. */
+/** React Native accepts a file URI as the body, which the standard types don't allow. */
 function sendBody(request: { send(body: unknown): void }, body: Omit<FileHandle, 'size'>): void {
   request.send(body);
 }

@@ -1,21 +1,20 @@
-import type { FileHandle, PutAnswer } from '../types';
+import type { FileHandle, PutResponse } from '../types';
 
-export type { FileHandle, PutAnswer } from '../types';
+export type { FileHandle, PutResponse } from '../types';
 
 /**
- * Sends the file's bytes to a signed address. Resolves with the answer whatever its status, rejects when
- * there is none.
+ * Uploads a file to a signed URL. Resolves with the response whatever its status; rejects if there is none.
  */
 export async function putFile(
   address: string,
   file: FileHandle,
   headers: Readonly<Record<string, string>> = {},
-): Promise<PutAnswer> {
+): Promise<PutResponse> {
   const body = await (await fetch(file.uri)).blob();
-  const answer = await fetch(address, {
+  const response = await fetch(address, {
     method: 'PUT',
     headers: { 'Content-Type': file.type, ...headers },
     body,
   });
-  return { status: answer.status, text: await answer.text() };
+  return { status: response.status, text: await response.text() };
 }

@@ -7,7 +7,7 @@ interface Props {
   readonly children?: ReactNode;
 }
 
-/** Shows a calm page in place of a screen that failed to draw, with a way to try again. */
+/** Shows an error page with a retry button when a screen throws during render. */
 export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   static getDerivedStateFromError() {
     return { hasFailed: true };

@@ -7,13 +7,13 @@ type Fields = Readonly<Record<string, unknown>>;
 
 export interface EventManagerOptions {
   readonly headers?: Readonly<Record<string, string>>;
-  /** Events travel in a record of their own: the default nest with the list of events under the key. */
+  /** Wraps the batch in an object: the default nest, with the events under the key. */
   readonly isNestedStructure?: boolean;
   readonly keyOfNesting?: string;
   readonly defaultNest?: Fields;
-  /** Unsent events outlive the run of the app. */
+  /** Persists unsent events across app restarts. */
   readonly shouldEnableLocalCachingByDefault?: boolean;
-  /** Times in whole seconds since 1970 instead of ISO text. */
+  /** Uses Unix seconds instead of ISO strings for timestamps. */
   readonly isUnixTime?: boolean;
 }
 
@@ -21,17 +21,17 @@ const BATCH_SIZE = 50;
 const COLLECT_MS = 5000;
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 5 * 60 * 1000;
-const ANSWER_LIMIT_MS = 30_000;
+const REQUEST_TIMEOUT_MS = 30_000;
 
-/** What became of a batch. A refused token stops the loop until a new one comes. */
+/** The result of posting a batch. A rejected token pauses the loop until a new one is set. */
 type Outcome = 'sent' | 'rejected' | 'failed' | 'unauthorised';
 
 /**
- * Collects metric events and posts them in batches to one address. Sending begins with `resumeEventLoop`,
- * once the token is set. Failed posts are tried again after growing delays. No event keeps a secret.
+ * Queues metric events and posts them in batches to one URL. Call `resumeEventLoop` to start, once the token
+ * is set. Failed posts are retried with backoff. Secrets are stripped from events.
  */
 export class EventManager {
-  /** Without an address there is nobody to send to. */
+  /** True when no URL is configured. */
   readonly isNoop: boolean;
 
   onEventPostingFailure: (error: unknown) => void = () => {};
@@ -58,7 +58,7 @@ export class EventManager {
     this.restored = this.restore();
   }
 
-  /** The members of later events that say who sends them. */
+  /** Updates the sender fields of later events. */
   updateArgs(args: Fields): void {
     this.args = { ...this.args, ...args };
   }
@@ -76,7 +76,7 @@ export class EventManager {
     this.schedule(COLLECT_MS);
   }
 
-  /** Starts sending, or goes on at once after a failure or a refused token. */
+  /** Starts sending, or resumes immediately after a failure or a rejected token. */
   resumeEventLoop(): void {
     this.isRunning = true;
     this.failures = 0;
@@ -85,7 +85,7 @@ export class EventManager {
     this.schedule(0);
   }
 
-  /** Sends everything that waits, now. Ends early when a post fails; the rest stays for later. */
+  /** Sends all queued events now. Stops at the first failed post and leaves the rest queued. */
   async flushAll(): Promise<void> {
     await this.restored;
     while (this.pending.length) {
@@ -115,7 +115,7 @@ export class EventManager {
     }, delay);
   }
 
-  /** One post at a time: whoever asks meanwhile gets the outcome of the one under way. */
+  /** One post at a time: concurrent callers share the in-flight promise. */
   private post(): Promise<Outcome> {
     this.posting ??= this.postBatch().finally(() => {
       this.posting = undefined;
@@ -133,7 +133,7 @@ export class EventManager {
       this.setPending(this.pending.filter((event) => !batch.includes(event)));
     } else {
       this.failures += 1;
-      // A token that came meanwhile has yet to be tried.
+      // If the token changed during the request, the new one still has to be tried.
       if (outcome === 'unauthorised' && headers === this.headers) this.isRunning = false;
     }
     return outcome;
@@ -146,7 +146,7 @@ export class EventManager {
       body: JSON.stringify(this.nest(batch)),
     };
     try {
-      const { ok, status } = await fetchInTime(this.address, request, ANSWER_LIMIT_MS);
+      const { ok, status } = await fetchInTime(this.address, request, REQUEST_TIMEOUT_MS);
       if (ok) return 'sent';
       this.onEventPostingFailure(new Error(`Events were refused with status ${status}`));
       return refusal(status);
@@ -166,7 +166,7 @@ function retryDelay(failures: number): number {
   return Math.min(LONGEST_RETRY_MS, FIRST_RETRY_MS * 2 ** (failures - 1));
 }
 
-/** Events that the server will never take must not hold up the others. */
+/** Permanently rejected events must not block the queue. */
 function refusal(status: number): Outcome {
   if (status === 401 || status === 403) return 'unauthorised';
   const mayPass = status >= 500 || status === 408 || status === 429;

@@ -24,7 +24,7 @@ const MOST_WAITING = 50;
 
 let browserId: Promise<string> | undefined;
 
-/** One id for this installation; empty while the phone can't keep it. */
+/** A stable id for this installation; empty if it can't be stored. */
 function readBrowserId(): Promise<string> {
   browserId ??= keepBrowserId().catch(() => {
     browserId = undefined;
@@ -63,13 +63,13 @@ function createManager(meta: Fields, id: string): EventManager | undefined {
   return manager.isNoop ? undefined : manager;
 }
 
-/** Sends metrics to the event server, in the name of the learner with whom it was initialised last. */
+/** Sends metrics to the event server for the learner passed to the latest `initialize`. */
 export class MetricsClient<Name extends string = string> {
   #manager: EventManager | undefined;
   #isReady = false;
   #waiting: readonly (() => void)[] = [];
 
-  /** Starts sending for a learner; later calls say that another one is signed in. */
+  /** Starts sending; call it again when the learner changes. */
   async initialize(meta: Fields): Promise<boolean> {
     return (await this.getInstance(meta)) !== undefined;
   }
@@ -92,7 +92,7 @@ export class MetricsClient<Name extends string = string> {
     this.#manager?.resumeEventLoop();
   }
 
-  /** Metrics sent before the client is ready wait, the latest fifty of them. */
+  /** Until the client is ready, the latest fifty metrics are queued. */
   sendData(name: Name, label: unknown = '', measures: Fields = {}): void {
     const send = () => this.#manager?.sendData(name, label, { ...NO_MEASURES, ...measures });
     if (this.#isReady) send();

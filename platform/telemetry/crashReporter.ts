@@ -7,7 +7,7 @@ export { ErrorBoundary } from './ErrorBoundary';
 
 let isStarted = false;
 
-/** From now on errors that nobody catches are reported too. The release names the build in each report. */
+/** Starts reporting uncaught errors. `release` identifies the build in each report. */
 export function startCrashReporter(release: string): void {
   setRelease(release);
   if (isStarted) return;

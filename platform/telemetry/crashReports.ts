@@ -15,11 +15,11 @@ export interface ProblemReport {
   readonly severity: Severity;
   readonly fields: unknown;
   readonly release: string;
-  /** What the learner did before, oldest first. */
+  /** Oldest first. */
   readonly breadcrumbs: readonly Breadcrumb[];
 }
 
-/** Where reports go. Nothing that it gets holds a token or a password. */
+/** Receives reports, with tokens and passwords already removed. */
 export interface Reporter {
   report(report: ProblemReport): void;
   breadcrumb?(breadcrumb: Breadcrumb): void;
@@ -37,19 +37,19 @@ export function setRelease(name: string): void {
   release = name;
 }
 
-/** A reporter gets all later reports; without one they are only kept here, the last ones. */
+/** Without a reporter, only the latest reports are kept, in memory. */
 export function setReporter(next: Reporter | undefined): void {
   reporter = next;
 }
 
-/** Notes a step of the learner, so that a later report shows how it came about. */
+/** Records a user action as context for later reports. */
 export function leaveBreadcrumb(name: string, fields: Readonly<Record<string, unknown>> = {}): void {
   const breadcrumb = { time: Date.now(), name: cleanText(name), fields: withoutSecrets(fields) };
   breadcrumbs = [...breadcrumbs, breadcrumb].slice(-MOST_BREADCRUMBS);
-  tell(() => reporter?.breadcrumb?.(breadcrumb));
+  sendSafely(() => reporter?.breadcrumb?.(breadcrumb));
 }
 
-/** Reports an error, or a text that names what is wrong. */
+/** Reports an error or an error message. */
 export function reportProblem(
   problem: unknown,
   { severity = 'error', ...fields }: { readonly severity?: Severity; readonly [field: string]: unknown } = {},
@@ -65,10 +65,10 @@ export function reportProblem(
     breadcrumbs,
   };
   reports = [...reports, report].slice(-MOST_REPORTS);
-  tell(() => reporter?.report(report));
+  sendSafely(() => reporter?.report(report));
 }
 
-/** Promises are also rejected with plain records, such as a server's answer. */
+/** Promises can also reject with plain objects, such as a server response. */
 function textOf(problem: unknown): string {
   const safe = withoutSecrets(problem);
   return typeof safe === 'object' ? JSON.stringify(safe) : String(safe);
@@ -78,8 +78,8 @@ export function recentReports(): readonly ProblemReport[] {
   return reports;
 }
 
-/** A reporter that fails must not become a problem itself. */
-function tell(send: () => void): void {
+/** Errors in the reporter must not crash the app. */
+function sendSafely(send: () => void): void {
   try {
     send();
   } catch {}

@@ -3,16 +3,16 @@ import { getItem, removeItem, setItem } from '../storage/deviceStorage';
 /** One event, ready to be sent. */
 export type StoredEvent = Readonly<Record<string, unknown>>;
 
-/** Older events are given up. */
+/** The oldest events are dropped beyond this limit. */
 export const MOST_EVENTS = 500;
 
 const WRITE_AFTER_MS = 1000;
 
 /**
- * Events that were not sent yet, kept on the device so that the next run can send them. Managers with the
- * same key share one entry; the first of a run gets what the last run left.
+ * Persists unsent events for the next launch. Managers with the same key share one entry; the first one in a
+ * run gets the previous run's events.
  */
-class EventShelf {
+class EventCache {
   private readonly unsent = new Map<object, readonly StoredEvent[]>();
   private writing: ReturnType<typeof setTimeout> | undefined;
   private leftovers: Promise<readonly StoredEvent[]> | undefined;
@@ -28,7 +28,7 @@ class EventShelf {
     return this.leftovers;
   }
 
-  /** Notes what the owner still has to send; the device is written once for many quick changes. */
+  /** Records the owner's unsent events. Rapid changes are batched into one write. */
   keep(owner: object, events: readonly StoredEvent[]): void {
     if (events.length) this.unsent.set(owner, events);
     else this.unsent.delete(owner);
@@ -39,15 +39,15 @@ class EventShelf {
     this.writing = undefined;
     const events = [...this.unsent.values()].flat().slice(-MOST_EVENTS);
     const written = events.length ? setItem(this.key, JSON.stringify(events)) : removeItem(this.key);
-    // A full device keeps nothing; the events are still sent from memory.
+    // If storage is full, the events are still sent from memory.
     written.catch(() => {});
   }
 }
 
-const shelves = new Map<string, EventShelf>();
+const shelves = new Map<string, EventCache>();
 
-export function eventShelf(key: string): EventShelf {
-  const shelf = shelves.get(key) ?? new EventShelf(key);
+export function eventShelf(key: string): EventCache {
+  const shelf = shelves.get(key) ?? new EventCache(key);
   shelves.set(key, shelf);
   return shelf;
 }

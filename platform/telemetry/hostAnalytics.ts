@@ -1,6 +1,6 @@
 import { activity, type HostRecord } from '../host';
 
-/** An event that can't be sent is lost: no screen may fail or wait for it. */
+/** Analytics must never break or block a screen, so an event that fails is dropped. */
 export function attempt(send: () => void): void {
   try {
     send();

@@ -1,4 +1,4 @@
-/** What the phone's script engine offers beyond the standard. */
+/** Non-standard globals of React Native's JavaScript engine. */
 interface ScriptEngine {
   enablePromiseRejectionTracker?(options: {
     allRejections: boolean;
@@ -6,14 +6,14 @@ interface ScriptEngine {
   }): void;
 }
 
-/** Hears each error that nobody caught; the phone's own handling follows. */
+/** Calls the listener for each uncaught error, then the default handler. */
 export function onUncaughtError(listener: (error: unknown, isFatal: boolean) => void): void {
   const before = ErrorUtils.getGlobalHandler();
   ErrorUtils.setGlobalHandler((error, isFatal = false) => {
     listener(error, isFatal);
     before(error, isFatal);
   });
-  // While developing, React Native uses the tracker itself and shows what it finds.
+  // In development React Native installs its own rejection tracker.
   if (__DEV__) return;
   const engine: ScriptEngine | null = HermesInternal;
   engine?.enablePromiseRejectionTracker?.({

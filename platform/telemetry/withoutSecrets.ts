@@ -1,6 +1,6 @@
 const SECRET_NAME = /token|jwt|password|passwd|secret|authorization|cookie|otp$|^otp|api_?key/i;
 
-/** Bearer tokens, signed tokens, and values named as secrets in an address or a printed record. */
+/** Bearer tokens, signed tokens, and secret-looking keys in URLs or serialised objects. */
 const SECRET_TEXTS: readonly (readonly [RegExp, string])[] = [
   [/\b(bearer)\s+[^\s"',;]+/gi, '$1 [removed]'],
   [/\beyJ[\w-]+(?:\.[\w-]*)+/g, '[removed]'],
@@ -14,7 +14,7 @@ const DEEPEST = 5;
 const LONGEST_TEXT = 2000;
 const MOST_ENTRIES = 50;
 
-/** A copy of the value that may be kept or sent as a diagnostic: no tokens, no endless records. */
+/** Returns a depth-limited copy without tokens, safe to log or send as a diagnostic. */
 export function withoutSecrets(value: unknown, depth = 0): unknown {
   if (typeof value === 'string') return cleanText(value);
   if (typeof value === 'function' || typeof value === 'symbol') return undefined;

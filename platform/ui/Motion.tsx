@@ -4,7 +4,7 @@ import type { MotionProps, Movement } from './motionProps';
 
 export type { Movement };
 
-/** A view that moves by itself, evenly and without any work for the script thread. */
+/** A view with a linear animation that runs off the JS thread. */
 export function Motion({ movement, style, children }: MotionProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -12,7 +12,7 @@ export function Motion({ movement, style, children }: MotionProps) {
       toValue: 1,
       duration: movement.milliseconds,
       easing: Easing.linear,
-      // Lists need not wait for it with their next rows.
+      // Don't delay list rendering until the animation ends.
       isInteraction: false,
       useNativeDriver: true,
     });

@@ -4,9 +4,9 @@ import type { MotionProps, Movement } from './motionProps';
 
 export type { Movement };
 
-/** A view that moves by itself, evenly and without any work for the script thread. */
+/** A view with a linear animation that runs off the JS thread. */
 export function Motion({ movement, style, children }: MotionProps) {
-  // A browser begins an animation anew whenever its hidden view shows again, so one that has ended is taken away.
+  // Browsers restart a CSS animation when a hidden view is shown again, so remove it once it ends.
   const [isOver, setOver] = useState(false);
   useEffect(() => {
     if (movement.repeats) return undefined;
@@ -23,7 +23,7 @@ const lookAt = ({ opacity, scale }: Movement, end: 0 | 1) => ({
 
 const styles = new WeakMap<Movement, object>();
 
-/** `Animated` would draw the view anew for each frame; a style sheet's animation is the browser's own work. */
+/** Uses a CSS animation, because `Animated` would re-render on every frame. */
 function styleOf(movement: Movement): object {
   const known = styles.get(movement);
   if (known) return known;

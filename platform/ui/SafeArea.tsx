@@ -12,7 +12,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Keeps its content clear of the phone's own bars and cut-outs. */
+/** Keeps its content clear of system bars and display cut-outs. */
 export function SafeArea({ statusBarColor, color, children }: Props) {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics ?? NO_BARS}>
@@ -25,10 +25,10 @@ export function SafeArea({ statusBarColor, color, children }: Props) {
   );
 }
 
-/** How far the phone's own bars reach into the app's window: not at all on older phones. */
-export const usePhoneBars = () => use(SafeAreaInsetsContext) ?? NO_BARS.insets;
+/** The safe area insets; zero on older phones. */
+export const useSystemInsets = () => use(SafeAreaInsetsContext) ?? NO_BARS.insets;
 
-/** What is taken until the phone has told. */
+/** Used until the real insets are known. */
 const NO_BARS = {
   frame: { x: 0, y: 0, width: 0, height: 0 },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },

@@ -1,9 +1,9 @@
 import type { AlertButton } from '../types';
-import { CLOSE, wayOut } from './alertButtons';
+import { CLOSE, dismissButton } from './alertButtons';
 
 export type { AlertButton } from '../types';
 
-/** The page's colour scheme chooses between the two. */
+/** The page's colour scheme selects light or dark. */
 const COLORS = {
   ground: 'light-dark(#ffffff, #262b33)',
   text: 'light-dark(#1f2937, #f3f4f6)',
@@ -11,7 +11,10 @@ const COLORS = {
   danger: 'light-dark(#c81e1e, #ff9b9b)',
 };
 
-/** The system's dialog. Without buttons it has one that closes it. The back key is its way out, if it has one. */
+/**
+ * Shows a system alert, with a single close button by default. The back key triggers the dismiss button, if
+ * there is one.
+ */
 export function showAlert(title: string, message = '', buttons: readonly AlertButton[] = []): void {
   const dialog = element('dialog', {
     boxSizing: 'border-box',
@@ -35,12 +38,12 @@ export function showAlert(title: string, message = '', buttons: readonly AlertBu
     dialog.remove();
     button.onPress?.();
   };
-  /** Heard before everything else on the page: the back key belongs to the dialog. */
+  /** Runs before the page's other listeners, so that the dialog gets the back key. */
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;
     event.stopImmediatePropagation();
     event.preventDefault();
-    const way = wayOut(buttons);
+    const way = dismissButton(buttons);
     if (way) choose(way);
   };
 

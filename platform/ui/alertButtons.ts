@@ -2,7 +2,7 @@ import type { AlertButton } from '../types';
 
 export const CLOSE: AlertButton = { text: 'OK' };
 
-/** The button that leaving the dialog counts as; nothing where the learner has to choose. */
-export function wayOut(buttons: readonly AlertButton[]): AlertButton | undefined {
+/** The button triggered by dismissing the dialog; undefined if the learner must choose. */
+export function dismissButton(buttons: readonly AlertButton[]): AlertButton | undefined {
   return buttons.length > 1 ? buttons.find(({ style }) => style === 'cancel') : (buttons[0] ?? CLOSE);
 }

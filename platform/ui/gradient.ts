@@ -7,22 +7,22 @@ export interface GradientPoint {
 
 export interface Gradient {
   readonly colors: readonly string[];
-  /** Where each colour stands on the line from start to end, 0 to 1; evenly spread without it. */
+  /** Colour stops from 0 to 1; evenly spaced by default. */
   readonly locations?: readonly number[];
   readonly start?: GradientPoint;
   readonly end?: GradientPoint;
-  /** In degrees, clockwise from bottom to top; takes the place of start and end. */
+  /** In degrees, clockwise, where 0 runs from bottom to top. Overrides `start` and `end`. */
   readonly angle?: number;
 }
 
 const TOP: GradientPoint = { x: 0.5, y: 0 };
 const BOTTOM: GradientPoint = { x: 0.5, y: 1 };
 
-/** The gradient as a style sheet writes it. */
+/** The gradient as a CSS value. */
 export function gradientText({ colors, locations, start = TOP, end = BOTTOM, angle }: Gradient): string {
   const { direction, along } =
     angle === undefined ? lineOf(start, end) : { direction: `${angle}deg`, along: (share: number) => share };
-  // A single colour is a flat ground, and still needs two stops.
+  // A gradient needs two stops even for a single colour.
   const shades = colors.length === 1 ? [...colors, ...colors] : colors;
   const stops = shades.map((color, index) => {
     const position = along(locations?.[index] ?? index / (shades.length - 1));
@@ -32,8 +32,8 @@ export function gradientText({ colors, locations, start = TOP, end = BOTTOM, ang
 }
 
 /**
- * A style sheet's line runs from one edge or corner of the view to the other. Points inside or outside
- * the view shift the colours along that line.
+ * A CSS gradient line runs from edge to edge or corner to corner, so other start and end points are emulated
+ * by shifting the colour stops.
  */
 function lineOf(start: GradientPoint, end: GradientPoint) {
   const across = Math.sign(end.x - start.x);

@@ -5,15 +5,15 @@ export interface GlyphProps {
   readonly name?: string;
   readonly size?: number;
   readonly color?: string;
-  /** Screen readers pass over an icon that has none. */
+  /** Screen readers skip icons without a label. */
   readonly accessibilityLabel?: string;
   readonly style?: StyleProp<TextStyle>;
 }
 
-/** A component that draws the glyphs of one icon font; an unknown name leaves it empty. */
+/** Creates an icon component for a font. Unknown names render empty. */
 export function createIconSet(fontFamily: string, codes: Readonly<Record<string, number>>) {
   const fixed = StyleSheet.create({
-    // A weight or slant taken over from the surrounding text would make the phone look for another font.
+    // An inherited weight or style would make Android look for another font.
     glyph: { fontFamily, fontWeight: 'normal', fontStyle: 'normal', userSelect: 'none' },
   });
 
@@ -33,7 +33,7 @@ export function createIconSet(fontFamily: string, codes: Readonly<Record<string,
   };
 }
 
-/** The glyphs of the product's own icon font: their names and code points. */
+/** Glyph names and code points of the product's icon font. */
 export const glyphConfig = configuration;
 
 export const KvIcon = createIconSet(

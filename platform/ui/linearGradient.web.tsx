@@ -3,7 +3,7 @@ import { type Gradient, gradientText } from './gradient';
 
 export type { Gradient, GradientPoint } from './gradient';
 
-/** A view on a ground that runs from colour to colour, from top to bottom unless told otherwise. */
+/** A view with a gradient background, top to bottom by default. */
 export function LinearGradientView({
   colors,
   locations,

@@ -1,15 +1,14 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-/** A value at the start and at the end. */
-type Way = readonly [from: number, to: number];
+type Range = readonly [from: number, to: number];
 
-/** Keep it in a constant: another object is another movement. */
+/** Define it as a constant: a new object counts as a new animation. */
 export interface Movement {
   readonly milliseconds: number;
-  readonly opacity: Way;
-  readonly scale?: Way;
-  /** Begins anew for as long as the view is drawn. */
+  readonly opacity: Range;
+  readonly scale?: Range;
+  /** Loops while the view is mounted. */
   readonly repeats?: boolean;
 }
 

@@ -1,2 +1,2 @@
-/** Whether movement and opacity can be animated outside the script thread: `useNativeDriver: hasNativeDriver`. */
+/** Whether transforms and opacity can be animated off the JS thread: `useNativeDriver: hasNativeDriver`. */
 export const hasNativeDriver = true;

@@ -1,2 +1,2 @@
-/** A browser animates on the page's own thread. */
+/** Browsers have no native driver. */
 export const hasNativeDriver = false;

@@ -1,6 +1,6 @@
 /**
- * The product's colours. Themes and design tokens take theirs from here, so that one hue is one value.
- * Every text colour keeps a contrast of at least 4.5 to the backgrounds that it stands on.
+ * The product's colours, the single source for themes and design tokens. Every text colour has a contrast
+ * ratio of at least 4.5 against its backgrounds.
  */
 export const palette = {
   white: '#FFFFFF',

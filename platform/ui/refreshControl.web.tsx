@@ -4,8 +4,8 @@ import { ActivityIndicator, type RefreshControlProps } from 'react-native';
 const PULL_TO_REFRESH = 72;
 
 /**
- * Pull to refresh with a finger or a pressed mouse. A scroll view draws this as its first child, so the
- * element that scrolls is its parent.
+ * Pull to refresh by touch or mouse drag. A scroll view renders this as its first child, so the scrolling
+ * element is its parent.
  */
 export function RefreshControl({
   refreshing,
@@ -44,7 +44,7 @@ export function RefreshControl({
   );
 }
 
-/** Calls back while the learner pulls the list down from its top, and once when they let go far enough. */
+/** Calls back while the list is pulled down from the top, and once on release past the threshold. */
 function followPull(
   scroller: HTMLElement,
   onPull: (depth: number) => void,

@@ -7,7 +7,7 @@ const window = Dimensions.get('window');
 const width = Math.min(window.width, window.height || window.width);
 const factor = width > 0 ? Math.min(1.2, Math.max(0.9, width / DESIGN_WIDTH)) : 1;
 
-/** A size of the design as a size on this device; the same answer for as long as the app runs. */
+/** Scales a design size to this device. The factor is computed once, at startup. */
 export function scaledSize(size: number): number {
   return size * factor;
 }

@@ -3,7 +3,7 @@ import type { DeviceStatusBarProps } from '../types';
 
 export type { DeviceStatusBarProps } from '../types';
 
-/** The browser has a colour for its own bars, which some phones show. */
+/** Sets the browser's theme colour, which some phones use for their bars. */
 export function DeviceStatusBar({ color }: DeviceStatusBarProps) {
   useEffect(() => {
     if (!color) return;

@@ -7,7 +7,7 @@ const DEFAULT_OFFSET = 64;
 
 let shown: { element: HTMLElement; timer: ReturnType<typeof setTimeout> } | undefined;
 
-/** One toast at a time, as on the phone: a new one takes the old one's place. */
+/** As on Android, a new toast replaces the current one. */
 export function showToast(
   text: string,
   { duration = 'short', gravity = 'bottom', offset = DEFAULT_OFFSET }: ToastOptions = {},

@@ -33,7 +33,7 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
     downloads.set(lessonUid, { lessonUid, courseUid, state, time });
   }
 
-  function move(lessonUid: string, state: number): void {
+  function move(lessonUid: string, state: number, downloadProgress?: number): void {
     const courseUid = courseOf(lessonUid);
     if (courseUid === undefined) return;
     const previousDownloadState = downloads.get(lessonUid)?.state ?? NOT_DOWNLOADED;
@@ -44,16 +44,19 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
       lessonUid,
       previousDownloadState,
       currentDownloadState: state,
+      ...(downloadProgress !== undefined && { downloadProgress }),
     });
   }
 
   function download(lessonUid: string): void {
     if (downloads.has(lessonUid)) return;
     move(lessonUid, QUEUED);
-    const moveOn = (from: number, to: number) => {
-      if (downloads.get(lessonUid)?.state === from) move(lessonUid, to);
+    const moveOn = (from: number, to: number, progress?: number) => {
+      if (downloads.get(lessonUid)?.state === from) move(lessonUid, to, progress);
     };
     setTimeout(() => moveOn(QUEUED, DOWNLOADING), 500);
+    setTimeout(() => moveOn(DOWNLOADING, DOWNLOADING, 35), 1000);
+    setTimeout(() => moveOn(DOWNLOADING, DOWNLOADING, 70), 1500);
     setTimeout(() => moveOn(DOWNLOADING, DOWNLOADED), 2000);
   }
 

@@ -38,6 +38,14 @@ export function treat(name: string, treatment: Treatment): void {
   if (installed) install(installed);
 }
 
+/** Removes the modules and forgets their calls and treatments. */
+export function uninstall(): void {
+  installed = undefined;
+  treatments.clear();
+  hostCalls.length = 0;
+  installHost({});
+}
+
 function noted(name: string, run: HostMethod): HostMethod {
   return (...args) => {
     hostCalls.push({ name, args: args.filter((arg) => !isFunction(arg)) });

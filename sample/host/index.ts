@@ -5,11 +5,11 @@ import { settings } from '@kovani/platform/settings';
 import { AppRegistry } from 'react-native';
 import { createWorld } from '../service/world';
 import type { Learner } from '../service/world/learners';
-import { type HostCall, hostCalls, install, type Treatment, treat } from './hostCalls';
+import { type HostCall, hostCalls, install, type Treatment, treat, uninstall } from './hostCalls';
 import { type LaunchProperties, launchProperties, learnerOf } from './launchProperties';
 import { createModules } from './modules';
 import { inPhone } from './PhoneFrame';
-import { closeLayer, leavePage, openLayer, openPage } from './phoneState';
+import { closeLayer, leavePage, openLayer, openPage, resetPhone } from './phoneState';
 import '../../assets/fonts/fonts.css';
 
 /** The host app in the hands of whoever has the page: the console, or a journey. */
@@ -35,11 +35,12 @@ declare global {
   }
 }
 
-const world = createWorld();
+let world: ReturnType<typeof createWorld> | undefined;
 const modulesOf = new Map<Learner, HostModules>();
 
 /** Puts the phone in the hands of a learner and opens the layer. */
 function start(given: LaunchProperties): LaunchProperties {
+  world ??= createWorld();
   const learner = learnerOf(given);
   const viewer = { world, state: world.stateOf(learner), addresses: settings };
   const modules = modulesOf.get(learner) ?? createModules(viewer);
@@ -48,6 +49,15 @@ function start(given: LaunchProperties): LaunchProperties {
   const launch = launchProperties(viewer, given);
   openLayer(launch);
   return launch;
+}
+
+/** Leaves the page without a host, and the next one without anything that the learner did. For tests. */
+export function resetSampleHost(): void {
+  uninstall();
+  resetPhone();
+  onLeaveApp(() => {});
+  modulesOf.clear();
+  world = undefined;
 }
 
 const names = (list: unknown) => readText(list).split(',').filter(Boolean);

@@ -51,6 +51,12 @@ export function closeLayer(): void {
   change({ isLayerOpen: false, page: undefined });
 }
 
+export function resetPhone(): void {
+  clearTimeout(opening);
+  state = { launch: {}, isLayerOpen: false, page: undefined };
+  coverApp(false);
+}
+
 export function openPage(page: NativePage): void {
   change({ page });
 }

@@ -4,8 +4,8 @@ import svg2ttf from 'svg2ttf';
 import { traceDrawing } from './traceDrawing';
 
 /*
- * Builds the icon font from the drawings in assets/icons. Two of its tools serve nothing else, so they
- * aren't among the project's packages:
+ * Builds the icon font from the drawings in assets/icons. Two tools are needed only here, so they
+ * aren't dependencies of the project:
  *   npm install --no-save svg2ttf@6.1.0 pathkit-wasm@1.0.0
  *   node scripts/run.mjs icons/build
  * A new drawing gets the next free code point; the others keep theirs.
@@ -18,7 +18,7 @@ const FIRST_CODE = 0xe900;
 const EM = 1024;
 const DESCENT = 64;
 
-/** Further names of a drawing. */
+/** Aliases of a drawing. */
 const ALIASES: Readonly<Record<string, string>> = {
   'arrow-left': 'arrow-back',
   'check-circle-extended': 'check-big',

@@ -30,8 +30,8 @@ function readPoints(text: string): Point[] {
 }
 
 /**
- * Fonts fill by direction, not by turns: a hole must run against the shape around it. The contours given
- * must not cross.
+ * Fonts use the non-zero fill rule, not even-odd: a hole must wind opposite to the shape around it. The
+ * contours must not cross.
  */
 export function windForFont(contours: readonly Contour[]): Contour[] {
   const polygons = contours.map(toPolygon);

@@ -3,7 +3,7 @@ declare module 'svg2ttf' {
     readonly copyright: string;
     readonly description: string;
     readonly url: string;
-    /** The time of making, in seconds since 1970. */
+    /** Creation time, in seconds since 1970. */
     readonly ts: number;
   }
   export default function svg2ttf(svgFont: string, options: FontOptions): { readonly buffer: Uint8Array };
@@ -12,7 +12,7 @@ declare module 'svg2ttf' {
 declare module 'pathkit-wasm/bin/pathkit.js' {
   type Operation = { readonly operation: unique symbol };
 
-  /** Its operations change the path and give it back. */
+  /** Operations mutate the path and return it. */
   export interface SkPath {
     op(other: SkPath, operation: Operation): SkPath;
     simplify(): SkPath;

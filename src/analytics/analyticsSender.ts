@@ -15,7 +15,7 @@ import {
 
 const send = (event: AnalyticsEvent): void => sendKv(event);
 
-/** The app's way out for analytics events. Nothing comes back, and a failure is noticed by nobody. */
+/** Sends analytics events. Fire and forget: failures are ignored. */
 export const analyticsSender = {
   sendKv,
   sendSegmentEvent,

@@ -1,4 +1,4 @@
-/** What a learner can do that the interaction timer measures from, misspellings included. */
+/** The actions that start the interaction timer. Misspellings are part of the names. */
 export const CLICK_EVENT_NAMES = {
   DOWNLOADS_CLICK: 'Downloads click',
   MY_ENROLLMENT_CLICK: 'My Enrollment click',

@@ -7,13 +7,13 @@ import { type EventProperties, sendKv } from './transports';
 
 const NONE = 'N/A';
 
-/** The search service's own facts about its answer, under keys that no other property has. */
+/** Prefixes the search response's metadata keys so that they don't collide with other properties. */
 function spreadTheSearchMeta(searchMeta: UnknownRecord | null): EventProperties {
   const { [CODES.DEFAULT_DATA_KEY]: _label, ...facts } = searchMeta ?? {};
   return Object.fromEntries(Object.entries(facts).map(([name, value]) => [`search_meta_${name}`, value]));
 }
 
-/** The learner chose a goal or topic among the results; the last values tell of the search that found it. */
+/** A goal or topic was selected in the results; the last arguments describe the search. */
 const resultSelected =
   (uidKey: string, nameKey: string) =>
   (
@@ -68,7 +68,7 @@ const libraryCourseTapped =
     if (isInControlGroup) sendKv({ name, [KEYS.COURSE_ID]: courseUid, [placeKey]: place });
   };
 
-/** Searching, sorting topics, and the learner's own library. */
+/** Events for search, topic sorting and the library. */
 export const contentEvents = {
   sendSearchTapEvent: (source: string): void => sendKv({ name: 'Search: Tap', [KEYS.SOURCE]: source }),
 

@@ -9,14 +9,14 @@ const SECONDS_A_DAY = 86_400;
 
 interface CourseTap {
   readonly course: Programme;
-  /** Its place in the list that the learner sees. */
+  /** The course's position in the visible list. */
   readonly index?: number;
   readonly user: User | null;
-  /** What the screen was told of the way that led to it. */
+  /** Source properties passed on from the previous screen. */
   readonly extraEventsData?: EventProperties;
 }
 
-/** Reports that the learner opens the page of a subscription course from a list. */
+/** Reports opening a subscription course from a list. */
 export function sendCourseTap({ course, index, user, extraEventsData }: CourseTap): void {
   const plan = user?.getSubscriptionDetailsForGoal(course.goalUid);
   const event = {

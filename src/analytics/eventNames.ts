@@ -1,4 +1,4 @@
-/** What the analytics services call the events outside the features' own catalogues, misspellings included. */
+/** Event names that are not in a feature's catalogue. Misspellings are part of the names. */
 export const ANALYTICS_EVENT_NAMES = {
   ONBOARDING_SELECT_EDUCATOR: 'Onboarding: Select Educators',
   SOURCE_OB_GOAL_SEARCH: 'Onboarding Goal Search',

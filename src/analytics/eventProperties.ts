@@ -6,9 +6,8 @@ export type EventFields<Keys> = { readonly [Field in keyof Keys]?: unknown };
 type PropertyKeys<Field extends string> = Readonly<Record<Field, string>>;
 
 /**
- * An event's properties, made of a record of the feature's own: `keys` names the fields to send, in their
- * order, and the property key of each. An absent field (none or null) is sent as `missing`; without that, null
- * is sent as it is and a field that isn't there stays out.
+ * Maps a record to event properties. `keys` lists the fields to send, in order, with their property keys.
+ * Null and undefined are sent as `missing` if it is given; otherwise null is kept and undefined is omitted.
  */
 export function eventProperties<Field extends string>(
   record: EventFields<PropertyKeys<NoInfer<Field>>>,
@@ -24,12 +23,12 @@ export function eventProperties<Field extends string>(
   return properties;
 }
 
-/** Sends a product event made of such a record. */
+/** Creates a sender that maps a record with `eventProperties` and sends it as a product event. */
 export const eventSender =
   <Field extends string>(keys: PropertyKeys<Field>, missing?: unknown) =>
   (name: string, record: EventFields<PropertyKeys<Field>>): void =>
     sendSegmentEvent(name, eventProperties(record, keys, missing));
 
-/** The record without the fields that say nothing: none, null, false, 0 and the empty text. */
+/** Drops the falsy fields of a record. */
 export const filledFields = <Fields extends object>(record: Fields) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value)) as Partial<Fields>;

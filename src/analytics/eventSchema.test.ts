@@ -5,7 +5,7 @@ import {
 } from '@kovani/app/services/appContext';
 import { installHost } from '@kovani/platform/host';
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { loadEventSchema, updateSchema } from './eventSchema';
 import { eventHandlingMiddleware, eventReporter, handleEvent } from './handleEvent';
 
@@ -14,7 +14,7 @@ const sendSegmentAnalytics = vi.fn();
 
 const store = createStore((state: object = {}) => state, applyMiddleware(eventHandlingMiddleware));
 
-/** A tap on the course card of a screen that draws a filtered list. */
+/** Taps a course card on a screen that renders a filtered list. */
 function tapCourse(eventExtraData?: unknown) {
   const props = {
     title: 'Physics',
@@ -89,7 +89,7 @@ it('reads the properties from where the schema says', () => {
 
 const property = (path: string) => ({ context: 'list_item', path, default: 'NA' });
 
-/** Where a property's value goes in an event's name. */
+/** A property's placeholder in an event name. */
 const slot = (key: string) => `\${${key}}`;
 
 it.each<[string, string, Record<string, unknown>, unknown, string | undefined]>([
@@ -147,4 +147,29 @@ it("keeps a failure from the learner's tap", () => {
     store.dispatch(handleEvent('course_card', '-', 'onclick', 'Courses', null, { course })),
   ).not.toThrow();
   expect(sendEsAnalytics).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['a slow fresh schema', 0, 30_000, 'Fresh'],
+  ['a slow cached schema when the fresh one never arrives', 30_000, 1e9, 'Cached'],
+  ['the fresh schema over a cached one that arrives after it', 30_000, 0, 'Fresh'],
+])('uses %s', async (_, cachedDelay, freshDelay, expected) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const respond = (name: string, delay: number) => async () => {
+    await new Promise<void>((resolve) => setTimeout(resolve, delay));
+    return [JSON.stringify({ Courses: { course_card: { onclick: [{ name, data: {} }] } } })];
+  };
+  updateSchema({});
+  installHost({
+    Activity: { sendEsAnalytics },
+    EventSchema: {
+      loadEventSchema: respond('Cached', cachedDelay),
+      fetchNewEventSchema: respond('Fresh', freshDelay),
+    },
+  });
+  void loadEventSchema();
+  await vi.advanceTimersByTimeAsync(60_000);
+  tapCourse();
+  expect(sendEsAnalytics.mock.calls).toEqual([[{ name: expected }]]);
 });

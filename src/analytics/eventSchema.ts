@@ -22,24 +22,24 @@ import { showToast } from '@kovani/platform/ui/toast';
 import { type AnalyticsEvent, sendKv } from './transports';
 
 /**
- * The events that the host app wants: by screen, UI key and kind of use a list of them, each with its `name`,
- * the `sdk` that sends it and `data`, which says for each property key in which `context` and at which `path`
- * the value lies, and the `default` for none.
+ * The host app's event schema: lists of events keyed by screen, UI key and action type. Each event has a
+ * `name`, the `sdk` that sends it, and `data`, which gives the `context`, `path` and `default` of each
+ * property.
  */
 export type EventSchemaTable = UnknownRecord;
 
-/** The use of an element on a screen. */
+/** An interaction with an element on a screen. */
 export interface EventReport {
   readonly UIKey: string;
-  /** Leads to the server's object behind the element. */
+  /** The key of the server object that the element shows. */
   readonly dataKey: string;
   readonly actionType: string;
   readonly screenName: string;
-  /** Leads to the servers' answers to this screen. */
+  /** The key of this screen's API responses. */
   readonly screenKey?: string;
   readonly screenState: unknown;
   readonly centralState: unknown;
-  /** Properties that win over the schema's. */
+  /** Overrides the schema's properties. */
   readonly eventExtraData: unknown;
 }
 
@@ -52,18 +52,27 @@ export function updateSchema(table: EventSchemaTable): void {
   schema = table;
 }
 
-/** Takes the host's stored schema and then, whatever became of it, the fresh one. */
+/** Applies the host's cached schema and then the fresh one, however late either arrives. */
 export async function loadEventSchema(): Promise<void> {
-  takeSchema(await withTimeLimit(host.loadEventSchema?.(), HOST_TIME_LIMIT));
-  takeSchema(await withTimeLimit(host.fetchNewEventSchema?.(), HOST_TIME_LIMIT));
+  let hasFresh = false;
+  const cached = readSchema(host.loadEventSchema?.()).then((table) => {
+    if (table && !hasFresh) updateSchema(table);
+  });
+  // A cache read that hangs must not hold up the fresh schema.
+  await withTimeLimit(cached, HOST_TIME_LIMIT);
+  const fresh = await readSchema(host.fetchNewEventSchema?.());
+  if (!fresh) return;
+  hasFresh = true;
+  updateSchema(fresh);
 }
 
-function takeSchema(chunks: unknown): void {
+async function readSchema(response: Promise<unknown> | undefined): Promise<EventSchemaTable | undefined> {
+  const chunks = await Promise.resolve(response).catch(() => undefined);
   const table = parseJson(readTexts(chunks).join(''));
-  if (isRecord(table)) updateSchema(table);
+  return isRecord(table) ? table : undefined;
 }
 
-/** Sends the events that the schema lists for what the learner did. */
+/** Sends the events that the schema lists for an interaction. */
 export function eventSchemaDispatcher(report: EventReport): void {
   const { screenName, UIKey, actionType, dataKey, screenKey = '' } = report;
   const events = readRecords(readRecord(readRecord(schema[screenName])[UIKey])[actionType]);
@@ -84,7 +93,11 @@ export function eventSchemaDispatcher(report: EventReport): void {
   for (const { name, sdk, data } of events) {
     if (!isRecord(data)) continue;
     const properties = Object.entries(data).map(([key, property]) => [key, readProperty(property)]);
-    const event = named({ name, ...Object.fromEntries(properties), ...readRecord(report.eventExtraData) });
+    const event = resolveEventName({
+      name,
+      ...Object.fromEntries(properties),
+      ...readRecord(report.eventExtraData),
+    });
     if (!event) continue;
     sendKv(event, sdk === 'segment');
     if (!debugTools.isVisible()) continue;
@@ -92,8 +105,8 @@ export function eventSchemaDispatcher(report: EventReport): void {
   }
 }
 
-/** The event with the values in its name filled in. Without one of them it is not worth sending. */
-function named(event: UnknownRecord): AnalyticsEvent | undefined {
+/** Fills the placeholders in the event's name. Returns undefined if a value is missing. */
+function resolveEventName(event: UnknownRecord): AnalyticsEvent | undefined {
   const name = Object.entries(event).reduce(
     (text, [key, value]) => (value ? text.replace(`\${${key}}`, () => String(value)) : text),
     readText(event.name),
@@ -102,15 +115,15 @@ function named(event: UnknownRecord): AnalyticsEvent | undefined {
   return { ...event, name, ...(name.startsWith('Practice') && getPracticeEventGenericData()) };
 }
 
-/** What events of practice tell of the learner's subscription to the current goal. */
+/** Subscription properties for practice events, for the current goal. */
 function getPracticeEventGenericData(): UnknownRecord {
   const goalUid = readText(getAppContextDataForKey('currentGoal.uid'));
-  const held = new User(readRecord(getAppContextDataForKey('me'))).getSubscriptionDetailsForGoal(goalUid);
-  if (!held) return {};
-  const timeLeft = DateTimeUtils.getMillisFromIso(held.expired_at) - Date.now();
+  const current = new User(readRecord(getAppContextDataForKey('me'))).getSubscriptionDetailsForGoal(goalUid);
+  if (!current) return {};
+  const timeLeft = DateTimeUtils.getMillisFromIso(current.expired_at) - Date.now();
   return {
     'No of days remaining in the Subscription': Math.round(timeLeft / DAY_MS),
     'Is User Subscribed': 'Y',
-    'Subscription Duration': held.subscription.duration,
+    'Subscription Duration': current.subscription.duration,
   };
 }

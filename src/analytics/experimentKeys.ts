@@ -1,4 +1,4 @@
-/** Names of experiments and of their variations, as the experiment servers know them. */
+/** Experiment and variation names, as defined on the experiment servers. */
 export const EXPERIMENT_KEYS = {
   CONTROL_VARIATION: 'Control',
   TEST_VARIATION: 'Test',

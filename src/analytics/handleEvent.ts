@@ -7,7 +7,7 @@ export const HANDLE_EVENT = 'eventHandling/HANDLE_EVENT';
 
 type ActionType = 'onclick';
 
-/** Reports that the learner used an element of a screen; the state stays as it is. */
+/** The action that reports a UI interaction; it changes no state. */
 export const handleEvent = (
   UIKey: string,
   dataKey: string,
@@ -29,7 +29,7 @@ export const handleEvent = (
 
 const isReport = (action: unknown): action is EventReport => isRecord(action) && action.type === HANDLE_EVENT;
 
-/** Sends the events for what screens report. Whatever goes wrong there is no matter of the learner's. */
+/** Sends the events for reported interactions. Analytics errors must never reach the learner. */
 export const eventHandlingMiddleware: Middleware = () => (next) => (action) => {
   const passed = next(action);
   if (!isReport(action)) return passed;
@@ -47,8 +47,8 @@ interface ReportingScreen {
 }
 
 /**
- * What a screen gives its touchables as `eventRedirection`:
- * `readonly handleEvent = eventReporter(this, 'GoalScreen')`
+ * Creates the `eventRedirection` callback for a screen's touchables: `readonly handleEvent =
+ * eventReporter(this, 'GoalScreen')`
  */
 export const eventReporter =
   (screen: ReportingScreen, screenName: string) =>

@@ -3,25 +3,24 @@ import type { LoadName } from './loadNames';
 import { type EventProperties, sendSegmentEvent } from './transports';
 
 interface Action {
-  /** The screen on which the learner acts. */
   readonly screenName: string;
-  /** What the learner then waits for. */
+  /** The result that the learner is waiting for. */
   readonly interactionType: LoadName;
   readonly waitingForNetworkResponse?: boolean;
 }
 
 interface Reaction {
-  /** Milliseconds that the server took of it. */
+  /** The request's share of the wait, in milliseconds. */
   readonly networkResponseTimer?: number;
   readonly meta?: EventProperties;
 }
 
-/** A result that comes later than this was brought about by something else. */
-const LONGEST_WAIT = 60_000;
+/** A later result is assumed to be unrelated to the interaction. */
+const MAX_WAIT_MS = 60_000;
 
 const waits = new Map<LoadName, Action & { readonly clickName: ClickName; readonly startedAt: number }>();
 
-/** Measures how long learners wait for what they asked for. */
+/** Measures the time from an interaction to its visible result. */
 export const interactionTimer = {
   trackActionEvent(clickName: ClickName, action: Action): void {
     waits.set(action.interactionType, { ...action, clickName, startedAt: Date.now() });
@@ -32,7 +31,7 @@ export const interactionTimer = {
     if (!wait) return;
     waits.delete(loadName);
     const duration = Date.now() - wait.startedAt;
-    if (duration > LONGEST_WAIT) return;
+    if (duration > MAX_WAIT_MS) return;
     sendSegmentEvent('Interaction Time', {
       ...meta,
       click_name: wait.clickName,
@@ -42,5 +41,9 @@ export const interactionTimer = {
       network_duration: networkResponseTimer,
       duration,
     });
+  },
+
+  reset(): void {
+    waits.clear();
   },
 } as const;

@@ -1,4 +1,4 @@
-/** Screens that have loaded and results that have shown: where the interaction timer stops. */
+/** The load events that stop the interaction timer. */
 export const SCREEN_LOAD_NAMES = {
   BANNER_ENROLL_RESOLVED: 'banner_enroll_resolved',
   COURSE_DETAILS_SCREEN_LOAD: 'course_details_screen_load',

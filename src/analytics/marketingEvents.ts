@@ -4,7 +4,7 @@ import { type EventProperties, sendSegmentEvent } from './transports';
 
 type MarketingService = 'AppsFlyer' | 'Facebook' | 'Firebase' | 'WebEngage';
 
-/** The product analytics pass the event on to the services that it names. */
+/** Product analytics forwards the event to the services listed in it. */
 const marketingEvent =
   (name: string, ...services: readonly MarketingService[]) =>
   (properties: EventProperties): void =>
@@ -16,7 +16,7 @@ const FREE_TEST_STARTED = 'Test Series: Start Free Test';
 export const sendEventToAppsFlyerFireBaseAndFacebook = (name: string, properties: EventProperties): void =>
   marketingEvent(name, 'AppsFlyer', 'Firebase', 'Facebook')(properties);
 
-/** What the services that measure advertising hear. */
+/** Events for the ad attribution services. */
 export const marketingEvents = {
   sendEventToAppsFlyerFireBaseAndFacebook,
   sendWebEngageEvent: marketingEvent(NAMES.PROCEED_PAYMENT, 'WebEngage'),

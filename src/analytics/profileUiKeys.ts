@@ -1,4 +1,4 @@
-/** Keys of the event schema that profiles and purchases report without a touchable of their own. */
+/** Event schema keys that profiles and purchases report directly, not through a touchable. */
 export const PROFILE_UI_KEYS = {
   GET_SUBSCRIPTION_BUTTON: 'get_subscription_button',
   SUBSCRIPTION_TYPE_SELECTED: 'subscription_type_selected',

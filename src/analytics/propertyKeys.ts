@@ -1,4 +1,4 @@
-/** Property keys of the product analytics' events, and a few values that many events share. */
+/** Property keys for product analytics, and a few shared values. */
 export const SEGMENT_PROPERTY_KEYS = {
   ANSWER_AVERAGE_TIME_SEG: 'answer_average_time_seg',
   BATCH_TITLE: 'batch_title',
@@ -130,7 +130,7 @@ export const SEGMENT_PROPERTY_KEYS = {
   SCHOLARSHIP_TEST: 'Scholarship Test',
 } as const;
 
-/** Property keys of the events that the host app's own analytics take, and a few shared values. */
+/** Property keys for the host app's analytics, and a few shared values. */
 export const ANALYTICS_PROPERTY_KEYS = {
   BATCH_GROUP_TYPE: 'batch_group_type',
   CITY: 'city',

@@ -5,7 +5,7 @@ import { analyticsSender } from './analyticsSender';
 import { ANALYTICS_EVENT_NAMES as NAMES } from './eventNames';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';
 
-/** What learners do with an invitation to refer friends; only those who have or had a subscription count. */
+/** Sends a referral event, only for current or past subscribers. */
 export function sendReferralSegmentEvent(
   name: string,
   user: SubscriptionHolder<unknown>,
@@ -21,7 +21,7 @@ export function sendReferralSegmentEvent(
   analyticsSender.sendKv({ name, ...properties }, true);
 }
 
-/** The way to the host app's page for inviting friends was taken, from this section of the app. */
+/** Reports opening the host app's referral page from a section of the app. */
 export function sendReferAndEarnClick(
   user: Pick<User, 'uid' | 'username'> | null | undefined,
   goal: { readonly uid: string; readonly name: string } | null,

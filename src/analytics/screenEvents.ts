@@ -5,10 +5,9 @@ interface OpenScreen {
   readonly state: { readonly routeName: string };
 }
 
-/** The list, goal, topic or search that the learner opened last: what follows came from there. */
+/** The last list, goal, topic or search opened; the source of later events. */
 let lastSource = '';
 
-/** Screens opened and left. */
 export const screenEvents = {
   updateSourceMeta(source: string): void {
     lastSource = source;
@@ -22,7 +21,7 @@ export const screenEvents = {
       ...properties,
     }),
 
-  /** Where there is no screen at hand, its route's name will do. */
+  /** Accepts a route name if there is no screen instance. */
   sendScreenClose: (
     screen: OpenScreen | null,
     routeName = screen?.state.routeName,

@@ -7,8 +7,8 @@ const eventOf =
   (properties: EventProperties = {}): void =>
     sendKv({ name, ...properties });
 
-/** The place that the learner came from is told apart from the properties, and wins over them. */
-const eventFromPlace =
+/** The source is a separate argument and overrides the one in the properties. */
+const eventWithSource =
   (name: string) =>
   (properties: EventProperties, place?: string, section?: string): void =>
     sendKv({
@@ -23,7 +23,7 @@ const goalPageOf =
   (goalName: string, goalUid: string, place?: string): void =>
     sendKv({ name, 'Goal Id': goalUid, 'Goal Name': goalName, [KEYS.LAST_PRIMARY_SOURCE]: place });
 
-/** From the subscription's home to the payment. */
+/** Events from the subscription home to payment. */
 export const subscriptionEvents = {
   sendFreeTrialOnboardingComplete: eventOf('Zelra: Free Trial Onboarding Complete'),
   sendFreeTrialUnlocked: eventOf('Zelra: Free Trial Unlocked'),
@@ -35,16 +35,16 @@ export const subscriptionEvents = {
   sendAbandonedCardDisplayEvent: eventOf(NAMES.ABANDONED_CART_MODAL_DISPLAY),
   sendAbandonedCardSubmitFeedbackEvent: eventOf(NAMES.ABANDONED_CART_MODAL_SUBMIT_FEEDBACK),
 
-  sendRegisterNowEvent: eventFromPlace(NAMES.REGISTER_NOW),
-  sendEnterInvoiceDetails: eventFromPlace(NAMES.ENTER_INVOICE_DETAILS),
-  sendProceedPaymentAnalytics: eventFromPlace(NAMES.PROCEED_PAYMENT),
-  sendZelraCheckoutAnalytics: eventFromPlace(NAMES.PAYMENT_SELECTION),
-  sendZelraPaymentSuccessAnalytics: eventFromPlace(NAMES.PURCHASE_ZELRA),
-  sendZelraPaymentFailureAnalytics: eventFromPlace(NAMES.PAYMENT_FAILURE),
-  sendSeeFAQsEvent: eventFromPlace(NAMES.ZELRA_COURSE_SEE_FAQS),
-  sendSeeReviewsEvent: eventFromPlace(NAMES.ZELRA_COURSE_SEE_REVIEWS),
+  sendRegisterNowEvent: eventWithSource(NAMES.REGISTER_NOW),
+  sendEnterInvoiceDetails: eventWithSource(NAMES.ENTER_INVOICE_DETAILS),
+  sendProceedPaymentAnalytics: eventWithSource(NAMES.PROCEED_PAYMENT),
+  sendZelraCheckoutAnalytics: eventWithSource(NAMES.PAYMENT_SELECTION),
+  sendZelraPaymentSuccessAnalytics: eventWithSource(NAMES.PURCHASE_ZELRA),
+  sendZelraPaymentFailureAnalytics: eventWithSource(NAMES.PAYMENT_FAILURE),
+  sendSeeFAQsEvent: eventWithSource(NAMES.ZELRA_COURSE_SEE_FAQS),
+  sendSeeReviewsEvent: eventWithSource(NAMES.ZELRA_COURSE_SEE_REVIEWS),
   sendZelraSeeallAnalytics: (title: string, uid: string, place?: string, section?: string): void =>
-    eventFromPlace(NAMES.ZELRA_SEE_ALL)({ title, uid }, place, section),
+    eventWithSource(NAMES.ZELRA_SEE_ALL)({ title, uid }, place, section),
 
   sendZelraGoalGroupPageAnalytics: goalPageOf(NAMES.ZELRA_GOAL_GROUP_SCREEN),
   sendZelraGoalPageAnalytics: goalPageOf(NAMES.ZELRA_GOAL_SCREEN),

@@ -12,14 +12,14 @@ export interface AnalyticsEvent extends EventProperties {
 }
 
 declare global {
-  /** The analytics script of a web page that runs the app, where there is one. */
+  /** The embedding web page's analytics script, if any. */
   var webAnalytics: { track(name: string, properties: EventProperties): void } | undefined;
 }
 
 export const sendMixpanelEvent = (name: string, properties: EventProperties): void =>
   attempt(() => globalThis.webAnalytics?.track(name, { ...properties }));
 
-/** Sends the event on the road of this platform: the host app's own analytics, or the product analytics. */
+/** Sends the event through the host app's analytics or product analytics, depending on the platform. */
 export function sendKv(event: AnalyticsEvent, isProductEvent = false): void {
   const { name, ...properties } = event;
   if (deviceUtils.isWeb()) {

@@ -13,7 +13,7 @@ import { prepareSession } from './session';
 
 startCrashReporter(settings.release);
 
-/** The app as the host app starts it, once for each time that it opens the layer. */
+/** The root component. The host app mounts it each time it opens this layer. */
 export function AppRoot(properties: UnknownRecord) {
   useState(() => launch(properties));
   useEffect(() => {

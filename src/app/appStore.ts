@@ -3,11 +3,13 @@ import { selectLearnerUid } from '@kovani/app/store/learner';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { setAppRouter, store } from '@kovani/app/store/store';
+import { setUtilsStore } from '@kovani/app/store/utils';
 import { AppNavigator } from './navigator';
 
 setAppRouter(AppNavigator);
+setUtilsStore(store);
 setStorageLearner(() => selectLearnerUid(store.getState()));
 talkBottomSheetTimer.watch(() => selectCurrentRoute(store.getState()));
 
-/** The app's store, with all that lower parts need from above. */
+/** The app's store, with the dependencies that lower layers need injected. */
 export { store };

@@ -5,13 +5,15 @@ import { store } from './appStore';
 
 let known: User | null = null;
 
-/** Lets the app's metrics carry the present learner's id and token. Returns how to stop. */
+/**
+ * Keeps the metrics client's id and token in sync with the current learner. Returns an unsubscribe function.
+ */
 export function followLearnerOnEventServer(): () => void {
   follow();
   return store.subscribe(follow);
 }
 
-/** A client that could not be started is tried again with the learner's next profile. */
+/** If the client fails to start, it is retried on the next profile update. */
 async function follow(): Promise<void> {
   const user = selectUser(store.getState());
   if (!user || user === known) return;

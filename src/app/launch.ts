@@ -28,7 +28,7 @@ import { store } from './appStore';
 
 const { dispatch, getState } = store;
 
-/** Puts what the host app hands over into the store, so that the first screen is drawn from it. */
+/** Copies the launch properties into the store before the first render. */
 export function launch(properties: UnknownRecord): void {
   dispatch(setLaunchProperties(properties));
   dispatch({ type: RESET, routes: [{ routeName: 'Main' }] });
@@ -38,40 +38,40 @@ export function launch(properties: UnknownRecord): void {
   const goalUid = auth.user_default_goal_id ?? '';
   if (auth.zelra_home_optimization_enabled) {
     dispatch(setIsBaseOpen(goalUid));
-    takeHomeFeedFromHost();
+    loadHomeFeedFromHost();
   }
-  takeProfile(auth.user_me);
+  storeProfile(auth.user_me);
   const accessControl = parseJson(auth.current_goal_access_control);
   if (isRecord(accessControl)) dispatch(setLaunchAccessControl(goalUid, accessControl));
-  takeFollowedGoals(auth.followed_objective);
+  storeFollowedGoals(auth.followed_objective);
   if (auth.levels) dispatch(setLevelsConfig(auth.levels));
   restoreStoredValues();
 }
 
-/** The learner's profile as JSON text; text of another kind changes nothing. */
-export function takeProfile(json: unknown): void {
+/** Expects the profile as a JSON string; anything else is ignored. */
+export function storeProfile(json: unknown): void {
   const profile = parseJson(json);
   if (!isRecord(profile)) return;
   dispatch(updateUserMeFromAndroid(profile));
 }
 
-export function takeFollowedGoals(json: unknown): void {
+export function storeFollowedGoals(json: unknown): void {
   const goals = parseJson(json);
   if (typeof goals === 'object' && goals !== null) dispatch(setFollowedObjectives(goals));
 }
 
 const HOME_FEED_TIME_LIMIT = 10_000;
 
-/** The host app may have asked for the home's content while this layer was loading. */
-async function takeHomeFeedFromHost(): Promise<void> {
-  const answer = await withTimeLimit(activity.checkZelraHomeApiUpdate?.(), HOME_FEED_TIME_LIMIT);
-  const goalUid = readOptionalText(answer?.goalId);
-  const home = parseJson(answer?.response);
+/** The host app may have prefetched the home feed while this layer was loading. */
+async function loadHomeFeedFromHost(): Promise<void> {
+  const prefetched = await withTimeLimit(activity.checkZelraHomeApiUpdate?.(), HOME_FEED_TIME_LIMIT);
+  const goalUid = readOptionalText(prefetched?.goalId);
+  const home = parseJson(prefetched?.response);
   if (goalUid && isRecord(home)) dispatch(updateZelraHomeResponseFromNative(goalUid, home));
   else dispatch(updateZelraHomeResponseAsError());
 }
 
-/** What the learner chose in an earlier run; each is there as soon as the phone has read it. */
+/** Restores values saved by an earlier run, without blocking the first render. */
 function restoreStoredValues(): void {
   restore(EXP_CMS_TIMESTAMP, (thresholds) => dispatch(setExpTimeStamps(thresholds)));
   restore(USER_PLAN_SELECTION_DATA, (plans) => dispatch(hydrateUserSubscriptionData(plans)));

@@ -15,7 +15,7 @@ import { startRoutes } from '@kovani/app/screens/Start/routes';
 import { syllabusRoutes } from '@kovani/app/screens/Syllabus/routes';
 import { updatesRoutes } from '@kovani/app/screens/Updates/routes';
 
-/** Every screen of the app: a feature's routes are joined here, and nowhere else. */
+/** The only place where the features' routes are registered. */
 export const AppNavigator = createAppNavigator({
   ...startRoutes,
   ...accountRoutes,

@@ -22,7 +22,7 @@ import { store } from './appStore';
 
 const { dispatch, getState } = store;
 
-/** Loads what every screen counts on, and answers the questions that lower parts ask on the event bus. */
+/** Loads the data that all screens need, and handles event bus queries from lower layers. */
 export function prepareSession(): readonly Subscription[] {
   const { user_default_goal_id } = selectLaunchProperties(getState());
   if (user_default_goal_id) dispatch(sendGoalHomeFeedLoadAction(user_default_goal_id));
@@ -31,9 +31,9 @@ export function prepareSession(): readonly Subscription[] {
   forgetOtherLearnersExperiments();
   storage.get(IS_DARK_MODE_CARD_HIDDEN).then((stored) => dispatch(hideDarkModeCard(stored !== null)));
   return [
-    eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) => {
+    eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (callback) => {
       const variation = selectVariation(getState(), EXPERIMENT_KEYS.COURSE_LESSON_SIMILAR_COURSES_EXPERIMENT);
-      answer(variation === 'Test1' ? variation : 'Control');
+      callback(variation === 'Test1' ? variation : 'Control');
     }),
     eventBus.subscribe(EVENT_BUS_SETUP_TTK, () =>
       dispatch(hydrateTtkQmvData(selectLaunchProperties(getState()).ttk_qmv_data)),
@@ -42,10 +42,10 @@ export function prepareSession(): readonly Subscription[] {
 }
 
 async function loadExperimentThresholds(): Promise<void> {
-  const answer = await dispatch(getExpTimeStamps());
-  if (!answer) return;
-  dispatch(setExpTimeStamps(answer.result));
-  storage.set(EXP_CMS_TIMESTAMP, JSON.stringify(answer.result));
+  const response = await dispatch(getExpTimeStamps());
+  if (!response) return;
+  dispatch(setExpTimeStamps(response.result));
+  storage.set(EXP_CMS_TIMESTAMP, JSON.stringify(response.result));
 }
 
 function forgetOtherLearnersExperiments(): void {

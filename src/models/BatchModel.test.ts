@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import BatchModel from './BatchModel';
 
 const NOW = new Date('2024-03-10T12:00:00Z');
@@ -7,11 +7,6 @@ const days = (count: number) => new Date(NOW.getTime() + count * 86_400_000).toI
 beforeEach(() => {
   vi.stubEnv('TZ', 'UTC');
   vi.useFakeTimers({ now: NOW });
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
 });
 
 it.each([

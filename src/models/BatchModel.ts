@@ -5,7 +5,7 @@ import { courseStatusText, courseTimes, timeDisplayText } from './courseTimes';
 import { type CourseLanguage, readLanguages, readTopicGroups, type TopicGroup } from './Programme';
 import User from './User';
 
-/** Several courses of the subscription that one group of learners takes together. */
+/** A set of subscription courses that one group of learners takes together. */
 export default class BatchModel {
   readonly uid: string;
   readonly name: string;
@@ -18,7 +18,7 @@ export default class BatchModel {
   readonly state: unknown;
   readonly isBatch = true;
 
-  /** The first educator, as the server names them in the list itself. */
+  /** The first educator in the server's list. */
   readonly user: User;
   readonly author: User;
   readonly educatorFirstName: string;
@@ -31,7 +31,7 @@ export default class BatchModel {
   readonly startsAt: string;
   readonly endsAt: string;
   readonly opensAt: string;
-  /** Both hold for the moment at which the model was built. */
+  /** Both flags are computed when the model is built. */
   readonly hasCourseStarted: boolean;
   readonly hasCourseEnded: boolean;
   /** "5 Mar - 3 Aug" */

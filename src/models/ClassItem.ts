@@ -9,10 +9,9 @@ import {
 } from '@kovani/platform/read';
 import { isClassLive, LIVE_FROM_SECONDS, THREE_HOURS_MS, wasNeverStarted } from './classStates';
 
-/** A class as the course's schedule and the player know it, in the server's names. */
+/** A class as the schedule and the player use it, with the server's field names. */
 export type ClassProperties = ReturnType<typeof readProperties>;
 
-/** One scheduled class of a course. */
 export default class ClassItem {
   /** "post" is a class. */
   readonly type: string;
@@ -21,7 +20,7 @@ export default class ClassItem {
   readonly week: number | undefined;
   readonly created_at: Date | undefined;
   readonly download_state: number | undefined;
-  /** Held at a centre; `is_live_streaming_enabled` tells whether it can be watched from elsewhere too. */
+  /** Held at a centre; `is_live_streaming_enabled` says whether it is also streamed. */
   readonly is_offline: boolean;
   readonly is_live_streaming_enabled: boolean;
   readonly properties: ClassProperties;
@@ -53,7 +52,7 @@ export default class ClassItem {
     return this.is_offline && !this.is_live_streaming_enabled && this.checkIsLive();
   }
 
-  /** Its time has long passed and nobody ever started it. */
+  /** True if the class is long overdue and was never started. */
   checkIfClassDidNotHappen(threshold = THREE_HOURS_MS): boolean {
     const { live_at, seconds_before_live, state } = this.properties;
     return this.type === 'post' && seconds_before_live === 0 && wasNeverStarted(state, live_at, threshold);

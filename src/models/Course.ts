@@ -21,7 +21,7 @@ import TopologyPath from './TopologyPath';
 import User from './User';
 import { withChanges } from './withChanges';
 
-/** How far the learner has come; only `status` says anything while the server keeps no progress. */
+/** The learner's progress. Only `status` is meaningful if the server has no progress yet. */
 export interface CourseProgress {
   readonly status: boolean;
   readonly percentage: number;
@@ -32,7 +32,7 @@ export interface CourseProgress {
   readonly video_data: unknown;
 }
 
-/** A course. Courses and lessons hold each other, so both classes live here. */
+/** Course and Lesson reference each other, so they share a file to avoid a circular import. */
 export default class Course {
   readonly id: string | null;
   readonly uid: string;
@@ -85,9 +85,9 @@ export default class Course {
   readonly enrollmentCount: number;
   readonly totalRatings: number;
   readonly totalReviews: number;
-  /** With one digit after the point, such as "4.0"; the number 0 without ratings. */
+  /** One decimal place, such as "4.0"; the number 0 if there are no ratings. */
   readonly avgRating: string | 0;
-  /** How many learners gave each number of stars, the most stars first. */
+  /** The number of ratings per star value, highest first. */
   readonly ratingCounts: readonly number[];
   readonly review: UnknownRecord | null;
 
@@ -224,7 +224,7 @@ export default class Course {
     };
   }
 
-  /** A main-edition course shows its programme under the course's own name, picture and educator. */
+  /** A main-edition course overrides its programme's name, image and educator. */
   private readProgramme(value: unknown): Programme | null {
     if (!isRecord(value)) return null;
     const programme = new Programme(value);
@@ -234,7 +234,7 @@ export default class Course {
   }
 }
 
-/** The service's own player, and YouTube's. */
+/** Video types: our own player and YouTube. */
 export const VIDEO_TYPE_PLAYER = 1;
 export const VIDEO_TYPE_YOUTUBE = 2;
 
@@ -269,7 +269,7 @@ export class Lesson {
   readonly isSaved: boolean;
   readonly bookmarkedAt = '';
 
-  /** A video type code; nothing for a lesson without a video. */
+  /** A video type code; undefined if the lesson has no video. */
   readonly type: number | undefined;
   readonly url: string;
   readonly cdnUrl: string;
@@ -283,7 +283,7 @@ export class Lesson {
 
   readonly watched: boolean;
   readonly watchInfo: UnknownRecord | null;
-  /** ISO text in UTC. */
+  /** An ISO timestamp in UTC. */
   readonly watchedAt: string | null;
   readonly watchedAtEpoch: number | null;
   readonly downloadState: number;
@@ -379,7 +379,7 @@ function readProgress(value: unknown): CourseProgress {
   };
 }
 
-/** The answer's label for analytics lies among the counts and is none. */
+/** The response has an analytics label among the counts; skip it. */
 function readRatingCounts(value: unknown): readonly number[] {
   return Object.entries(readRecord(value))
     .filter(([key]) => key !== THEME_CONSTANTS.DEFAULT_DATA_KEY)

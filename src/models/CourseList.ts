@@ -13,7 +13,6 @@ import { isSavedRecord } from './marks';
 import TopologyPath from './TopologyPath';
 import User from './User';
 
-/** A learner's or educator's list of courses. */
 export default class CourseList {
   readonly id: string | null;
   readonly uid: string;
@@ -49,7 +48,7 @@ export default class CourseList {
   readonly courseCount: number;
   readonly completedCourses: number;
   readonly completedPercentage: number;
-  /** Where the learner goes on; `course` is the server's record. */
+  /** The course to continue with; `course` is the raw server record. */
   readonly nextCourse: {
     readonly rank: number | undefined;
     readonly created_at: string;

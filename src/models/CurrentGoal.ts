@@ -15,7 +15,7 @@ export interface CurrentGoal {
   readonly isZelraAvailable: boolean;
   readonly isSorvexAvailable: boolean;
   readonly isCentreAvailable: boolean;
-  /** Null while only the host app's record of the goal is known, which doesn't tell. */
+  /** Null while we only have the host app's goal record, which lacks this field. */
   readonly isNonTestPrep: boolean | null;
   readonly isContestFeatureEnabled: boolean;
   readonly isBookClassFeatureAvailable: boolean;
@@ -25,7 +25,7 @@ export interface CurrentGoal {
   readonly isGtpGoal: boolean;
 }
 
-/** From the record with which the host app starts the layer. */
+/** Builds the goal from the launch properties. */
 export function currentGoalFromHost(value: unknown, isSubscribed: boolean): CurrentGoal {
   const goal = readRecord(value);
   return {
@@ -51,7 +51,7 @@ export function currentGoalFromHost(value: unknown, isSubscribed: boolean): Curr
   };
 }
 
-/** From the goal's node of the syllabus as the server sends it. */
+/** Builds the goal from the server's syllabus node. */
 export function currentGoalFromNode(value: unknown, isSubscribed: boolean): CurrentGoal {
   const node = readRecord(value);
   return {

@@ -10,7 +10,8 @@ import {
 import type Course from './Course';
 import type CourseList from './CourseList';
 import type Lesson from './Lesson';
-import { builtOnce, courseListOf, courseOf, lessonOf } from './modelOf';
+import { cachedByRecord, courseListOf, courseOf, lessonOf, programmeOf } from './modelOf';
+import type Programme from './Programme';
 import ProgrammeItem from './ProgrammeItem';
 import User from './User';
 
@@ -20,16 +21,17 @@ export interface PollQuestion {
   readonly answers: readonly { readonly rank: number; readonly answer: string }[];
 }
 
-/** What an educator attached to a story; a text stands alone. */
+/** A story's attachment; text stories have none. */
 export type StoryContent =
   | { readonly kind: 'Text' }
   | { readonly kind: 'Course'; readonly object: Course }
+  | { readonly kind: 'Programme'; readonly object: Programme }
   | { readonly kind: 'Lesson'; readonly object: Lesson }
   | { readonly kind: 'List'; readonly object: CourseList }
   | { readonly kind: 'Live' | 'Quiz'; readonly object: ProgrammeItem }
   | { readonly kind: 'Poll'; readonly questions: readonly PollQuestion[] };
 
-/** What an educator posted into a feed. */
+/** An educator's post in a feed. */
 export default class FeedStory {
   readonly uid: string;
   readonly author: User;
@@ -44,7 +46,7 @@ export default class FeedStory {
   readonly commentsCount: number;
   readonly shareCount: number;
 
-  /** The lesson that plays inside the feed, if one does. */
+  /** Identifies the lesson to play inline, if any. */
   readonly distKey: string | undefined;
   readonly distUid: string | undefined;
   readonly play: boolean;
@@ -71,7 +73,7 @@ export default class FeedStory {
   }
 }
 
-/** A story whose object is gone is a text. */
+/** Falls back to a text story if the attached object is missing. */
 function readContent(type: number, object: unknown): StoryContent {
   const record = readRecord(object);
   if (type === STORY_TYPES.STORY_TYPE_POLL) {
@@ -80,7 +82,9 @@ function readContent(type: number, object: unknown): StoryContent {
   if (!record.uid) return { kind: 'Text' };
   switch (type) {
     case STORY_TYPES.STORY_TYPE_COURSE:
-      return { kind: 'Course', object: courseOf(record) };
+      return readFlag(record.for_zelra)
+        ? { kind: 'Programme', object: programmeOf(record) }
+        : { kind: 'Course', object: courseOf(record) };
     case STORY_TYPES.STORY_TYPE_LESSON:
       return { kind: 'Lesson', object: lessonOf(record) };
     case STORY_TYPES.STORY_TYPE_LIST:
@@ -103,4 +107,4 @@ const readQuestion = ({ uid, question, answers }: ReturnType<typeof readRecord>)
   })),
 });
 
-export const storyOf = builtOnce((record) => new FeedStory(record));
+export const storyOf = cachedByRecord((record) => new FeedStory(record));

@@ -3,7 +3,7 @@ import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '
 /** Every learner has the welcome milestone from the start. */
 export const WELCOME_MILESTONE_ID = 10;
 
-/** What a learner reached by watching, or will reach next. */
+/** A watch-time milestone, reached or upcoming. */
 export default class Milestone {
   readonly id: number;
   readonly title: string;
@@ -15,7 +15,7 @@ export default class Milestone {
   /** The learner has already seen it. */
   readonly read: boolean;
   readonly createdAt: string;
-  /** The educator whom the learner thanked for it, and in what words. */
+  /** The educator it was dedicated to, and the message. */
   readonly dedicate: UnknownRecord | null;
   readonly hatName: string;
   readonly hatIcon: string;

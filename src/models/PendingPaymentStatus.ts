@@ -4,13 +4,13 @@ import { readFlag, readOptionalText, readRecord, readText } from '@kovani/platfo
 export interface PendingPaymentStatus {
   readonly goal_uid: string;
   readonly data: {
-    /** A payment in parts is running. */
+    /** An instalment plan is active. */
     readonly is_active_part_set: boolean;
     readonly has_ongoing_cash_payment: boolean;
     readonly show_refund_screen: boolean;
     readonly subscription_uid: string;
   };
-  /** The plan that stands in the way of this goal's purchase. */
+  /** An existing plan that conflicts with buying this goal. */
   readonly clash_details: { readonly uid: string } | null;
 }
 

@@ -1,6 +1,6 @@
 import { readRecord, readRecords, readText } from '@kovani/platform/read';
 
-/** What many learners search for, or what this one searched for lately: then the type is "recent". */
+/** A popular search, or one of the learner's recent searches (type "recent"). */
 export default class PopularSearch {
   readonly label: string;
   readonly score: unknown;

@@ -17,7 +17,7 @@ import User from './User';
 
 export const TEST_SERIES_PROGRAMME_TYPE = 2;
 
-/** The servers know two codes for them. */
+/** The backend uses two codes for test series. */
 const TEST_SERIES_TYPES: readonly unknown[] = [TEST_SERIES_PROGRAMME_TYPE, 10];
 
 const RECORDED_CLASS_TYPES: readonly unknown[] = [1, 2];
@@ -72,6 +72,7 @@ export default class Programme {
   readonly isBatch = false;
   /** Free for everybody. */
   readonly isSpecialCourse: boolean;
+  readonly forSubscription: boolean;
   readonly forSorvex: boolean;
   readonly isTestPartOfBatch: boolean;
   readonly isPrimaryCentreCourse: boolean;
@@ -80,16 +81,16 @@ export default class Programme {
   readonly startsAt: string;
   readonly endsAt: string;
   readonly opensAt: string;
-  /** The day until which one can apply, as text. */
+  /** The application deadline, formatted for display. */
   readonly applicationClosesAt: string;
-  /** Both hold for the moment at which the model was built. */
+  /** Both flags are computed when the model is built. */
   readonly hasCourseStarted: boolean;
   readonly hasCourseEnded: boolean;
 
   readonly nextSession: ProgrammeSession | null;
   readonly previousSession: ProgrammeSession | null;
   readonly nextClassObject: ProgrammeSession | null;
-  /** The day of the next class, as text. */
+  /** The date of the next class, formatted for display. */
   readonly nextClass: { readonly liveAt: string };
 
   readonly itemsCount: number;
@@ -100,21 +101,18 @@ export default class Programme {
   readonly offeredFeeAmount: number | undefined;
   readonly tag: { readonly label: TagText; readonly message: TagText } | null;
   readonly channel: { readonly uid: string } | null;
-  /** The learner's own planner entry of the course; the host app's planner takes the whole record. */
+  /** The course's planner entry, kept raw because the host app's planner needs the whole record. */
   readonly plannerSchedule: UnknownRecord | null;
   readonly resumeQuiz: UnknownRecord | null;
   readonly resumeClass: UnknownRecord | null;
-  /** Counts of its lessons on this phone or on their way there, in the host app's names. */
+  /** Counts of downloaded and downloading lessons, with the host app's field names. */
   readonly downloadedCount: number;
   readonly lessons_downloaded: number;
   readonly lessons_queued: number;
   readonly lessons_downloading: number;
   readonly dataKey: string;
 
-  /**
-   * From a programme's record, or from a course or story record that holds its programme: what the outer
-   * record itself says then wins.
-   */
+  /** Takes a programme record, or a course or story record that wraps one; the outer record's fields win. */
   constructor(value?: unknown) {
     const outer = readRecord(value);
     const inner = readRecord(outer.programme);
@@ -126,7 +124,7 @@ export default class Programme {
     this.title = this.name;
     this.slug = readText(json.slug);
     this.description = readText(json.description);
-    this.thumbnail = pictureOf(outer) || pictureOf(inner);
+    this.thumbnail = thumbnailOf(outer) || thumbnailOf(inner);
     this.permalink = readText(json.permalink);
     this.relativeLink = readText(json.relative_link);
     this.programmeType = readOptionalNumber(json.programme_type);
@@ -156,6 +154,7 @@ export default class Programme {
     this.isLiveNow = readFlag(json.is_live_now ?? json.is_live);
     this.hasWatched = readFlag(json.has_watched);
     this.isSpecialCourse = readFlag(json.is_special);
+    this.forSubscription = readFlag(json.for_subscription);
     this.forSorvex = readFlag(json.is_sorvex);
     this.isTestPartOfBatch = readFlag(json.is_test_part_of_batch);
     this.isPrimaryCentreCourse = readFlag(json.is_primary_centre_course);
@@ -214,7 +213,7 @@ export default class Programme {
     };
   }
 
-  /** A single class that is running tells when it began; everything else tells its day. */
+  /** Shows the start time for a single class in progress, otherwise the date. */
   courseStatusText(isSingleClass = this.isSpecialCourse): string {
     if (isSingleClass && this.isLiveNow && this.startsAt) {
       return `Started at ${DateTimeUtils.formatTime(this.startsAt)}`;
@@ -240,7 +239,7 @@ export default class Programme {
     return this.getItemsText();
   }
 
-  /** How many recorded lessons a hybrid course has; the word stands apart from the number. */
+  /** The formatted number of recorded lessons in a hybrid course, without a label. */
   getRecordedItemText(): string {
     const recorded = this.classCount.filter((count) => RECORDED_CLASS_TYPES.includes(count.class_type));
     return formatUtils.nFormatter(
@@ -266,7 +265,7 @@ export function readLanguages(value: unknown): readonly CourseLanguage[] {
   return readRecords(value).map(({ label }) => ({ label: readText(label) }));
 }
 
-function pictureOf(json: UnknownRecord): string {
+function thumbnailOf(json: UnknownRecord): string {
   return readText(json.cover_photo_v1) || readText(json.cover_photo) || readText(json.thumbnail);
 }
 

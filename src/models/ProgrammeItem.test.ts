@@ -1,5 +1,5 @@
 import { settings } from '@kovani/platform/settings';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { programmeItemOf } from './modelOf';
 import ProgrammeItem from './ProgrammeItem';
 
@@ -7,7 +7,6 @@ const NOW = Date.parse('2024-03-10T12:00:00Z');
 const before = (seconds: number) => new Date(NOW - seconds * 1000).toISOString();
 
 beforeEach(() => void vi.useFakeTimers({ now: NOW }));
-afterEach(() => void vi.useRealTimers());
 
 const lesson = {
   uid: 'L',

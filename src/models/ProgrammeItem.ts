@@ -14,8 +14,8 @@ import Programme from './Programme';
 
 type ItemKind = 'Lesson' | 'Quiz' | 'Test';
 
-/** Seconds that a quiz or test lasts when its record doesn't say. */
-const USUAL_TEST_DURATION = 3600;
+/** In seconds; used when a quiz or test has no duration. */
+const DEFAULT_TEST_DURATION = 3600;
 
 interface ItemAuthor extends UnknownRecord {
   readonly username: string | null;
@@ -24,12 +24,12 @@ interface ItemAuthor extends UnknownRecord {
   readonly name?: string;
 }
 
-/** A class, quiz or test of a course's schedule or of the learner's history, whatever record it came in. */
+/** A class, quiz or test from a course schedule or the watch history, normalised to one shape. */
 export default class ProgrammeItem {
   readonly uid: string;
   readonly type: ItemKind;
   readonly typeText: string;
-  /** The day under which the history shows it, as the server sent it. */
+  /** The raw date by which the watch history groups it. */
   readonly date: unknown;
   readonly title: string;
   readonly rank: number;
@@ -49,7 +49,7 @@ export default class ProgrammeItem {
   readonly classDuration: number;
   readonly secondsBeforeLive: number;
   readonly isLive: boolean;
-  /** Holds for the moment at which the model was built. */
+  /** Computed when the model is built. */
   readonly isUpcoming: boolean;
   /** A class state code. */
   readonly state: number | undefined;
@@ -63,7 +63,7 @@ export default class ProgrammeItem {
   readonly hasWatched: boolean;
   /** Seconds. */
   readonly watchTime: number;
-  /** In percent, and 0 once the item was watched to its end. */
+  /** In percent; 0 once the item is fully watched. */
   readonly progress: number;
 
   constructor(value?: unknown) {
@@ -86,12 +86,12 @@ export default class ProgrammeItem {
     this.programmeType = readOptionalNumber(programme.programme_type);
     this.programme = isRecord(json.programme) ? new Programme(json.programme) : null;
     this.author = readAuthor([json.author, programme.author].find(isRecord));
-    this.thumbnail = pictureOf(json, programme) || placeholderOf(this.type);
+    this.thumbnail = thumbnailOf(json, programme) || placeholderOf(this.type);
 
     const videoDuration = readNumber(json.video_duration);
     this.classDuration = isLesson
       ? videoDuration
-      : readNumber(json.duration) || videoDuration || USUAL_TEST_DURATION;
+      : readNumber(json.duration) || videoDuration || DEFAULT_TEST_DURATION;
     this.startsAt = isLesson ? readText(json.live_at) || readText(json.starts_at) : readText(json.start_time);
     this.endsAt =
       (this.classDuration && DateTimeUtils.addTime(this.startsAt, this.classDuration / 60)) || null;
@@ -120,7 +120,7 @@ export default class ProgrammeItem {
     );
   }
 
-  /** The class in the server's names, as its player opens it. */
+  /** The props that the player needs, with the server's field names. */
   getLiveClassProps() {
     return {
       name: this.title,
@@ -172,8 +172,8 @@ function readAuthor(author: UnknownRecord | undefined): ItemAuthor {
   };
 }
 
-/** The first picture that there is, the item's own before those of its course. */
-const pictureOf = (json: UnknownRecord, programme: UnknownRecord) =>
+/** The first available image; the item's own takes priority over its course's. */
+const thumbnailOf = (json: UnknownRecord, programme: UnknownRecord) =>
   [
     json.cover_photo_v1,
     json.cover_photo,
@@ -182,7 +182,7 @@ const pictureOf = (json: UnknownRecord, programme: UnknownRecord) =>
     programme.cover_photo,
     json.post_thumbnail,
   ]
-    .map((address) => readText(address))
+    .map((url) => readText(url))
     .find(Boolean);
 
 const placeholderOf = (kind: ItemKind) =>

@@ -6,7 +6,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 
-/** A class or test of a course, as the course names its next and its previous one. */
+/** A course's next or previous class or test. */
 export interface ProgrammeSession {
   /** "post" is a class, "quiz" a test. */
   readonly type: string;
@@ -14,7 +14,7 @@ export interface ProgrammeSession {
   readonly content_type_item_rank: number | undefined;
   readonly name: string;
   readonly title: string;
-  /** The item itself with everything that the server sent; opening it takes the whole record. */
+  /** The full server record, which is needed to open the item. */
   readonly properties: SessionProperties;
 }
 

@@ -1,7 +1,6 @@
 import { readRecord, readRecords, readText } from '@kovani/platform/read';
 import User from './User';
 
-/** Whom a goal's learners may want to follow. */
 export default class RecommendedEducators {
   readonly goalUid: string;
   readonly recommendedEducators: readonly User[];

@@ -1,6 +1,6 @@
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 
-/** A way to narrow search results down, with its choices as the server wants them back. */
+/** A search filter; its option values are sent back to the server unchanged. */
 export default class SearchFilter {
   readonly key: string;
   readonly values: readonly UnknownRecord[] | null;

@@ -1,13 +1,13 @@
 import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 
-/** A suggestion for what the learner is typing: a word, a person or a place in the syllabus. */
+/** An autocomplete suggestion: a keyword, a person or a syllabus node. */
 export default class SearchResult {
   readonly id: unknown;
   readonly rank: unknown;
   readonly label: string;
   readonly score: unknown;
   readonly type: string;
-  /** Of the person or place; empty for a word. */
+  /** Details of the person or node; empty for a keyword. */
   readonly details: UnknownRecord;
   readonly dataKey: string;
 

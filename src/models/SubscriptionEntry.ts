@@ -7,7 +7,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 
-/** One of the learner's subscriptions, running or expired. */
+/** One of the learner's subscriptions, active or expired. */
 export interface SubscriptionEntry {
   readonly subscription: {
     /** A plan type code. */
@@ -26,13 +26,13 @@ export interface SubscriptionEntry {
       readonly is_practice_session: boolean;
     };
   };
-  /** Seconds; above 0 while the subscription runs. */
+  /** Seconds; above 0 while the subscription is active. */
   readonly time_remaining: number;
   readonly started_at: string;
   readonly expired_at: string;
 }
 
-/** The readable entries of a list of subscriptions; an entry that names no goal covers nothing. */
+/** Parses a list of subscriptions, dropping entries without a goal. */
 export function readSubscriptionEntries(value: unknown): readonly SubscriptionEntry[] {
   return readRecords(value)
     .map(readEntry)

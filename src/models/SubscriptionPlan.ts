@@ -13,7 +13,6 @@ export interface PlanDates {
   readonly ends_at: string;
 }
 
-/** A priced plan of a goal. */
 export interface SubscriptionPlan {
   readonly uid: string;
   readonly title: string;

@@ -17,7 +17,7 @@ export interface RelatedTopic {
 
 const ALL_TOPICS: RelatedTopic = { name: 'All', categoryCode: 0, slug: 'all', shortName: 'All' };
 
-/** A topic or goal as users, courses and lessons carry it. */
+/** A topic or goal as embedded in user, course and lesson records. */
 export default class Topic {
   readonly id: string | null;
   readonly slug: string;
@@ -74,7 +74,7 @@ export default class Topic {
     ];
   }
 
-  /** The topics of a list or of a single record; a topic that is a model already stays the same object. */
+  /** Takes a list or a single record; existing Topic instances are reused. */
   static listFrom(value: unknown): Topic[] {
     return readRecords(Array.isArray(value) ? value : [value]).map((topic) =>
       topic instanceof Topic ? topic : new Topic(topic),

@@ -11,12 +11,12 @@ import {
 import TopologyNode from './TopologyNode';
 import { isNonTestPrepGoal } from './topologyHelpers';
 
-/** A place in the syllabus tree with all that it holds and, if it is a goal, all that it offers. */
+/** A syllabus node with its contents and, for a goal, its offerings. */
 export default class TopologyNodeDetails extends TopologyNode {
   readonly parentId: string;
   readonly rank: number | undefined;
   readonly slug: string;
-  /** Empty without one; `displayName` then is the name. */
+  /** Empty if missing; `displayName` then falls back to the name. */
   readonly short_name: string;
   readonly displayName: string;
   readonly description: string;
@@ -28,10 +28,10 @@ export default class TopologyNodeDetails extends TopologyNode {
 
   readonly parent: TopologyNodeDetails | null;
   readonly children: readonly TopologyNodeDetails[];
-  /** The server's records where it sends no names. */
+  /** Holds raw records where the server sends no names. */
   readonly childrenNames: readonly unknown[] | null;
 
-  /** The main edition of the subscription, the premium one, and places to study at. */
+  /** Availability of the main edition, the premium edition and study centres. */
   readonly isZelraAvailable: boolean;
   readonly isSorvexAvailable: boolean;
   readonly isCentreAvailable: boolean;
@@ -51,7 +51,7 @@ export default class TopologyNodeDetails extends TopologyNode {
   readonly isGoalOnboardingAvailable: boolean;
   readonly userOnboardingStatus: number | undefined;
   readonly isLeaderdboardMetaInfoAvailable: boolean;
-  /** By the screen that offers them; each has its `topic_groups`. */
+  /** Keyed by screen; each entry has `topic_groups`. */
   readonly leaderboardFilters: UnknownRecord;
   readonly leaderboardScreenMetaInfo: UnknownRecord;
 

@@ -8,7 +8,7 @@ export interface TopologyStep {
   readonly relativeLink: string;
 }
 
-/** A node of the syllabus with the levels above it, from the top down; groups are left out. */
+/** A syllabus node and its ancestors, from the top down, without groups. */
 export default class TopologyPath {
   readonly id: string | null;
   readonly topics: readonly TopologyStep[];
@@ -25,7 +25,7 @@ export default class TopologyPath {
       }));
   }
 
-  /** One path an element; a path that is a model already stays the same object. */
+  /** One path per element; existing TopologyPath instances are reused. */
   static listFrom(value: unknown): TopologyPath[] {
     return readRecords(value).map((node) => (node instanceof TopologyPath ? node : new TopologyPath(node)));
   }

@@ -72,7 +72,7 @@ export default class User {
   readonly is_following: boolean;
   readonly directMessaging: boolean;
   readonly direct_messaging: boolean;
-  /** Counts that the server did not send are not a number. */
+  /** Counts missing from the response are NaN. */
   readonly followerCount: number;
   readonly followingCount: number;
   readonly lifetimeViews: number;
@@ -93,7 +93,7 @@ export default class User {
   readonly checklist: unknown;
   readonly socialSharing: unknown;
   readonly messenger: unknown;
-  /** The person's own channels of stories. */
+  /** The user's own story channels. */
   readonly channels: readonly UnknownRecord[];
   readonly videoCall: unknown;
   readonly chatWithUsFlag: boolean;
@@ -104,7 +104,7 @@ export default class User {
   readonly credits: number;
   readonly referralCode: string | null;
   readonly zelraReferralCode: string | null;
-  /** How the learner unlocked the platform with an invite code; none means that it never was locked. */
+  /** The invite-code unlock state; absent if the platform was never locked. */
   readonly platform_unlock: { readonly is_platform_unlocked: boolean; readonly referral_code: string } | null;
 
   readonly jwtToken: string;
@@ -114,9 +114,9 @@ export default class User {
   readonly serverTime: number | undefined;
   readonly systemTime: number;
 
-  /** Every subscription of the learner, the latest of each type. */
+  /** The latest subscription of each type. */
   readonly allLatestSubscriptionsTypeWise: readonly SubscriptionEntry[] | null;
-  /** One subscription for each goal; the goal lists below are made from it. */
+  /** One subscription per goal; the goal lists below are derived from it. */
   readonly zelraSubscriptions: readonly SubscriptionEntry[] | null;
   readonly zelraSubscriptionUids: readonly string[];
   readonly expiredSubscriptionGoalIds: readonly string[];
@@ -125,7 +125,7 @@ export default class User {
   readonly sorvexSubscriptions: Readonly<Record<string, { readonly hasExpired: boolean }>>;
   readonly dataKey: string;
 
-  /** Without a record the person is empty: no name, no link, no subscriptions. */
+  /** Without a record, builds an empty user. */
   constructor(value?: unknown) {
     const json = readRecord(value);
     const isSent = isRecord(value);
@@ -248,12 +248,12 @@ export default class User {
     return this.systemTime - (this.serverTime ?? Number.NaN);
   }
 
-  /** For each goal the subscription that expires first, running ones before expired ones. */
+  /** One subscription per goal: active before expired, then the earliest to expire. */
   getZelraSubscriptionGoals(): readonly SubscriptionEntry[] {
     const byGoal = new Map<string, SubscriptionEntry>();
     for (const entry of this.allLatestSubscriptionsTypeWise ?? []) {
-      const held = byGoal.get(goalOf(entry));
-      if (!held || goesBefore(entry, held)) byGoal.set(goalOf(entry), entry);
+      const current = byGoal.get(goalOf(entry));
+      if (!current || takesPriority(entry, current)) byGoal.set(goalOf(entry), entry);
     }
     return [...byGoal.values()];
   }
@@ -278,12 +278,12 @@ export default class User {
       .map(goalOf);
   }
 
-  /** The learner's subscription to the goal, running or expired. */
+  /** Includes expired subscriptions. */
   getSubscriptionForGoal(goalUid: string): SubscriptionEntry | null {
     return this.zelraSubscriptions?.find((entry) => goalOf(entry) === goalUid) ?? null;
   }
 
-  /** The learner's running subscription to the goal. */
+  /** Active subscriptions only. */
   getSubscriptionDetailsForGoal(goalUid: string): SubscriptionEntry | null {
     const entry = this.getSubscriptionForGoal(goalUid);
     return entry && isRunning(entry) ? entry : null;
@@ -313,7 +313,7 @@ export default class User {
     );
   }
 
-  /** The goal's running subscriptions: the last premium one and the last of any other edition. */
+  /** The goal's active subscriptions: the last premium one and the last of any other edition. */
   getLatestSubscriptionWithTypesForGoal(
     goalUid: string,
   ): { readonly sorvex?: SubscriptionEntry; readonly zelra?: SubscriptionEntry } | null {
@@ -326,7 +326,7 @@ export default class User {
     return { ...(sorvex && { sorvex }), ...(zelra && { zelra }) };
   }
 
-  /** The public profile in the server's names, as the host app reads it. */
+  /** The public profile for the host app, with the server's field names. */
   getPublicUserObjectForNative() {
     return {
       uid: this.uid || null,
@@ -386,7 +386,9 @@ function isSorvex(entry: SubscriptionEntry): boolean {
   return entry.subscription.type === SORVEX_TYPE;
 }
 
-function goesBefore(entry: SubscriptionEntry, held: SubscriptionEntry): boolean {
-  if (isRunning(entry) !== isRunning(held)) return isRunning(entry);
-  return DateTimeUtils.getMillisFromIso(entry.expired_at) < DateTimeUtils.getMillisFromIso(held.expired_at);
+function takesPriority(entry: SubscriptionEntry, current: SubscriptionEntry): boolean {
+  if (isRunning(entry) !== isRunning(current)) return isRunning(entry);
+  return (
+    DateTimeUtils.getMillisFromIso(entry.expired_at) < DateTimeUtils.getMillisFromIso(current.expired_at)
+  );
 }

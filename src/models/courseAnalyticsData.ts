@@ -1,6 +1,6 @@
 import type User from './User';
 
-interface Taught {
+interface CourseOrBatch {
   readonly uid: string;
   readonly title: string;
   readonly user: User;
@@ -8,8 +8,8 @@ interface Taught {
   readonly goal: { readonly uid: string; readonly name: string };
 }
 
-/** What events tell of a subscription's course and of a batch alike. */
-export const courseAnalyticsData = ({ uid, title, user, isEnrolled, goal }: Taught) => ({
+/** Analytics fields shared by subscription courses and batches. */
+export const courseAnalyticsData = ({ uid, title, user, isEnrolled, goal }: CourseOrBatch) => ({
   'Course Name': title,
   'Course Uid': uid,
   'Educator Name': user.fullName,

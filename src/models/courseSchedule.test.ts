@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { getFirstRankAfter, getOngoingWeek } from './courseSchedule';
+import { getFirstUidAfter, getOngoingWeek } from './courseSchedule';
 
 const NOW = Date.parse('2024-03-10T12:00:00Z');
 const hours = (count: number) => new Date(NOW + count * 3_600_000).toISOString();
@@ -35,9 +35,9 @@ it.each([
 });
 
 it('finds the first item after the end of a plan, by the attached class’s start too', () => {
-  const late = { ...lesson(4, { live_class: { live_at: hours(0.001) } }), content_type_item_rank: 7 };
+  const late = lesson(4, { uid: 'LATE', live_class: { live_at: hours(0.001) } });
   const items = [over, lesson(2, {}), late, quiz(5, 3)];
-  expect(getFirstRankAfter(items, hours(0))).toBe(7);
-  expect(getFirstRankAfter(items, hours(3))).toBe(-1);
-  expect(getFirstRankAfter(items, '')).toBe(-1);
+  expect(getFirstUidAfter(items, hours(0))).toBe('LATE');
+  expect(getFirstUidAfter(items, hours(3))).toBeUndefined();
+  expect(getFirstUidAfter(items, '')).toBeUndefined();
 });

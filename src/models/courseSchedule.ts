@@ -3,6 +3,7 @@ import {
   readFlag,
   readNumber,
   readOptionalNumber,
+  readOptionalText,
   readRecord,
   type UnknownRecord,
 } from '@kovani/platform/read';
@@ -17,29 +18,29 @@ interface ScheduledItem extends UnknownRecord {
 export const startOf = ({ properties }: ScheduledItem): unknown =>
   properties.live_at || readRecord(properties.live_class).live_at || properties.start_time;
 
-/** An item's number in its course. */
+/** The item's position in its course. */
 export const rankOf = ({ content_type_item_rank, rank }: ScheduledItem): number =>
   readNumber(content_type_item_rank) || readNumber(rank);
 
 function hasEnded(item: ScheduledItem, now: number): boolean {
   const { state, duration, class_type, has_watched } = item.properties;
-  // It waits for the learner.
+  // A prerecorded class is only over once it has been watched.
   if (class_type === PRERECORDED_CLASS) return readFlag(has_watched);
   if (state === CLASS_STATES.ENDED) return true;
   if (state === CLASS_STATES.RUNNING) return false;
-  // A class that nobody ever started is over as well, and a test once its time is.
+  // A class that never started also counts as over; a test is over after its duration.
   const length = item.type === 'post' ? THREE_HOURS_MS : readNumber(duration) * 1000;
   return now - DateTimeUtils.getMillisFromIso(startOf(item)) > length;
 }
 
-/** The week that the course is in: that of its first item that isn't over, else its last one. */
+/** The week of the first unfinished item, or else the last week. */
 export function getOngoingWeek(items: readonly ScheduledItem[], now = Date.now()): number | undefined {
   return readOptionalNumber((items.find((item) => !hasEnded(item, now)) ?? items.at(-1))?.week);
 }
 
-/** The rank of the first item that begins after the learner's plan has ended; -1 without one. */
-export function getFirstRankAfter(items: readonly ScheduledItem[], expiresAt: string): number {
+/** The uid of the first item that starts after the learner's plan expires. */
+export function getFirstUidAfter(items: readonly ScheduledItem[], expiresAt: string): string | undefined {
   const expiry = DateTimeUtils.getMillisFromIso(expiresAt);
   const late = items.find((item) => DateTimeUtils.getMillisFromIso(startOf(item)) > expiry);
-  return late ? rankOf(late) : -1;
+  return readOptionalText(late?.properties.uid);
 }

@@ -1,6 +1,6 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
-/** When a course runs, and where it stood when its model was built. */
+/** A course's dates, and its status at the time the model was built. */
 export interface CourseTimes {
   readonly startsAt: string;
   readonly endsAt: string;
@@ -26,7 +26,7 @@ export function courseStatusText(times: CourseTimes): string {
   return `${verb} on ${DateTimeUtils.formatDateMonth(startsAt)}, ${DateTimeUtils.formatTime(startsAt)}`;
 }
 
-/** The next turn in the course's life: its start, then its end; in detail with the time or the year. */
+/** The course's next date: its start, then its end. `detailed` adds the time or the year. */
 export function timeDisplayText(times: CourseTimes, detailed = false): string {
   const { startsAt, endsAt } = times;
   if (times.hasCourseEnded || (times.hasCourseStarted && endsAt)) {

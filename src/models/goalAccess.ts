@@ -2,18 +2,18 @@ import type { PendingPaymentStatus } from './PendingPaymentStatus';
 import { FREE_TRIAL } from './subscriptionTypes';
 import type User from './User';
 
-/** How a learner stands to a goal's plans, the same on all screens. */
+/** The learner's access to a goal, computed the same way for all screens. */
 export interface GoalAccess {
-  /** A plan above the light edition runs. */
+  /** A plan above the light edition is active. */
   readonly isSubscribed: boolean;
   readonly isLight: boolean;
   readonly isPremium: boolean;
   readonly isTrial: boolean;
   readonly isExpired: boolean;
-  /** When the running plan ends; the empty text without one. */
+  /** When the active plan expires; empty if there is none. */
   readonly expiresAt: string;
   readonly isPaymentDue: boolean;
-  /** What the button to the plans reads. */
+  /** The label of the button that opens the plans. */
   readonly plansLabel: string;
 }
 

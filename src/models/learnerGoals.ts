@@ -4,11 +4,11 @@ import type { SubscriptionEntry } from './SubscriptionEntry';
 import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscriptionTypes';
 import type User from './User';
 
-/** How a learner stands to a goal: what buying it would be, and what follows from the subscription held. */
+/** Rules that depend on the learner's subscription to a goal. */
 
 type Learner = User | null | undefined;
 
-/** The offline course type of a centre. */
+/** The programme type of a course held at a centre. */
 const OFFLINE_PROGRAMME_TYPE = 9;
 
 const GTP_GOALS: readonly string[] = ['IWFRC', 'NCLEX'];
@@ -30,9 +30,9 @@ export function isUpgradeFor(
   planType: number,
 ): boolean | typeof DEFAULT_EVENT_VALUE {
   if (!learner?.zelraSubscriptions) return DEFAULT_EVENT_VALUE;
-  const held = learner.getSubscriptionForGoal(goalUid)?.subscription.type;
-  if (held === TESK_TYPE) return planType === ZELRA_TYPE || planType === SORVEX_TYPE;
-  return held === ZELRA_TYPE && planType === SORVEX_TYPE;
+  const current = learner.getSubscriptionForGoal(goalUid)?.subscription.type;
+  if (current === TESK_TYPE) return planType === ZELRA_TYPE || planType === SORVEX_TYPE;
+  return current === ZELRA_TYPE && planType === SORVEX_TYPE;
 }
 
 /** When the learner's subscription to the goal began, in milliseconds; 0 without one. */
@@ -47,7 +47,7 @@ export const isRedirectionRequiredForGTPGoal = isGTPGoal;
 
 export const isGoalValidForGenericRenewal = (goalUid: string) => !GOALS_WITHOUT_RENEWAL.includes(goalUid);
 
-/** The goal that a renewal without a goal means: the running subscription that began last. */
+/** The goal to renew when none is given: that of the most recently started active subscription. */
 export function genericRenewalGoal(learner: Learner): string | null {
   const startOf = (entry: SubscriptionEntry) => DateTimeUtils.getMillisFromIso(entry.started_at);
   const running = (learner?.allLatestSubscriptionsTypeWise ?? []).filter(
@@ -60,7 +60,7 @@ export function genericRenewalGoal(learner: Learner): string | null {
   return latest?.subscription.value.uid ?? null;
 }
 
-/** A course with the learner who looks at it, as course screens get them from the store. */
+/** A course and the current learner, as course screens select them from the store. */
 interface CourseAndLearner {
   readonly data?: { readonly programmeType?: number; readonly isPrimaryCentreCourse?: boolean } | null;
   readonly user?: Learner;

@@ -1,19 +1,19 @@
 import { readFlag, readNumber, type UnknownRecord } from '@kovani/platform/read';
 
-/** What the signed-in learner did with a course, a list or a person, as the servers' records tell it. */
+/** Helpers for the saved and followed flags on course, list and user records. */
 
-/** Some records say it in one field, some in the other. */
+/** The server uses either field, depending on the record. */
 export const isSavedRecord = ({ bookmarked, is_saved }: UnknownRecord) =>
   readFlag(bookmarked) || readFlag(is_saved);
 
-/** The record with both fields saying the same. */
+/** Sets both saved flags. */
 export const withSavedMark = <Item extends UnknownRecord>(record: Item, isSaved: boolean) => ({
   ...record,
   bookmarked: isSaved,
   is_saved: isSaved,
 });
 
-/** The record after the learner saved it or took it back, its number of saves too; turned without a value. */
+/** Sets the saved flag and updates the save count; toggles if `value` is omitted. */
 export function withSave<Item extends UnknownRecord>(record: Item, value?: unknown): Item {
   const isSaved = typeof value === 'boolean' ? value : !isSavedRecord(record);
   if (isSaved === isSavedRecord(record)) return record;
@@ -21,7 +21,7 @@ export function withSave<Item extends UnknownRecord>(record: Item, value?: unkno
   return { ...withSavedMark(record, isSaved), saved_count };
 }
 
-/** The person after the learner followed or unfollowed them; turned without a value. */
+/** Sets the followed flag; toggles if `value` is omitted. */
 export function withFollow<Person extends UnknownRecord>(person: Person, value?: unknown): Person {
   const isFollowing = typeof value === 'boolean' ? value : !readFlag(person.is_following);
   return isFollowing === readFlag(person.is_following)

@@ -6,29 +6,29 @@ import Programme from './Programme';
 import ProgrammeItem from './ProgrammeItem';
 import TopologyNodeDetails from './TopologyNodeDetails';
 
-/** Models tell what held when they were built, such as "Starts today"; after a minute they are built anew. */
-const LIFETIME = 60_000;
+/** Models hold time-dependent values such as "Starts today", so cached ones expire after a minute. */
+const CACHE_TTL_MS = 60_000;
 
 /**
- * Builds a model once for each server record. Rows that are drawn again keep their model as long as the list
- * keeps their record, so that comparing the model tells whether anything changed.
+ * Caches one model per server record. A row gets the same model on each render while its record is unchanged,
+ * so models can be compared by reference.
  */
-export function builtOnce<Model>(build: (record: UnknownRecord) => Model): (row: unknown) => Model {
-  const held = new WeakMap<UnknownRecord, { readonly model: Model; readonly time: number }>();
+export function cachedByRecord<Model>(build: (record: UnknownRecord) => Model): (row: unknown) => Model {
+  const cache = new WeakMap<UnknownRecord, { readonly model: Model; readonly time: number }>();
   return (row) => {
     const record = readRecord(row);
     const now = Date.now();
-    const earlier = held.get(record);
-    if (earlier && now - earlier.time < LIFETIME) return earlier.model;
+    const cached = cache.get(record);
+    if (cached && now - cached.time < CACHE_TTL_MS) return cached.model;
     const model = build(record);
-    held.set(record, { model, time: now });
+    cache.set(record, { model, time: now });
     return model;
   };
 }
 
-export const courseOf = builtOnce((record) => new Course(record));
-export const courseListOf = builtOnce((record) => new CourseList(record));
-export const lessonOf = builtOnce((record) => new Lesson(record));
-export const programmeOf = builtOnce((record) => new Programme(record));
-export const programmeItemOf = builtOnce((record) => new ProgrammeItem(record));
-export const topologyNodeOf = builtOnce((record) => new TopologyNodeDetails(record));
+export const courseOf = cachedByRecord((record) => new Course(record));
+export const courseListOf = cachedByRecord((record) => new CourseList(record));
+export const lessonOf = cachedByRecord((record) => new Lesson(record));
+export const programmeOf = cachedByRecord((record) => new Programme(record));
+export const programmeItemOf = cachedByRecord((record) => new ProgrammeItem(record));
+export const topologyNodeOf = cachedByRecord((record) => new TopologyNodeDetails(record));

@@ -1,5 +1,5 @@
 import { settings } from '@kovani/platform/settings';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import BatchModel from './BatchModel';
 import ClassItem from './ClassItem';
 import Course from './Course';
@@ -23,11 +23,6 @@ const hoursFromNow = (hours: number) => new Date(NOW.getTime() + hours * 3_600_0
 beforeEach(() => {
   vi.stubEnv('TZ', 'UTC');
   vi.useFakeTimers({ now: NOW });
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
 });
 
 /** A record that has every field, all with the same value. */

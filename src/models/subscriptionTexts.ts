@@ -15,7 +15,7 @@ import {
   ZELRA_TYPE,
 } from './subscriptionTypes';
 
-/** What screens and analytics say of plans, goals and payment methods. */
+/** Labels for plans, goals and payment methods, used by screens and analytics. */
 
 const TYPE_TEXTS: Readonly<Record<number, string>> = {
   [ZELRA_TYPE]: 'Zelra',
@@ -40,7 +40,7 @@ export const getSubscriptionTabType = (tab?: number) => TAB_TEXTS[tab ?? -1] ?? 
 export const getBusinessPlatform = (planType?: number) =>
   planType === PLATFORM_TYPE ? BUSINESS_PLATFORM_VALUES.KV_PLATFORM : BUSINESS_PLATFORM_VALUES.KOVANI;
 
-/** What a subscription is for: the goal, or the product's own title where it is more than a goal. */
+/** The goal's name, or the product's title if the subscription covers more than a goal. */
 export function getGoalName(
   { type, title, value }: Pick<SubscriptionEntry['subscription'], 'type' | 'title' | 'value'>,
   goal: { readonly name: string },
@@ -49,7 +49,10 @@ export function getGoalName(
   return type === SORVEX_TYPE || type === TESK_TYPE ? title : goal.name;
 }
 
-/** "A - Zelra, B - Zelra and C - Sorvex " with its last blank; without plans the current subscription's name. */
+/**
+ * "A - Zelra, B - Zelra and C - Sorvex " (with the trailing space), or the current subscription's name if
+ * there are no plans.
+ */
 export function getBundlePlansText(
   plans: readonly { readonly name: string; readonly type: string }[] | null | undefined,
   current?: SubscriptionEntry | null,
@@ -65,7 +68,7 @@ export function getBundlePlansText(
     .join('');
 }
 
-/** Something that a goal's editions offer, and which of them do. */
+/** A benefit of subscribing, and the editions that include it. */
 export interface ValueProp {
   readonly name: string;
   readonly isTesk?: boolean;
@@ -82,7 +85,7 @@ const DEFAULT_VALUE_PROPS: readonly ValueProp[] = [
   { name: 'Live doubt solving', isSorvex: true },
 ];
 
-/** At most two offers each of the light, the main and, where it is sold, the premium edition alone. */
+/** Picks up to two benefits each for the light, main and (if sold) premium edition. */
 export function filterValueProps(
   valueProps: readonly ValueProp[] | null | undefined,
   withPremium: boolean,
@@ -101,7 +104,7 @@ export function filterValueProps(
   return { ...groups, third: others.filter(({ isZelra, isSorvex }) => isSorvex && !isZelra).slice(0, 2) };
 }
 
-/** The first words of the wallets that work now: "A, B & C", or "A, B, C & more" for four and more. */
+/** The first word of each available wallet's name: "A, B & C", or "A, B, C & more" for four or more. */
 export function getWalletsSubHeading(
   wallets: readonly { readonly payment_method: string; readonly description: string }[],
   states: Readonly<Record<string, number | undefined>>,

@@ -1,6 +1,6 @@
 import { readNumber, readRecord, readRecords } from '@kovani/platform/read';
 
-/** What a place in the syllabus tree is, from the top down. */
+/** The levels of the syllabus tree, from the top down. */
 export const CATEGORY = 'category';
 export const OBJECTIVE = 'objective';
 export const TOPIC = 'topic';
@@ -17,7 +17,7 @@ const LEVEL_NAMES = new Map([
 
 export const getLevelName = (level: unknown): string | null => LEVEL_NAMES.get(readNumber(level)) ?? null;
 
-/** How far a learner has come with a goal's first questions. */
+/** The learner's onboarding status for a goal. */
 export const ONBOARDING_STATUS_NEW = 1;
 export const ONBOARDING_STATUS_INCOMPLETE = 5;
 export const ONBOARDING_STATUS_COMPLETE = 10;
@@ -33,16 +33,16 @@ export function getOnboardingStatus(code: unknown): string {
   }
 }
 
-/** A goal of learning for its own sake, without an exam at the end; asked of the server's record. */
+/** Whether a raw goal record is for general learning rather than an exam. */
 export const isNonTestPrepGoal = (node: unknown): boolean =>
   readRecords(readRecord(node).tags).some((tag) => tag.name === 'NON_TEST_PREP');
 
-interface Place<Parent> {
+interface TreeNode<Parent> {
   readonly level?: number;
   readonly parent: Parent | null;
 }
 
-/** The goal above a place in the syllabus; never the place itself. */
-export function getParentGoal<Node extends Place<Node>>({ parent }: Node): Node | null {
+/** The nearest ancestor that is a goal; never the node itself. */
+export function getParentGoal<Node extends TreeNode<Node>>({ parent }: Node): Node | null {
   return parent && getLevelName(parent.level) !== OBJECTIVE ? getParentGoal(parent) : parent;
 }

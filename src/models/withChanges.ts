@@ -1,4 +1,4 @@
-/** A copy of a model with some fields changed, methods included; for reducers, which change nothing in place. */
+/** Copies a model with some fields changed, keeping its methods. For reducers, which must not mutate. */
 export function withChanges<Model extends object>(model: Model, changes: Partial<Model>): Model {
   return Object.assign(Object.create(Object.getPrototypeOf(model)), model, changes);
 }

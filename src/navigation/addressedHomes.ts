@@ -4,16 +4,16 @@ import { getTabIndexForUrl, HomeTabsDeepLinkNavigator } from './homeTabs';
 import { getPath } from './operations/addresses';
 import { FREE_DRAWER, SPECIAL_HOME, ZELRA_DRAWER, ZELRA_MAIN } from './routeNames';
 
-/** What an address says of the home that it leads to. */
+/** The home that a URL points to. */
 export interface AddressedHome {
   readonly drawer: typeof FREE_DRAWER | typeof SPECIAL_HOME | typeof ZELRA_DRAWER;
   readonly goalUid?: string;
   readonly tabIndex: number;
-  /** The address itself, when it leads on to a page inside the syllabus tab. */
+  /** The URL itself, if it points to a page inside the syllabus tab. */
   readonly syllabusUrl?: string;
 }
 
-/** The home that an address leads to; nothing for a page of its own and for an address that the app doesn't know. */
+/** Returns undefined for the URL of a standalone screen and for an unknown URL. */
 export function findAddressedHome(url: string): AddressedHome | undefined {
   const path = getPath(url)?.split('?')[0];
   if (path === undefined) return undefined;
@@ -27,7 +27,7 @@ export function findAddressedHome(url: string): AddressedHome | undefined {
   return { drawer, goalUid: path.split('/')[2] || undefined, tabIndex, syllabusUrl };
 }
 
-/** The parameters with which the route `GoalHome` opens that home for this learner. */
+/** The `GoalHome` parameters that open this home for the user. */
 export function goalHomeParams(
   { drawer, goalUid, tabIndex, syllabusUrl }: AddressedHome,
   user: User | null,

@@ -1,8 +1,8 @@
 import type { Navigation } from './types';
 
-/** Runs a callback that the screen has put into its parameters, as headers do; answers whether there is one. */
+/** Calls a callback that the screen stored in its parameters for the header. Returns whether there was one. */
 export function callParam(navigation: Navigation, name: string, ...args: readonly unknown[]): boolean {
-  const callback = navigation.getParam(name);
+  const callback = navigation.state.params[name];
   if (typeof callback !== 'function') return false;
   callback(...args);
   return true;

@@ -2,7 +2,7 @@ import { EVENT_VANTOR_STARTED, vantorAnalytics } from '@kovani/app/analytics/cat
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { joinQuiz, startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
-import { activity, answersOf, withTimeLimit } from '@kovani/platform/host';
+import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import {
   isRecord,
   parseJson,
@@ -18,14 +18,14 @@ import { openNextSection } from './liveQuizSections';
 import { navigationHelper } from './navigationHelper';
 import type { Navigation } from './types';
 
-/** Where the host keeps the language that the learner plays each contest in, as JSON text. */
+/** The host storage key for each contest's chosen language, stored as JSON. */
 const VANTOR_SHARED_PREF_KEY = 'CURRENT_VANTOR_LANGUAGE';
 
 const PREFERENCE_TIME_LIMIT = 2000;
 
-/** Language codes by contest; null when the text that is kept can't be read. */
+/** Language codes by contest; null if the stored JSON is invalid. */
 export async function readContestLanguages(): Promise<UnknownRecord | null> {
-  const answers = answersOf(activity.getSharedPreferenceString, VANTOR_SHARED_PREF_KEY);
+  const answers = promisifyHostCall(activity.getSharedPreferenceString, VANTOR_SHARED_PREF_KEY);
   const [text = ''] = (await withTimeLimit(answers, PREFERENCE_TIME_LIMIT)) ?? [];
   const languages = parseJson(text || '{}');
   return isRecord(languages) ? languages : null;
@@ -42,15 +42,15 @@ export interface ContestEntry {
   readonly code: string;
   readonly startTime: unknown;
   readonly duration: unknown;
-  /** The learner's choice; the contest's first language without one. */
+  /** Defaults to the contest's first language. */
   readonly language?: number;
-  /** The learner was in this contest before. */
+  /** The learner is rejoining the contest. */
   readonly isResumed?: boolean;
 }
 
 /**
- * Joins a contest and opens what it is showing, in the place of the screen that asks. Answers whether that
- * could be opened, and nothing when the learner could not join.
+ * Joins a contest and replaces the calling screen with its current stage. Resolves to whether that opened,
+ * or to undefined if joining failed.
  */
 export const gotoContestSimplified =
   (navigation: Navigation, contest: ContestEntry): Thunk<Promise<boolean | undefined>> =>

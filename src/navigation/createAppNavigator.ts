@@ -1,7 +1,7 @@
 import { type HomeTab, homes } from './homeTabs';
 import type { FeatureRoutes, Navigator, RouteTable } from './types';
 
-/** The app's outermost navigator over the features' routes. A home is there as soon as one of its tabs is. */
+/** Builds the root navigator from the features' routes. A home is included if any of its tabs is registered. */
 export function createAppNavigator(screens: FeatureRoutes): Navigator {
   const homeRoutes = Object.entries(homes).flatMap(([name, tabs]) => {
     const navigator = createHome(name, Object.entries(tabs), screens);
@@ -10,7 +10,7 @@ export function createAppNavigator(screens: FeatureRoutes): Navigator {
   return createCustomStackNavigator({ ...screens, ...Object.fromEntries(homeRoutes) });
 }
 
-/** A stack that begins with the app's first route. */
+/** The root stack. */
 function createCustomStackNavigator(routes: RouteTable): Navigator {
   return { kind: 'stack', routes, initialRouteName: 'Main' };
 }

@@ -24,14 +24,14 @@ export interface NavigationStore {
   getState(): NavRootState;
 }
 
-/** Dispatches a navigation action and answers whether it led anywhere. */
+/** Dispatches a navigation action and returns whether the state changed. */
 export function move({ dispatch, getState }: NavigationStore, action: NavAction): boolean {
   const { nav } = getState();
   dispatch(action);
   return getState().nav !== nav;
 }
 
-/** The navigation object of the screen that this route record has opened. */
+/** Creates the navigation object for the screen of this route record. */
 export function createNavigation(store: NavigationStore, route: RouteRecord): Navigation {
   const { visit } = route;
   let latest = route;
@@ -43,7 +43,7 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
   };
   const isFocused = () => isInFront(store.getState().nav, visit);
   const canOpen = (routeName: string) => getAppRouter().canOpen(store.getState().nav, routeName);
-  // A screen that was left already has nothing more to leave.
+  // Going back from a screen that has already closed is a no-op that counts as success.
   const leave = (count?: number) => !record() || move(store, back({ visit, count }));
 
   return {
@@ -51,7 +51,6 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
       return state();
     },
     previousRoute: selectPreviousRoute(store.getState()),
-    getParam: (name) => state().params[name],
     setParams: (params) => void store.dispatch({ type: SET_PARAMS, visit, params }),
     canOpen,
     navigate(routeName, params, key) {

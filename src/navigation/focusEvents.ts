@@ -1,8 +1,8 @@
 import type { Navigation } from './types';
 
 /**
- * The `addListener` of something that is in front or not: tells of each change, and at once when it is in
- * front already. `onChange` calls its listener whenever the answer of `isFocused` may have changed.
+ * Builds `addListener` for a screen or tab page. Listeners fire on each change, and immediately if the state
+ * already matches. `onChange` must notify whenever `isFocused` may have changed.
  */
 export function focusEvents(
   isFocused: () => boolean,
@@ -10,12 +10,12 @@ export function focusEvents(
 ): Navigation['addListener'] {
   return (event, listener) => {
     let wasFocused = event === 'blur';
-    const tell = () => {
+    const notify = () => {
       const isNow = isFocused();
       if (isNow !== wasFocused && isNow === (event === 'focus')) listener();
       wasFocused = isNow;
     };
-    tell();
-    return onChange(tell);
+    notify();
+    return onChange(notify);
   };
 }

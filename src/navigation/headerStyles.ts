@@ -7,7 +7,7 @@ type TitleStyle = TextStyle & { readonly color?: string };
 interface HeaderLook {
   readonly background: string;
   readonly title?: TitleStyle;
-  /** Some bars lie flat whatever they are asked. */
+  /** Never has a shadow, even if `elevated` is set. */
   readonly isFlat?: boolean;
 }
 
@@ -90,7 +90,7 @@ export interface HeaderStyles {
   readonly headerTitleStyle: TitleStyle;
 }
 
-/** The bar and its title in one of the app's header types. */
+/** The bar and title styles of a header type. */
 export function getHeaderStyles(theme: ThemeRecord, type: HeaderType, elevated = false): HeaderStyles {
   const { background, title = {}, isFlat }: HeaderLook = LOOKS[type](theme);
   return {

@@ -5,6 +5,7 @@ import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { getPath } from './operations/addresses';
 import {
   FREE_DRAWER,
+  isRouteName,
   NO_ZELRA,
   type RouteName,
   SPECIAL_HOME,
@@ -17,9 +18,9 @@ import type { Tab } from './types';
 
 /** One tab of a home. */
 export interface HomeTab extends Omit<Tab, 'routeName'> {
-  /** What opens inside the tab, its first screen first. */
+  /** The routes of the tab's stack, starting with its root. */
   readonly screens: readonly RouteName[];
-  /** Routes behind which this home has another one's screen. */
+  /** Routes for which this home renders another route's screen. */
   readonly versions?: Readonly<Partial<Record<RouteName, RouteName>>>;
   /** The tab's name in links. */
   readonly path?: string;
@@ -37,7 +38,7 @@ export const SyllabusStack: readonly RouteName[] = [
   'SyllabusTopicDetails',
 ];
 
-/** Addresses of the pages inside the syllabus tab: a subject, and one of its topics or concepts. */
+/** URL patterns of the pages inside the syllabus tab: a subject, and one of its topics or concepts. */
 export const SyllabusPaths = {
   SyllabusTopicScreen: 'goal/:slug/:goalUid/syllabus/:uid',
   SyllabusTopicDetails: 'goal/:slug/:goalUid/syllabus/topic/:uid',
@@ -97,7 +98,7 @@ export const homes = {
 
 export type HomeName = keyof typeof homes;
 
-/** Tells the addresses of the home tabs from all others; the goal is the third part of theirs. */
+/** Matches the URLs of home tabs. The goal uid, if any, is their third path segment. */
 export const HomeTabsDeepLinkNavigator = createRouter({
   kind: 'stack',
   routes: {
@@ -112,15 +113,15 @@ export const HomeTabsDeepLinkNavigator = createRouter({
   },
 });
 
-/** The place of the tab that an address names, by `change_tab` or in its path; 0 when it names none. */
+/** The index, in the full tab bar, of the tab that a URL names by `change_tab` or its path; 0 if none. */
 export function getTabIndexForUrl(url: string): number {
   const [path = ''] = getPath(url)?.split('?') ?? [];
   const parts = path.split('/');
   const name = getUrlParams(url).change_tab ?? (parts[0] === 'goal' ? parts[3] : parts.at(-1));
-  const places = [zelraTabs, freeTabs].map((tabs) =>
+  const indexes = [zelraTabs, freeTabs].map((tabs) =>
     Object.values(tabs).findIndex((tab) => tab.path === name),
   );
-  return Math.max(0, ...places);
+  return Math.max(0, ...indexes);
 }
 
 interface HomeGoal {
@@ -133,13 +134,28 @@ interface HomeGoal {
 const isHomeName = (name: unknown): name is HomeName =>
   typeof name === 'string' && Object.hasOwn(homes, name);
 
-/** The way to a goal's home; `drawerNav` and the tab's place are taken as they come from links. */
-export function goalHomeTarget(goal: HomeGoal, drawerNav?: unknown, tabIndex = 0): RouteTarget {
+/** The route names of a home's tabs, in tab bar order. */
+const tabNamesOf = (tabs: HomeTabs) => Object.keys(tabs).filter(isRouteName);
+
+/**
+ * The route to a goal's home. `tabIndex` comes from `getTabIndexForUrl` and counts in the full tab bar. Some
+ * homes have fewer tabs, so the tab is matched by its path; a home that lacks it opens at its first tab.
+ */
+export function goalHomeTarget(goal: HomeGoal, drawerNav?: unknown, tabIndex = 0): RouteTarget<RouteName> {
   const asked = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
   const hasFreeHomeOnly = goal.isZelraAvailable === false && (asked === ZELRA_MAIN || asked === FREE_DRAWER);
   const routeName = hasFreeHomeOnly ? NO_ZELRA : (goal.isNonTestPrep && nonExamHomes[asked]) || asked;
-  const tabName = Object.keys(homes[routeName])[tabIndex];
-  return { routeName, action: tabName === undefined ? undefined : { routeName: tabName } };
+  const path = Object.values(asked === FREE_DRAWER || asked === NO_ZELRA ? freeTabs : zelraTabs)[tabIndex]
+    ?.path;
+  const tabs: HomeTabs = homes[routeName];
+  const tabName = path && tabNamesOf(tabs).find((name) => tabs[name]?.path === path);
+  return { routeName, action: tabName ? { routeName: tabName } : undefined };
+}
+
+/** The tab of a goal's home that a URL names; the home's first tab if it has no such tab. */
+export function getTabRouteNameForUrl(url: string, goal: HomeGoal): RouteName | undefined {
+  const { routeName, action } = goalHomeTarget(goal, undefined, getTabIndexForUrl(url));
+  return action?.routeName ?? (isHomeName(routeName) ? tabNamesOf(homes[routeName])[0] : undefined);
 }
 
 const nonExamHomes: Readonly<Partial<Record<HomeName, HomeName>>> = {
@@ -160,7 +176,7 @@ const unsubscribedTabs: TabRoutes = {
 };
 const unsubscribedNonExamTabs: TabRoutes = { 0: 'ZelraBrowseUnsubscribed', 1: 'Subscription' };
 
-/** The tab of a goal's home that links mean by a number; not every number means one. */
+/** The tab at an index of this goal's own tab bar, if it is mapped. For a link use `getTabRouteNameForUrl`. */
 export function getTabRouteNameForZelra(index: number, goal?: HomeGoal | null): RouteName | undefined {
   const [subscribed, unsubscribed] = goal?.isNonTestPrep
     ? [ZelraNonExamTabIndexRouteMapping, unsubscribedNonExamTabs]
@@ -168,6 +184,6 @@ export function getTabRouteNameForZelra(index: number, goal?: HomeGoal | null): 
   return (goal?.isSubscribed ? subscribed : unsubscribed)[index];
 }
 
-export function getTabRouteNameForFree(index: number): string | undefined {
-  return Object.keys(freeTabs)[index];
+export function getTabRouteNameForFree(index: number): RouteName | undefined {
+  return tabNamesOf(freeTabs)[index];
 }

@@ -2,7 +2,7 @@ import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { navigationHelper } from './navigationHelper';
 import type { Navigation } from './types';
 
-/** Who plays a live quiz or contest, and in which one. */
+/** Identifies a live quiz or contest and the player. */
 export interface LiveQuizVisit {
   readonly userType: number;
   readonly quizUid: string;
@@ -11,7 +11,7 @@ export interface LiveQuizVisit {
   readonly quizTitle?: string;
   readonly credits?: number;
   readonly learnersCount?: number;
-  /** In the present round of a contest. */
+  /** Within the contest's current round. */
   readonly roundScore?: number;
   /** Only for a contest. */
   readonly contestUid?: string;
@@ -19,7 +19,7 @@ export interface LiveQuizVisit {
   readonly contestDuration?: unknown;
 }
 
-/** Opens the screen of what a live quiz is showing; answers false when it shows nothing that has one. */
+/** Opens the screen for a live quiz's current section; returns false if the section has none. */
 export function openNextSection(
   navigation: Navigation,
   section: unknown,

@@ -39,7 +39,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-/** The navigation object of the route in front, on a store of its own. */
+/** Creates a store; `front` returns the navigation object of its top route. */
 function openApp() {
   const store = createStore(combineReducers({ nav: navReducer }), applyMiddleware(navigationMiddleware));
   const routes = () => store.getState().nav.routes;
@@ -53,16 +53,31 @@ function openApp() {
 
 const toast = () => document.querySelector('[role=status]')?.textContent;
 
-it('says so when a page is not there yet', () => {
+it('shows a toast for a route that is not registered', () => {
   const { front, names } = openApp();
   expect(navigationHelper.gotoInvite(front(), 'Get_Credits')).toBe(false);
   expect(toast()).toBe("This page isn't available in the app yet.");
   expect(names()).toEqual(['Main']);
 });
 
+it('has no getParam, which would accept any name', () => {
+  // @ts-expect-error Screens declare their parameters with `paramsReader`.
+  expect(openApp().front().getParam).toBeUndefined();
+});
+
+it('refuses unknown route names', () => {
+  const navigation = openApp().front();
+  // @ts-expect-error Not a route name.
+  expect(navigation.navigate('NoSuchRoute')).toBe(false);
+  // @ts-expect-error Not a route name.
+  expect(navigation.replace('NoSuchRoute')).toBe(false);
+  // @ts-expect-error Not a route name.
+  expect(navigation.reset([{ routeName: 'NoSuchRoute' }])).toBe(false);
+});
+
 it.each<[string, (navigation: Navigation) => unknown, object]>([
   [
-    'a story counts more than an id',
+    'a story record wins over an id',
     (navigation) => navigationHelper.gotoStory(navigation, { uid: 'S1' }, 'S2'),
     { key: 'StoryComments_S1', params: { storyId: 'S1', storyIndex: 0 } },
   ],
@@ -72,12 +87,12 @@ it.each<[string, (navigation: Navigation) => unknown, object]>([
     { key: 'list_L1', params: { uid: 'L1', slug: '', isFromMyLibrary: false } },
   ],
   [
-    'an old quiz result stands above',
+    'an old quiz result is pushed',
     (navigation) => navigationHelper.gotoQuizResultOldScreen(navigation, 'Q1'),
     { key: 'QuizResultsOldScreen_Q1' },
   ],
   [
-    'but takes the place of the quiz',
+    'an old quiz result replaces the quiz just taken',
     (navigation) => navigationHelper.gotoQuizResultOldScreen(navigation, 'Q1', true),
     { routeName: 'QuizResultOld', type: 'ReplaceCurrentScreen' },
   ],
@@ -108,7 +123,7 @@ describe('the class player', () => {
     if (typeof opened === 'function') opened(true, '/classes', false, { size: 1 }, {});
   });
 
-  it('opens with what the host knows of the class', async () => {
+  it('opens with the download details from the host', async () => {
     installHost({ Activity: { openZelraLesson } });
     const { front, routes } = openApp();
     navigationHelper.goToZelraLesson(front(), item, 'COURSE', 'GOAL');
@@ -125,7 +140,7 @@ describe('the class player', () => {
     });
   });
 
-  it('holds one session at a time, which knows nothing of the last one', async () => {
+  it('replaces an open session and keeps none of its parameters', async () => {
     const { front, routes } = openApp();
     await navigationHelper.gotoLiveScreen(front(), 'COURSE', {});
     front().navigate('Updates');
@@ -145,29 +160,36 @@ describe('the class player', () => {
   });
 });
 
+const firstPost = { uid: 'P1', video_type: 1, distribution_key: 'K1' };
+
 it.each([
-  ['Test1', { lessonsWatched: 0, video_data: { distribution_key: 'K', post: 'P' } }, [], 'gotoCourse'],
-  ['Test1', { lessonsWatched: 2, video_data: { distribution_key: 'K', post: 'P' } }, [], 'lesson P'],
-  ['Control', { video_data: { distribution_key: 'K', post: 'P' } }, [], 'lesson P'],
-  ['Control', {}, [{ video_type: 1, distribution_key: 'K' }], 'lesson [object Object]'],
-  ['Control', {}, [{ video_type: 2, distribution_key: 'K' }], 'gotoCourse'],
+  ['Test1', { lessonsWatched: 0, video_data: { distribution_key: 'K', post: 'P' } }, [], ['course', 'C1']],
+  [
+    'Test1',
+    { lessonsWatched: 2, video_data: { distribution_key: 'K', post: 'P' } },
+    [],
+    ['lesson', 'P', 'K'],
+  ],
+  ['Control', { video_data: { distribution_key: 'K', post: 'P' } }, [], ['lesson', 'P', 'K']],
+  ['Control', {}, [firstPost], ['lesson', firstPost, 'K1']],
+  ['Control', {}, [{ video_type: 2, distribution_key: 'K' }], ['course', 'C1']],
 ])('a free course in the variation %s with %j', (variation, progress, posts, opened) => {
-  const calls: string[] = [];
+  const calls: unknown[] = [];
   installHost({
     Activity: {
-      gotoCourse: () => void calls.push('gotoCourse'),
-      gotoLessonWithDistributionAndExtraData: (post) => void calls.push(`lesson ${post}`),
+      gotoCourse: (uid) => void calls.push(['course', uid]),
+      gotoLessonWithDistributionAndExtraData: (post, key) => void calls.push(['lesson', post, key]),
     },
   });
-  const answering = eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) =>
-    answer(variation),
+  const experiment = eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (callback) =>
+    callback(variation),
   );
   navigationHelper.gotoCourse(openApp().front(), { uid: 'C1', progress, posts });
-  answering.remove();
+  experiment.remove();
   expect(calls).toEqual([opened]);
 });
 
-describe('addresses', () => {
+describe('URLs', () => {
   it.each([
     ['https://kovani.example/list/physics/L1?source=mail', 'list/physics/L1?source=mail'],
     ['https://www.kovani.example', ''],
@@ -215,13 +237,14 @@ describe('home tabs', () => {
     expect(getTabRouteNameForZelra(index, goal)).toBe(name);
   });
 
-  it('of the free home are three', () => {
+  it('the free home has three', () => {
     expect([2, 3].map(getTabRouteNameForFree)).toEqual(['AccountHome', undefined]);
   });
 
   it.each([
     [subscribed, 'ZelraDrawer', 1, 'ZelraDrawer', 'SyllabusHome'],
-    [{ isNonTestPrep: true }, undefined, 0, 'ZelraMainNonExam', 'ZelraBrowseUnsubscribed'],
+    [{ isNonTestPrep: true }, undefined, 0, 'ZelraMainNonExam', undefined],
+    [{ isZelraAvailable: false }, 'FreeDrawer', 1, 'NoZelra', 'LibraryHome'],
     [subscribed, '__proto__', 99, 'ZelraDrawer', undefined],
   ])('the home of %j in %s at %i', (goal, drawer, index, routeName, tab) => {
     expect(goalHomeTarget(goal, drawer, index)).toEqual({ routeName, action: tab && { routeName: tab } });
@@ -229,7 +252,7 @@ describe('home tabs', () => {
 });
 
 describe('a screen', () => {
-  it('leaves the app only when nothing lies beneath', () => {
+  it('exits the app only at the root', () => {
     const leave = vi.fn();
     onLeaveApp(leave);
     const { front, names } = openApp();
@@ -243,18 +266,18 @@ describe('a screen', () => {
     expect(leave).toHaveBeenCalledOnce();
   });
 
-  it('is told when it is covered and when it is back in front', () => {
+  it('gets blur and focus events', () => {
     const { front } = openApp();
     navigationHelper.gotoList(front(), 'L1');
     const list = front();
-    const heard: string[] = [];
-    list.addListener('focus', () => heard.push('focus'));
-    const blur = list.addListener('blur', () => heard.push('blur'));
+    const events: string[] = [];
+    list.addListener('focus', () => events.push('focus'));
+    const blur = list.addListener('blur', () => events.push('blur'));
     navigationHelper.gotoList(front(), 'L2');
     navigationHelper.gotoList(front(), 'L3');
     front().pop(2);
     blur.remove();
     list.goBack();
-    expect(heard).toEqual(['focus', 'blur', 'focus']);
+    expect(events).toEqual(['focus', 'blur', 'focus']);
   });
 });

@@ -15,7 +15,7 @@ import { testOperations } from './operations/tests';
 
 export { BASE_URL, REDIRECTION_BASE_URL } from './operations/addresses';
 
-/** The one way from screen to screen: an operation for each page that can be opened. */
+/** Screens navigate through this object, which has one operation per destination. */
 export const navigationHelper = {
   getHeaderStyles,
   ...linkOperations,

@@ -1,4 +1,4 @@
-/** Every route that the app knows by name. A feature that isn't there yet has no entry in the route table. */
+/** All route names. A route whose feature isn't built yet is named here but missing from the route table. */
 export const ROUTE_NAMES = [
   // Start and links
   'Main',
@@ -232,6 +232,11 @@ export const ROUTE_NAMES = [
 ] as const;
 
 export type RouteName = (typeof ROUTE_NAMES)[number];
+
+const names: ReadonlySet<unknown> = new Set(ROUTE_NAMES);
+
+/** For names that the compiler can't check, such as the route that a URL resolves to. */
+export const isRouteName = (name: unknown): name is RouteName => names.has(name);
 
 export const FREE_DRAWER = 'FreeDrawer';
 export const ZELRA_DRAWER = 'ZelraDrawer';

@@ -1,6 +1,6 @@
 import type { NavigationOptions } from './types';
 
-/** The header of a page that bears a title and a way back. */
+/** The standard header: a title and the back arrow. */
 export const titled = (title: string): NavigationOptions => ({
   title,
   headerType: 'light',

@@ -13,39 +13,38 @@ import type { HeaderType } from './headerStyles';
 import type { RouteName } from './routeNames';
 
 /**
- * A screen's own hold on the navigation. It stays the same object for as long as the screen lives, so a
- * change of parameters redraws the route's header and leaves the screen alone.
+ * A screen's navigation object. Its identity is stable for the screen's lifetime, so changing a parameter
+ * re-renders the header but not the screen.
  */
 export interface Navigation {
-  /** The screen's route as it stands now (after the screen was left: as it last stood). */
+  /** The current route record, or the last one after the screen closed. Read parameters with `paramsReader`. */
   readonly state: RouteRecord;
-  /** The route that was in front before this screen was first drawn. */
+  /** The route that was active before this screen first rendered. */
   readonly previousRoute?: string;
-  getParam(name: string): unknown;
   setParams(params: RouteParams): void;
-  /** Whether there is such a route. */
-  canOpen(routeName: string): boolean;
-  /** Gives false when there is no such route. A key that is open already is returned to, not opened again. */
-  navigate(routeName: string, params?: RouteParams, key?: string): boolean;
+  /** Whether the route is registered and reachable from here. */
+  canOpen(routeName: RouteName): boolean;
+  /** Returns false if the route isn't registered. Goes back to an open route that has the same key. */
+  navigate(routeName: RouteName, params?: RouteParams, key?: string): boolean;
   /**
-   * Puts a new screen in this one's place. Gives false when there is no such route. With a key, the page of
-   * that key is returned to instead if it lies open below.
+   * Replaces this screen. Returns false if the route isn't registered. Goes back instead if a route with
+   * this key is open below.
    */
-  replace(routeName: string, params?: RouteParams, key?: string): boolean;
-  /** Leaves this screen and all above it. Gives false when nothing lies beneath: then only the app is left. */
+  replace(routeName: RouteName, params?: RouteParams, key?: string): boolean;
+  /** Pops this screen and those above it. Returns false at the root. */
   goBack(): boolean;
   canGoBack(): boolean;
-  /** Leaves all above this screen, the screen itself and more below it: so many with it, but never the first. */
+  /** Pops `count` screens, starting with this one; never the root. */
   pop(count?: number): boolean;
-  /** Closes everything and opens these routes, the last one in front. Gives false when there is none of them. */
-  reset(routes: readonly RouteTarget[]): boolean;
-  /** Answers whether the action led anywhere. */
+  /** Replaces the whole stack, last route on top. Returns false if none of the routes is registered. */
+  reset(routes: readonly RouteTarget<RouteName>[]): boolean;
+  /** Returns whether the navigation state changed. */
   dispatch(action: NavAction): boolean;
   openDrawer(): void;
   closeDrawer(): void;
-  /** The learner sees this screen: no other lies above it, and its tab is the chosen one. */
+  /** Whether the screen is on top of its stack and in the selected tab. */
   isFocused(): boolean;
-  /** Tells of each change, and at once when it is so already. */
+  /** Fires on each change, and immediately if the screen is already in that state. */
   addListener(event: 'focus' | 'blur', listener: () => void): { remove(): void };
 }
 
@@ -55,17 +54,17 @@ export interface ScreenProps {
 
 /** How a route's header looks. */
 export interface NavigationOptions {
-  /** A bar of the route's own in place of the standard one; null for none. */
+  /** Replaces the standard header; null hides it. */
   readonly header?: ReactNode;
   readonly title?: ReactNode;
-  /** The back arrow unless given; null for none. */
+  /** Defaults to the back arrow; null hides it. */
   readonly headerLeft?: ReactNode;
   readonly headerRight?: ReactNode;
-  /** Colours and type of the bar; without one it takes the navigator's own. */
+  /** Selects the header's colours and font; defaults to the navigator's. */
   readonly headerType?: HeaderType;
-  /** Whether the bar throws a shadow. */
+  /** Whether the header has a shadow. */
   readonly isHeaderElevated?: boolean;
-  /** These two win over what the type gives. */
+  /** These two override the styles of `headerType`. */
   readonly headerStyle?: StyleProp<ViewStyle>;
   readonly headerTitleStyle?: StyleProp<TextStyle>;
 }
@@ -83,13 +82,13 @@ export type ScreenLoader = () => Promise<{ readonly default: ScreenComponent }>;
 
 export interface ScreenRoute extends RouterRoute {
   readonly load: ScreenLoader;
-  /** These win over the options that the screen declares itself. */
+  /** Override the screen's static `navigationOptions`. */
   readonly navigationOptions?: OptionsSource;
-  /** Without header and status bar. */
+  /** Hides the header and the status bar. */
   readonly isFullScreen?: boolean;
-  /** Without header, over the screen beneath, which stays in view. */
+  /** Has no header, and the screen below stays visible. */
   readonly isSheet?: boolean;
-  /** The phone turns on its side for as long as the screen is in front. */
+  /** Locks to landscape while the screen is focused. */
   readonly isLandscape?: boolean;
   readonly navigator?: undefined;
 }
@@ -100,13 +99,13 @@ export interface NavigatorRoute extends RouterRoute {
 
 export type Route = ScreenRoute | NavigatorRoute;
 
-/** Route names to routes. It loads no screen: each module is fetched when its route is first drawn. */
+/** Routes by name. Screens are lazy: a module loads when its route first renders. */
 export type RouteTable = Readonly<Record<string, Route>>;
 
 /** A feature's part of the route table, kept in its routes.ts. */
 export type FeatureRoutes = Readonly<Partial<Record<RouteName, ScreenRoute>>>;
 
-/** One entry of a tab bar. Its route may not be there yet: then a press says so. */
+/** A tab bar entry. Pressing one whose route isn't registered shows a toast. */
 export interface Tab {
   readonly routeName: string;
   readonly label: string;

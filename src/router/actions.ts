@@ -11,7 +11,7 @@ export const POP_TO_SCREEN = 'PopToScreen';
 
 export type NavigateAction = RouteTarget & { readonly type: typeof NAVIGATE };
 
-/** With a visit, that screen acts and not whichever is in front. */
+/** With `visit`, the action applies to that screen rather than the focused one. */
 type FromVisit = { readonly visit?: number };
 
 export type BackAction = FromVisit & { readonly type: typeof BACK; readonly count?: number };

@@ -18,17 +18,17 @@ import { compilePaths, pathParamsOf } from './paths';
 import type { NavState, RouteLevel, RouteParams, RouterNavigator } from './types';
 
 export interface Router {
-  /** The same state for every action that moves nothing. */
+  /** Returns the same state object if the action changes nothing. */
   getStateForAction(action: { readonly type: string }, state?: NavState): NavState;
-  /** The way to the route that a path (without origin and query) names, if there is one. */
+  /** Resolves a path (without origin and query) to a navigate action. */
   getActionForPathAndParams(path: string): NavigateAction | undefined;
-  /** Of a link's query, what the route lets a link set. */
+  /** Keeps only the query parameters that the route accepts from links. */
   pickLinkParams(routeName: string, query: RouteParams): RouteParams;
-  /** Whether navigating to this name leads anywhere from here. */
+  /** Whether the route is reachable from this state. */
   canOpen(state: RouteLevel, routeName: string): boolean;
 }
 
-/** The rules of a navigation with this outermost navigator. */
+/** Creates the router for a root navigator. */
 export function createRouter(navigator: RouterNavigator): Router {
   return {
     getStateForAction(action, state) {
@@ -48,7 +48,7 @@ export function createRouter(navigator: RouterNavigator): Router {
       const given = names.filter((name) => Object.hasOwn(query, name));
       return Object.fromEntries(given.map((name) => [name, query[name]]));
     },
-    canOpen: (state, routeName) => knows(navigator, state, routeName),
+    canOpen: (state, routeName) => hasRoute(navigator, state, routeName),
   };
 }
 
@@ -82,10 +82,10 @@ function move(
   }
 }
 
-function knows(navigator: RouterNavigator, level: RouteLevel, routeName: string): boolean {
+function hasRoute(navigator: RouterNavigator, level: RouteLevel, routeName: string): boolean {
   if (routeOf(navigator, routeName)) return true;
   return level.routes.some((route) => {
     const inner = routeOf(navigator, route.routeName)?.navigator;
-    return inner !== undefined && isNavigatorRecord(route) && knows(inner, route, routeName);
+    return inner !== undefined && isNavigatorRecord(route) && hasRoute(inner, route, routeName);
   });
 }

@@ -21,14 +21,14 @@ export function findVisit(level: RouteLevel, visit: number): RouteRecord | undef
   return undefined;
 }
 
-/** The place of the route that is this visit or holds it; -1 when it has been left. */
+/** The index of the route that is or contains this visit; -1 once it has closed. */
 export function indexOfVisit(level: RouteLevel, visit: number): number {
   return level.routes.findIndex(
     (route) => route.visit === visit || (isNavigatorRecord(route) && findVisit(route, visit) !== undefined),
   );
 }
 
-/** Whether the learner sees the route of this visit. */
+/** Whether the route of this visit is focused. */
 export function isInFront(level: RouteLevel, visit: number): boolean {
   const route = level.routes[level.index];
   if (!route) return false;

@@ -1,11 +1,11 @@
 import type { BackAction, ReplaceAction } from './actions';
 import { indexOfVisit, isNavigatorRecord } from './levels';
-import { goHere, initialIndex, type NextVisit, openRoute, routeOf, withParams } from './open';
+import { initialIndex, type NextVisit, navigateHere, openRoute, routeOf, withParams } from './open';
 import type { RouteLevel, RouteParams, RouteRecord, RouterNavigator } from './types';
 
 type Change = <Level extends RouteLevel>(navigator: RouterNavigator, level: Level) => Level;
 
-/** Applies a change inside the route at this place. */
+/** Applies a change to the nested navigator at `index`. */
 function changeInside<Level extends RouteLevel>(
   navigator: RouterNavigator,
   level: Level,
@@ -22,15 +22,15 @@ function withRoute<Level extends RouteLevel>(level: Level, index: number, route:
   return route === level.routes[index] ? level : { ...level, routes: level.routes.with(index, route) };
 }
 
-/** Leaves the route at this place and all above it, but never a level's first route. */
+/** Pops the route at `index` and all above it, but never the first route. */
 export function dropFrom<Level extends RouteLevel>(level: Level, index: number): Level {
   const routes = level.routes.slice(0, Math.max(Math.ceil(index), 1));
   return routes.length < level.routes.length ? { ...level, routes, index: routes.length - 1 } : level;
 }
 
 /**
- * One step back, by the deepest navigator that can take it: a drawer closes, a stack leaves its top route,
- * tabs return to their first. The level stays the same where only the app is left to leave.
+ * Goes back in the deepest navigator that can: a drawer closes, a stack pops, tabs return to the first.
+ * Returns the same level if none can.
  */
 export function goBack<Level extends RouteLevel>(
   navigator: RouterNavigator,
@@ -49,8 +49,8 @@ export function goBack<Level extends RouteLevel>(
 }
 
 /**
- * Puts a new screen in the place of the top one, or of the one that asks, in the stack that knows the name.
- * When the page of the key lies open below, the top one gives way to that.
+ * Replaces the top screen, or the one named by `visit`, in the stack that has the route. If a route with the
+ * same key is open below the top screen, goes back to it instead.
  */
 export function replace<Level extends RouteLevel>(
   navigator: RouterNavigator,
@@ -65,9 +65,10 @@ export function replace<Level extends RouteLevel>(
     replace(inner, route, action, nextVisit),
   );
   if (inside !== level || navigator.kind !== 'stack' || !routeOf(navigator, routeName)) return inside;
-  const holder = level.routes.findIndex(({ key }, place) => place !== index && key === action.key);
+  const holder = level.routes.findIndex(({ key }, position) => position !== index && key === action.key);
   const isPage = level.routes[holder]?.routeName === routeName;
-  if (isPage && holder < index && index === level.index) return goHere(navigator, level, action, nextVisit);
+  if (isPage && holder < index && index === level.index)
+    return navigateHere(navigator, level, action, nextVisit);
   const key = holder < 0 ? action.key : undefined;
   return withRoute(level, index, { type, ...openRoute(navigator, { routeName, key, params }, nextVisit) });
 }

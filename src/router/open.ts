@@ -9,14 +9,14 @@ import type {
   RouteTarget,
 } from './types';
 
-/** Gives each new screen its number. */
+/** Returns the next unique screen instance number. */
 export type NextVisit = () => number;
 
 export function routeOf(navigator: RouterNavigator, routeName: string): RouterRoute | undefined {
   return Object.hasOwn(navigator.routes, routeName) ? navigator.routes[routeName] : undefined;
 }
 
-/** A new screen; a navigator opens with its inner routes, so that they are known before they are drawn. */
+/** Creates a route record. A navigator's child routes are created with it, before they render. */
 export function openRoute(
   navigator: RouterNavigator,
   { routeName, params = {}, key, action }: RouteTarget,
@@ -43,8 +43,8 @@ export function initialIndex({ routes, initialRouteName }: RouterNavigator): num
 }
 
 /**
- * Goes to a route: inside the active one if that knows the name, else here, else back down to a covered
- * navigator that knows it. Gives nothing when none does, and the same level when the learner is there.
+ * Looks for the route in the active child navigator, then in this one, then in covered ones. Returns
+ * undefined if none has it, and the same level if it is already focused.
  */
 export function navigateIn<Level extends RouteLevel>(
   navigator: RouterNavigator,
@@ -60,32 +60,32 @@ export function navigateIn<Level extends RouteLevel>(
     return moved && bringForward(navigator, level, index, moved);
   };
   const here = () =>
-    routeOf(navigator, target.routeName) ? goHere(navigator, level, target, nextVisit) : undefined;
+    routeOf(navigator, target.routeName) ? navigateHere(navigator, level, target, nextVisit) : undefined;
   const covered = () =>
     level.routes.reduceRight<Level | undefined>((found, _, index) => found ?? goInside(index), undefined);
   return goInside(level.index) ?? here() ?? covered();
 }
 
-/** Goes to a route of this navigator itself: to the same page where that is open, else to a new one. */
-export function goHere<Level extends RouteLevel>(
+/** Navigates within this navigator: back to the same page if it is open, otherwise to a new one. */
+export function navigateHere<Level extends RouteLevel>(
   navigator: RouterNavigator,
   level: Level,
   target: RouteTarget,
   nextVisit: NextVisit,
 ): Level {
-  const index = level.routes.findLastIndex((route, place) => {
+  const index = level.routes.findLastIndex((route, position) => {
     if (route.routeName !== target.routeName) return false;
     if (navigator.kind !== 'stack') return true;
     if (target.key !== undefined) return route.key === target.key;
-    return place === level.index && sameValue(target.params ?? {}, route.openedWith);
+    return position === level.index && sameValue(target.params ?? {}, route.openedWith);
   });
   const route = level.routes[index];
-  if (route) return bringForward(navigator, level, index, comeBack(navigator, route, target, nextVisit));
+  if (route) return bringForward(navigator, level, index, reuseRoute(navigator, route, target, nextVisit));
   const routes = [...level.routes.slice(0, level.index + 1), openRoute(navigator, target, nextVisit)];
   return { ...level, routes, index: routes.length - 1 };
 }
 
-/** Shows the route at this place as `route`; in a stack all above it are left. */
+/** Activates `route` at `index`; a stack pops everything above it. */
 function bringForward<Level extends RouteLevel>(
   { kind }: RouterNavigator,
   level: Level,
@@ -97,8 +97,8 @@ function bringForward<Level extends RouteLevel>(
   return { ...level, routes: kept.with(index, route), index };
 }
 
-/** An open route is kept as it is unless it is asked to show something else: then its screen starts anew. */
-function comeBack(
+/** Reuses an open route, unless its parameters differ: then its screen remounts. */
+function reuseRoute(
   navigator: RouterNavigator,
   route: RouteRecord,
   target: RouteTarget,
@@ -116,7 +116,7 @@ function comeBack(
   return navigateIn(inner, kept, target.action, nextVisit) ?? kept;
 }
 
-/** The same record when it holds all these values already. */
+/** Returns the same record if no value changes. */
 export function withParams(route: RouteRecord, params: RouteParams): RouteRecord {
   const isNew = Object.entries(params).some(([name, value]) => !Object.is(value, route.params[name]));
   return isNew ? { ...route, params: { ...route.params, ...params } } : route;

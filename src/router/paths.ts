@@ -9,7 +9,7 @@ interface Pattern {
   readonly routeName: string;
 }
 
-/** Prepares the address patterns of a navigator's routes, so that a link costs no more than a few comparisons. */
+/** Indexes a navigator's path patterns by segment count, so that resolving a link is cheap. */
 export function compilePaths({ routes }: RouterNavigator): PathResolver {
   const byLength = new Map<number, Pattern[]>();
   for (const [routeName, route] of Object.entries(routes)) {
@@ -21,9 +21,9 @@ export function compilePaths({ routes }: RouterNavigator): PathResolver {
 
   return (path) => {
     const parts = split(path);
-    const fits = (part: string, place: number) => isParam(part) || part === parts[place];
+    const fits = (part: string, position: number) => isParam(part) || part === parts[position];
     const found = byLength.get(parts.length)?.find((pattern) => pattern.parts.every(fits));
-    return found && navigate({ routeName: found.routeName, params: readParams(found.parts, parts) });
+    return found && navigate({ routeName: found.routeName, params: matchParams(found.parts, parts) });
   };
 }
 
@@ -47,7 +47,7 @@ function mostExactFirst(one: Pattern, other: Pattern): number {
   return rank(one) - rank(other);
 }
 
-function readParams(pattern: readonly string[], parts: readonly string[]): RouteParams {
-  const params = pattern.map((part, place) => [part.slice(1), decodePart(parts[place] ?? '')] as const);
-  return Object.fromEntries(params.filter((_, place) => isParam(pattern[place] ?? '')));
+function matchParams(pattern: readonly string[], parts: readonly string[]): RouteParams {
+  const params = pattern.map((part, position) => [part.slice(1), decodePart(parts[position] ?? '')] as const);
+  return Object.fromEntries(params.filter((_, position) => isParam(pattern[position] ?? '')));
 }

@@ -56,7 +56,7 @@ const popMany = (numberOfPops?: number) =>
 const home = navigate({ routeName: 'Home' });
 const topic = navigate({ routeName: 'Topic', params: { uid: 'T' } });
 
-describe('what is open', () => {
+describe('open routes', () => {
   it.each<[string, readonly NavAction[], string]>([
     ['two courses on top of each other', [course('A'), course('B')], 'Main Course *Course'],
     ['the first course again: back to it', [course('A'), course('B'), course('A')], 'Main *Course'],
@@ -128,7 +128,7 @@ describe('what is open', () => {
   });
 });
 
-describe('a screen starts anew', () => {
+describe('a screen remounts', () => {
   const topVisit = (state: NavState) => state.routes.at(-1)?.visit;
 
   it.each<[string, NavAction, boolean]>([
@@ -157,7 +157,7 @@ it('keeps every route but the one whose parameters change', () => {
   ]);
 });
 
-it('opens the drawer of the home in front, and closes it by back or by going on', () => {
+it('opens the active home’s drawer, and closes it on back or navigate', () => {
   const isOpen = (...actions: readonly NavAction[]) =>
     after(home, ...actions).routes[1]?.isDrawerOpen ?? false;
   const open = { type: OPEN_DRAWER } as const;
@@ -169,7 +169,7 @@ it('opens the drawer of the home in front, and closes it by back or by going on'
   ]);
 });
 
-it('tells the same state for an action of somebody else', () => {
+it('returns the same state for an unrelated action', () => {
   expect(router.getStateForAction({ type: 'app/UPDATE_DARK_MODE' }, start)).toBe(start);
 });
 
@@ -193,7 +193,7 @@ describe('links', () => {
     expect(router.pickLinkParams('Course', query)).toEqual({ uid: 'C2', source: 'mail' });
   });
 
-  it('end in a known route or nowhere, whatever they say', () => {
+  it('resolve to a known route or to nothing, for any input', () => {
     const pieces = [
       'course',
       'test',

@@ -1,16 +1,16 @@
 export type RouteParams = Readonly<Record<string, unknown>>;
 
-/** Where to go. */
-export type RouteTarget = {
-  readonly routeName: string;
+/** A navigation destination. */
+export type RouteTarget<Name extends string = string> = {
+  readonly routeName: Name;
   readonly params?: RouteParams;
-  /** Says what counts as the same page: an open route of this name and key is returned to. */
+  /** Identifies the page: navigating goes back to an open route with the same name and key. */
   readonly key?: string;
   /** What to open inside the route, when that is a navigator. */
-  readonly action?: RouteTarget;
+  readonly action?: RouteTarget<Name>;
 };
 
-/** A navigator's open routes; the one at `index` is in front. */
+/** A navigator's open routes; `index` is the active one. */
 export interface RouteLevel {
   readonly routes: readonly RouteRecord[];
   readonly index: number;
@@ -22,26 +22,26 @@ export interface RouteRecord extends Partial<RouteLevel> {
   readonly key: string;
   readonly routeName: string;
   readonly params: RouteParams;
-  /** "ReplaceCurrentScreen" on a route that took another's place; nothing on any other. */
+  /** "ReplaceCurrentScreen" if the route replaced another. */
   readonly type?: string;
-  /** Never given twice in a run: a record with another number is a new screen, whatever its key. */
+  /** Unique per screen instance: a record with a new number mounts a new screen, whatever its key. */
   readonly visit: number;
   /** The parameters that the route was opened with, without those that its screen has set since. */
   readonly openedWith: RouteParams;
 }
 
-/** The whole navigation: the root stack, bottom first. */
+/** The navigation state: the root stack, bottom first. */
 export interface NavState extends RouteLevel {
-  /** How many visits the run has seen. */
+  /** The last visit number assigned. */
   readonly visits: number;
   /** The name of the deepest active route, and the one that was active before it. */
   readonly currentRoute?: string;
   readonly previousRoute?: string;
 }
 
-/** What the router has to know of a route; the views keep in the same table how it is drawn. */
+/** The part of a route table entry that the router reads; rendering options sit beside it. */
 export interface RouterRoute {
-  /** Address patterns that open the route, such as "list/:slug/:uid". */
+  /** URL patterns that open the route, such as "list/:slug/:uid". */
   readonly path?: string | readonly string[];
   /** Parameters that a link's query may set, besides those of its path. */
   readonly linkParams?: readonly string[];
@@ -49,9 +49,9 @@ export interface RouterRoute {
 }
 
 export interface RouterNavigator {
-  /** A stack opens its routes one above the other; tabs and drawers hold all of theirs from the start. */
+  /** A stack pushes routes on demand; tabs and drawers hold all of theirs from the start. */
   readonly kind: 'stack' | 'tabs' | 'drawer';
   readonly routes: Readonly<Record<string, RouterRoute>>;
-  /** The first route of the table unless given. */
+  /** Defaults to the first route of the table. */
   readonly initialRouteName?: string;
 }

@@ -35,7 +35,7 @@ const BACK_PRESS_TIME = 10;
 
 const MESSAGE_TIME = 3000;
 
-/** What comes next is drawn by then, so that the learner sees no empty page. */
+/** Long enough for the next screen to render, so that no blank page shows. */
 const SPLASH_TIME = 80;
 
 const routesWithNotice = new Set([
@@ -51,13 +51,13 @@ const routesWithNotice = new Set([
 const routesWithoutTabBar = new Set(['PracticeTopic', 'SpecialClasses']);
 const routesWithZelraDownloads = new Set(['Schedule', 'Zelra', 'Updates', 'PracticeTopic']);
 
-/** The whole visible app: its screens, and what lies over all of them. */
+/** The root view: the navigator and the app-wide overlays. */
 export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator }) {
   const theme = useSelector(selectIsDarkModeOn) ? darkTheme : lightTheme;
   useBackKey();
   const { canDraw, hasFailed, retry } = useLearner();
   useSplash(canDraw);
-  // Nothing that an open screen has loaded for one learner is kept for the next: each begins anew.
+  // Remount the screens when the user changes, so that none keeps the previous user's data.
   const learnerUid = useSelector(selectLearnerUid);
   return (
     <ThemeProvider value={theme}>
@@ -87,7 +87,7 @@ function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly
   );
 }
 
-/** The phone's own splash picture stays while there is nothing to see: the first route draws nothing. */
+/** Keeps the native splash screen up during the first route, which renders nothing. */
 function useSplash(canDraw: boolean) {
   const isAtStart = useSelector((state: RootState) => selectCurrentRoute(state) === 'Main');
   const isEmpty = canDraw && isAtStart;
@@ -98,7 +98,7 @@ function useSplash(canDraw: boolean) {
   }, [isEmpty]);
 }
 
-/** The back key of the whole app, for every press that no screen has taken. */
+/** Handles back key presses that no screen has handled. */
 function useBackKey() {
   const store = useStore<RootState>() as NavigationStore;
   useEffect(() => {
@@ -120,7 +120,7 @@ function useBackKey() {
   }, [store]);
 }
 
-/** Loads the signed-in learner, without whom nothing can be drawn except while the phone is offline. */
+/** Loads the signed-in user. Nothing renders without one, unless the phone is offline. */
 function useLearner() {
   const dispatch = useDispatch<Dispatch>();
   const hasUser = useSelector((state: RootState) => selectUser(state) !== null);
@@ -144,7 +144,7 @@ function useLearner() {
   return { canDraw: hasUser || isOffline, hasFailed, retry: load };
 }
 
-/** The one message that any request can raise. */
+/** The app-wide message that any request can raise. */
 function GlobalMessage() {
   const dispatch = useDispatch<Dispatch>();
   const shown = useSelector(({ error }: { readonly error: ErrorState }) => error.api_error);
@@ -196,6 +196,6 @@ function OfflineMode() {
 
 const styles = {
   fill: { flex: 1 },
-  /** A learner who is told of a failure often wants to go back: the arrow stays free. */
+  /** Keeps the back arrow uncovered while an error shows. */
   belowHeader: { top: T.SPACING_XXLARGE },
 } as const;

@@ -21,8 +21,7 @@ import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
 import { lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity } from '@kovani/platform/host';
 import { isConnected } from '@kovani/platform/network/connectivity';
-import type { Subscription } from '@kovani/platform/types';
-import { Component, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import {
   type CollapsingBar,
   collapsingBarTranslate,
@@ -35,13 +34,14 @@ import { LoginModal } from './LoginModal';
 import { OfflineView, type OfflineViewOptions } from './OfflineView';
 import { type PaymentMethod, PaymentNudge } from './PaymentNudge';
 import { ReportOptions } from './ReportOptions';
+import { type LoadState, ScreenLifecycle } from './ScreenLifecycle';
 import { UpdateBar } from './UpdateBar';
 import { VerifyNudge } from './VerifyNudge';
 
-/** The learner has found the drawer; the menu button needs no dot any more. */
+/** Storage key, set once the drawer has been opened; hides the dot on the menu button. */
 const DRAWER_MENU_TAPPED = 'drawerMenuTapped';
 
-/** The pause in which a sheet slides away before the next screen opens. */
+/** Milliseconds for a sheet to close before the next screen opens. */
 const SHEET_CLOSE_TIME = 100;
 
 export interface BaseScreenProps extends ScreenProps, ThemedProps {
@@ -53,11 +53,11 @@ export interface BaseScreenProps extends ScreenProps, ThemedProps {
   readonly updateStreakLoadTime?: (time: number) => unknown;
 }
 
-export interface BaseScreenState {
+export interface BaseScreenState extends LoadState {
   readonly isOffline?: boolean;
   readonly showLoginModal?: boolean;
   readonly showReportOptions?: boolean;
-  /** The learner still has to confirm the phone number or, with false, the e-mail address. */
+  /** What is still unverified: the phone number (true), the e-mail address (false) or nothing. */
   readonly verifyMobile?: boolean;
   readonly isTalkSheetShown?: boolean;
   readonly isQmvSheetShown?: boolean;
@@ -67,42 +67,39 @@ export interface BaseScreenState {
 }
 
 /**
- * What every screen can do without code of its own: it follows offline mode, reports that it was opened and
- * closed, goes back, and has ready views for waiting, failing and asking the learner something.
+ * The base class of every screen. It sends the open and close events, handles back, and renders the offline
+ * view, the login modal and the sales sheets around the content.
  *
- * A subclass writes its own start and end as `onScreenMount` and `onScreenUnmount`, never as React's methods.
+ * A screen implements `renderScreen`, `onScreenMount` and `onScreenUnmount`. `npm run check` rejects
+ * overrides of `render`, `componentDidMount` and `componentWillUnmount`, which would drop all of the above.
  */
 export abstract class BaseScreen<
   Props extends BaseScreenProps = BaseScreenProps,
   State extends BaseScreenState = BaseScreenState,
-> extends Component<Props, State> {
-  /** The record that goes with the screen's open event. */
+> extends ScreenLifecycle<Props, State> {
+  /** Extra properties of the screen-open analytics event. */
   protected screenData: Readonly<Record<string, unknown>> = {};
   protected defaultNavBarTranslate?: ReturnType<typeof collapsingBarTranslate>;
 
-  #subscriptions: Subscription[] = [];
-  #timers = new Set<ReturnType<typeof setTimeout>>();
-  #isMounted = false;
+  /** Options of the view that replaces the content in offline mode; `false` keeps the content. */
+  protected readonly offlineView: OfflineViewOptions | false = {};
 
-  protected onScreenMount?(): void;
-  protected onScreenUnmount?(): void;
+  /** The screen's content. */
+  protected abstract renderScreen(): ReactNode;
 
-  override componentDidMount() {
-    this.#isMounted = true;
-    this.startScreen();
-    this.onScreenMount?.();
+  override render() {
+    const { isOffline, showLoginModal } = this.state ?? {};
+    if (isOffline && this.offlineView) return this.getOfflineView(this.props.navigation, this.offlineView);
+    return (
+      <>
+        {this.renderScreen()}
+        {showLoginModal && this._renderLoginModal()}
+        {this.renderTalkToKovaniBS()}
+        {this.renderQmvBs()}
+      </>
+    );
   }
 
-  override componentWillUnmount() {
-    this.#isMounted = false;
-    for (const subscription of this.#subscriptions) subscription.remove();
-    for (const timer of this.#timers) clearTimeout(timer);
-    this.#subscriptions = [];
-    this.#timers.clear();
-    this.onScreenUnmount?.();
-  }
-
-  /** A part of a screen that is built on this class replaces the steps that only a whole screen needs. */
   protected startScreen() {
     const { navigation } = this.props;
     const { previousRoute } = navigation;
@@ -112,7 +109,7 @@ export abstract class BaseScreen<
         this.updateStateToOffline(isOffline),
       ),
       eventBus.subscribe(EVENT_BUS_DRAWER_MENU_TAPPED, () => {
-        if (navigation.getParam('showPulsatingDot')) navigation.setParams({ showPulsatingDot: false });
+        if (navigation.state.params.showPulsatingDot) navigation.setParams({ showPulsatingDot: false });
       }),
       eventBus.subscribe(EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, ({ route }) => {
         if (route === routeName) this.showTalkToKovaniBS(true);
@@ -129,33 +126,8 @@ export abstract class BaseScreen<
     });
   }
 
-  /** Ends these subscriptions with the screen. */
-  protected addSubscriptions(...subscriptions: readonly Subscription[]) {
-    this.#subscriptions.push(...subscriptions);
-  }
-
-  /** Runs this later, unless the screen has been left by then. */
-  protected after(milliseconds: number, run: () => void): () => void {
-    const timer = setTimeout(() => {
-      this.#timers.delete(timer);
-      run();
-    }, milliseconds);
-    this.#timers.add(timer);
-    return () => {
-      clearTimeout(timer);
-      this.#timers.delete(timer);
-    };
-  }
-
-  /** Hands on the answer, unless the screen has been left by then. */
-  protected whenResolved<Answer>(promise: Promise<Answer>, use: (answer: Answer) => void): void {
-    promise.then((answer) => {
-      if (this.#isMounted) use(answer);
-    });
-  }
-
   #change(changes: BaseScreenState) {
-    if (this.#isMounted) this.setState((state) => ({ ...state, ...changes }));
+    this.setStateIfMounted(changes);
   }
 
   // Going back
@@ -188,9 +160,9 @@ export abstract class BaseScreen<
     return <OfflineView navigation={navigation} {...options} />;
   }
 
-  // Waiting and failing
+  // Loading and error views
 
-  /** In place of the content while it loads; without room for a header above it if asked. */
+  /** `isFullScreen` is for screens without a header. */
   getLoader(isFullScreen = false): ReactNode {
     return (
       <ScreenWrapper hideToolbar={isFullScreen}>
@@ -203,7 +175,6 @@ export abstract class BaseScreen<
     return <ScreenLoader style={OVERLAY} />;
   }
 
-  /** In place of the content when it could not be loaded. */
   getFailureView(onRetry: () => void, texts?: FailureTexts): ReactNode {
     return (
       <ScreenWrapper>
@@ -214,7 +185,7 @@ export abstract class BaseScreen<
 
   // The floating button
 
-  /** A screen with a floating button says here what it shows and does. */
+  /** Implement this to give `renderFAB` a button. */
   protected getFloatingButton?(): FloatingButtonProps | undefined;
 
   renderFAB(): ReactNode {
@@ -272,9 +243,9 @@ export abstract class BaseScreen<
     );
   }
 
-  // Asking the learner to sign up
+  // Login
 
-  /** Answers whether the learner is signed in, and asks a guest to sign up. */
+  /** Returns whether the learner is signed in, and shows the login modal if not. Needs the `user` prop. */
   protected checkSignedIn(): boolean {
     const { user } = this.props;
     const isSignedIn = Boolean(user) && !user?.isAnonymous;
@@ -286,14 +257,14 @@ export abstract class BaseScreen<
 
   readonly onSignupPress = () => {
     this.closeLoginModal();
-    openInHost('gotoScreen', 'login');
+    navigationHelper.gotoLogin(this.props.navigation);
   };
 
   _renderLoginModal(): ReactNode {
     return <LoginModal onClose={this.closeLoginModal} onSignupPress={this.onSignupPress} />;
   }
 
-  // Help with a problem
+  // Reporting a problem
 
   readonly closeUserReportOptions = () => this.#change({ showReportOptions: false });
 
@@ -301,9 +272,9 @@ export abstract class BaseScreen<
     return <ReportOptions onClose={this.closeUserReportOptions} onReport={onReport} onChat={onChat} />;
   }
 
-  // What the learner still has to do
+  // Verification, payment and update prompts
 
-  /** Notes whether the phone number or the e-mail address still waits to be confirmed. */
+  /** Updates `state.verifyMobile` from the `user` prop. */
   checkForVerification() {
     const { user } = this.props;
     if (!user || user.isAnonymous) return;
@@ -331,7 +302,7 @@ export abstract class BaseScreen<
     return <UpdateBar onInstall={() => this.installUpdate()} />;
   }
 
-  // The home's header
+  // The header of the home tabs
 
   readonly handleAvatarOnPress = () => {
     const { navigation, user } = this.props;
@@ -343,7 +314,7 @@ export abstract class BaseScreen<
     eventBus.publish(EVENT_BUS_DRAWER_MENU_TAPPED);
   }
 
-  /** Has the header's menu button open the drawer. */
+  /** Makes the header's menu button open the drawer. */
   protected offerDrawer() {
     const { navigation } = this.props;
     navigation.setParams({
@@ -355,14 +326,14 @@ export abstract class BaseScreen<
     this.checkMenuButtonTapped();
   }
 
-  /** Puts a dot on the menu button until the learner has found the drawer. */
+  /** Shows a dot on the menu button until the drawer has been opened once. */
   checkMenuButtonTapped() {
     this.whenResolved(storage.get(DRAWER_MENU_TAPPED), (tapped) => {
       if (!tapped) this.props.navigation.setParams({ showPulsatingDot: true });
     });
   }
 
-  /** Loads the learning streak when the learner has come to this screen; `componentDidUpdate` calls it. */
+  /** Reloads the streak when this screen becomes the current route. Call it from `componentDidUpdate`. */
   checkRouteAndLoadStreak(previous: Readonly<Props>) {
     const { currentRoute, navigation, streakLastUpdated, streakDataLoading } = this.props;
     const own = navigationHelper.getThisRouteName(navigation);
@@ -372,18 +343,18 @@ export abstract class BaseScreen<
     this.props.loadStreakData?.();
   }
 
-  /** Leaving this screen returns to the host app's own screens. */
+  /** True when going back returns to the host app's native screens. */
   isOnlyScriptLayerScreen(): boolean {
     return !this.props.navigation.canGoBack();
   }
 
-  // A bar that slides away while the learner scrolls
+  // A bar that collapses on scroll
 
   getAnimatedInitialState(): CollapsingBar {
     return createCollapsingBar();
   }
 
-  /** `running` is the screen that keeps the numbers. */
+  /** `running` receives the current scroll values; it is usually the screen itself. */
   didMountAnimationSetup(bar: CollapsingBar, running: RunningScroll) {
     this.addSubscriptions(listenToCollapsingBar(bar, running));
     this.defaultNavBarTranslate = this.getNavbarTranslate(bar);

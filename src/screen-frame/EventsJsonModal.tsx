@@ -5,7 +5,7 @@ import { P } from '@kovani/app/ui-components/primitives/texts';
 import { useEffect, useState } from 'react';
 import { JsonTree } from './JsonTree';
 
-/** Shows testers which server record stands behind an element that they pressed for long. */
+/** Shows testers the server record behind a long-pressed element. */
 export function EventsJsonModal() {
   const [shown, setShown] = useState<{ readonly title: string; readonly json: unknown }>();
   useEffect(() => {

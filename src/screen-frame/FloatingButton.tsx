@@ -8,7 +8,7 @@ import {
 
 export interface FloatingButtonProps {
   readonly icon: string;
-  /** What the button does, for learners who can't see it. */
+  /** The label for screen readers. */
   readonly label: string;
   readonly onPress: () => void;
 }

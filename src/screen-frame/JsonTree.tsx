@@ -8,7 +8,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
 
-/** The base16 Monokai scheme on a dark ground, and the same hues dark enough to be read on a light one. */
+/** The base16 Monokai colours for dark mode, and darker variants for light mode. */
 const MONOKAI = {
   dark: { name: '#66D9EF', text: '#A6E22E', value: '#FD971F', nothing: '#F92672', size: '#A59F85' },
   light: { name: '#0B6B80', text: '#4D7000', value: '#A35200', nothing: '#C4074D', size: '#6B6750' },
@@ -18,7 +18,7 @@ const useColors = () => MONOKAI[useKvTheme().dark ? 'dark' : 'light'];
 
 const isBranch = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
-/** A JSON value as a tree whose branches open and close with a press. */
+/** Renders JSON as a collapsible tree. */
 export function JsonTree({ value }: { readonly value: unknown }) {
   if (!isBranch(value)) return <Leaf value={value} />;
   return Object.entries(value).map(([name, entry]) =>

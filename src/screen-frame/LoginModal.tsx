@@ -7,7 +7,7 @@ interface LoginModalProps {
   readonly onSignupPress: () => void;
 }
 
-/** Asks a guest to sign up before what needs an account. */
+/** Asks a guest to sign up before an action that needs an account. */
 export function LoginModal({ onClose, onSignupPress }: LoginModalProps) {
   return (
     <CustomModal showModal handleModalClose={onClose}>

@@ -30,7 +30,7 @@ export async function goOnline() {
   eventBus.publish(EVENT_BUS_HIDE_OFFLINE_SNACKBAR, true);
 }
 
-/** Tells that there is no connection, and leads to what works without one. */
+/** Reports that there is no connection and links to what works offline. */
 export function NoInternetCard(props: NoInternetCardProps) {
   const { navigation, showZelraDownloads, showSpecialClassDownloads, hideDownloads } = props;
   const style = styles(useKvTheme());

@@ -21,7 +21,7 @@ const notices = {
 const SHOWN_FOR = 3000;
 
 interface OfflineNoticeProps {
-  /** Whether the present route has room for the notice. */
+  /** Whether the current route allows the notice. */
   readonly showSnackBar: boolean;
   readonly goOnline: () => void;
   readonly goOffLine: () => void;
@@ -34,11 +34,11 @@ interface OfflineNoticeState {
   readonly isConnected: boolean;
   readonly internetState?: keyof typeof notices;
   readonly closeNotice: boolean;
-  /** The learner has chosen to go on with the downloads. */
+  /** The learner chose to continue offline with downloads. */
   readonly userWentOffline: boolean;
 }
 
-/** Tells at the foot of the home that the connection has gone or come back, and switches offline mode. */
+/** A snackbar on the home that reports connection changes and toggles offline mode. */
 export class OfflineNotice extends Component<OfflineNoticeProps, OfflineNoticeState> {
   override state: OfflineNoticeState = { isConnected: true, closeNotice: false, userWentOffline: false };
 
@@ -76,7 +76,7 @@ export class OfflineNotice extends Component<OfflineNoticeProps, OfflineNoticeSt
     const internetState = isConnected ? 'connected' : 'disconnected';
     const goesOnlineByItself = isConnected && !this.state.userWentOffline;
     this.#show({ isConnected, internetState }, goesOnlineByItself);
-    // Else a screen that was opened without a connection would go on saying that there is none.
+    // Otherwise a screen opened while offline would keep showing its offline view.
     if (goesOnlineByItself) this.props.goOnline();
   };
 

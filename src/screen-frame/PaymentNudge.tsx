@@ -39,7 +39,7 @@ const looks = {
   },
 } as const;
 
-/** A payment method as the checkout names it, or what became of the payment. */
+/** A checkout payment method, or the payment's status. */
 export type PaymentMethod = keyof typeof looks;
 
 const isKnown = (method: string): method is PaymentMethod => Object.hasOwn(looks, method);
@@ -49,12 +49,12 @@ interface PaymentNudgeProps {
   readonly onPress: (hasFailed: boolean) => void;
 }
 
-/** Reminds the learner of a payment that was begun and not finished. */
+/** Reminds the learner of an unfinished payment. */
 export function PaymentNudge({ method, onPress }: PaymentNudgeProps) {
   const { dark, colors } = useKvTheme();
   const hasFailed = method === 'failed';
   const { glyph, light, dark: darkBackground, accent } = looks[isKnown(method) ? method : 'UPI'];
-  // Both backgrounds are pale ones, so the texts stay dark in the dark theme too.
+  // Both backgrounds are pale, so the text stays dark in the dark theme too.
   const textColor = hasFailed ? colors.whitePure : dark ? T.COLOR_TEXT_HEADING : colors.heading;
   return (
     <KvTouchable

@@ -8,7 +8,7 @@ interface Props {
   readonly onClose?: () => void;
 }
 
-/** A notice that the server sends. Whoever shows it decides how long it stays. */
+/** A notice from the server. The parent decides how long it stays. */
 export function ServerNotice({ text, onClose }: Props) {
   return (
     <KvView accessibilityRole="alert" style={STYLES.banner}>

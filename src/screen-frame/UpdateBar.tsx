@@ -6,7 +6,7 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
-/** Tells that the host app has downloaded an update. */
+/** Announces that the host app has downloaded an update. */
 export function UpdateBar({ onInstall }: { readonly onInstall: () => void }) {
   return (
     <KvView style={styles.bar}>

@@ -4,7 +4,7 @@ import { Animated } from 'react-native';
 
 const RANGE = T.NAVBAR_HEIGHT - T.STATUS_BAR_HEIGHT;
 
-/** The scroll positions that a bar follows which slides away with the content. */
+/** Animated values for a bar that collapses as the content scrolls. */
 export function createCollapsingBar() {
   const scrollAnim = new Animated.Value(0);
   const offsetAnim = new Animated.Value(0);
@@ -19,7 +19,7 @@ export function createCollapsingBar() {
 
 export type CollapsingBar = ReturnType<typeof createCollapsingBar>;
 
-/** The running numbers that a screen needs to snap its bar open or shut. */
+/** The latest scroll values, used to snap the bar open or shut. */
 export interface RunningScroll {
   _scrollValue: number;
   _clampedScrollValue: number;

@@ -9,7 +9,7 @@ import type { Navigation } from '@kovani/app/navigation/types';
 
 type Learner = User | null | undefined;
 
-/** What the press of a button to a goal's plans tells of the learner. */
+/** Analytics for a press on a button that opens a goal's plans. */
 export const purchaseDetails = (learner: Learner, goalUid: string) => ({
   [KEYS.PURCHASE_TYPE]: purchaseState(learner, goalUid),
   [KEYS.IS_UPGRADE]: isUpgradeFor(learner, goalUid, 0),
@@ -20,11 +20,11 @@ interface Origin {
   readonly goal: { readonly uid: string; readonly name: string };
   /** The page on which the purchase begins. */
   readonly source: string;
-  /** What else is known of its beginning, such as the course. */
+  /** More about where the purchase began, such as the course. */
   readonly details?: EventProperties;
 }
 
-/** Leads to the plans of a goal, which then know where the purchase began. */
+/** Opens a goal's plans and records where the purchase began. */
 export function openPlans(navigation: Navigation, learner: Learner, { goal, source, details }: Origin) {
   const origin = {
     ...details,

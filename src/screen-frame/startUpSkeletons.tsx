@@ -8,7 +8,7 @@ import {
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
-/** Stands for the header of the home tabs. */
+/** Skeleton of the home header. */
 export function HomeHeaderSkeleton() {
   const { colors } = useKvTheme();
   const shimmerPosition = useShimmerPosition();
@@ -26,7 +26,7 @@ export function HomeHeaderSkeleton() {
   );
 }
 
-/** Stands for the home's menu tiles and the row of what to go on watching. */
+/** Skeleton of the menu tiles and the "continue watching" row. */
 export function HomeBodySkeleton() {
   const { colors } = useKvTheme();
   const shimmerPosition = useShimmerPosition();
@@ -59,7 +59,7 @@ export function HomeBodySkeleton() {
   );
 }
 
-/** Stands for the bar with the home's tabs. */
+/** Skeleton of the tab bar. */
 export function TabBarSkeleton() {
   const { colors } = useKvTheme();
   const shimmerPosition = useShimmerPosition();

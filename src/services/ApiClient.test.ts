@@ -1,5 +1,5 @@
 import { settings } from '@kovani/platform/settings';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { ApiClient } from './ApiClient';
 import {
   API_AB_SERVER,
@@ -12,7 +12,7 @@ import {
 
 type Answer = readonly [status: number, text: string];
 
-/** A server that gives these answers in turn, and the last one from then on. */
+/** A fake server that returns these responses in order, then repeats the last. */
 function serverWith(...answers: readonly [Answer, ...Answer[]]) {
   const sent: { readonly url: string; readonly method?: string; readonly headers: Headers }[] = [];
   const fetch: typeof globalThis.fetch = async (url, options) => {
@@ -75,10 +75,9 @@ it('takes test servers from the host app only where it allows that', () => {
   });
 });
 
-// Answers
+// Responses
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
 
 it.each<['get' | 'post', string | undefined, number, number]>([
   ['get', undefined, 503, 2],

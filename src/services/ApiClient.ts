@@ -1,4 +1,5 @@
-import type { ApiAnswer, ApiFailure, HttpMethod, RequestClient, RequestOptions } from './apiTypes';
+import { encodeUrlPart } from '@kovani/platform/network/encodeUrl';
+import type { ApiFailure, ApiResponse, HttpMethod, RequestClient, RequestOptions } from './apiTypes';
 import { handleRequest } from './handleRequest';
 import {
   API_AB_SERVER,
@@ -17,7 +18,7 @@ const jwtServers = [API_AB_SERVER, API_NODE_SERVER, API_SUPPORT_SERVER, API_SUPP
 const otherServers = [...jwtServers, API_CMS_SERVER];
 
 export interface ClientOptions {
-  /** Hears what to tell the learner when a server refuses too many requests. */
+  /** Called with the message to show when a request is rate limited. */
   readonly onRateLimit?: (message: string) => void;
   readonly fetch?: typeof fetch;
 }
@@ -34,8 +35,8 @@ interface ClientFields {
 }
 
 /**
- * Sends the app's requests. The `with…` methods give a client with other tokens or labels and leave this
- * one as it is, so that a request which waits before it asks still carries its own.
+ * The app's HTTP client. The `with…` methods return a copy, so a deferred request keeps the tokens and labels
+ * it was created with.
  */
 export class ApiClient implements RequestClient {
   readonly #options: ClientOptions;
@@ -91,9 +92,9 @@ export class ApiClient implements RequestClient {
     path: string,
     options: RequestOptions = {},
     server?: string,
-  ): Promise<ApiAnswer> {
+  ): Promise<ApiResponse> {
     if (!path) throw failure('The request has no address');
-    // Asking for several reads at once is a POST too.
+    // Batched reads use POST too.
     if (method === 'post' && this.#fields.readonly && path !== SKYRAIL_URL) {
       throw failure('Client has readonly access only');
     }
@@ -119,7 +120,7 @@ export class ApiClient implements RequestClient {
     });
   }
 
-  /** The headers that only the service's own servers get. */
+  /** Headers sent only to our own servers. */
   #ownHeaders(server?: string): Record<string, string> {
     const { accessToken, jwtToken, searchJwtToken, functionName, screenKey } = this.#fields;
     const token = server !== undefined && jwtServers.includes(server) ? jwtToken : accessToken;
@@ -141,11 +142,11 @@ function addressOf(path: string, server?: string): string {
   return `${base}${path.startsWith('/') ? '' : '/'}${path}`;
 }
 
-/** The address with query parameters added; those without a value are left out. */
+/** Appends query parameters, skipping those without a value. */
 export function withParameters(url: string, params: NonNullable<RequestOptions['params']>): string {
   const query = Object.entries(params)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+    .map(([name, value]) => `${encodeUrlPart(name)}=${encodeUrlPart(String(value))}`)
     .join('&');
   return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url;
 }

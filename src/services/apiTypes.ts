@@ -1,16 +1,15 @@
-/** What a request function may hand to the client besides the path. */
 export interface RequestOptions {
   readonly params?: Readonly<Record<string, string | number | boolean | null | undefined>>;
   readonly data?: unknown;
   readonly headers?: Readonly<Record<string, string>>;
-  /** Milliseconds after which the request counts as failed without an answer. */
+  /** Timeout in milliseconds. */
   readonly timeLimit?: number;
 }
 
 export type HttpMethod = 'get' | 'post' | 'put' | 'patch' | 'del';
 
-/** A request's answer: the parsed body, the full address and the operation that asked. */
-export interface ApiAnswer {
+/** The parsed response body, with the request's full URL and method. */
+export interface ApiResponse {
   readonly response: unknown;
   readonly url: string;
   readonly method: HttpMethod;
@@ -18,7 +17,7 @@ export interface ApiAnswer {
   readonly arrivedAt: number;
 }
 
-/** Why a request failed: the fields of the server's error body, and the status when there was an answer. */
+/** The fields of the server's error body, plus the status if there was a response. */
 export interface ApiFailure {
   readonly status?: number;
   readonly statusCode?: number;
@@ -26,7 +25,7 @@ export interface ApiFailure {
   readonly [field: string]: unknown;
 }
 
-type Send = (path: string, options?: RequestOptions, server?: string) => Promise<ApiAnswer>;
+type Send = (path: string, options?: RequestOptions, server?: string) => Promise<ApiResponse>;
 
-/** The operations that request actions use; `ApiClient` sends them, batching records them. */
+/** The methods that request actions call. `ApiClient` sends the requests; batching records them. */
 export type RequestClient = Readonly<Record<HttpMethod, Send>>;

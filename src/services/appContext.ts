@@ -1,15 +1,12 @@
 import { readPath, type UnknownRecord } from '@kovani/platform/read';
 
-/**
- * What the app knows beyond its store: the learner and goal of this moment, and the servers' answers as
- * they came. Analytics events are filled from here.
- */
+/** Context for analytics events, kept outside the store: the current learner and goal, and raw responses. */
 
-const ANSWERS_KEPT = 200;
+const MAX_RESPONSES = 200;
 const SCREENS_KEPT = 50;
 
 let appData: UnknownRecord = {};
-const answers = new Map<string, readonly object[]>();
+const responses = new Map<string, readonly object[]>();
 const screens = new Map<string, UnknownRecord>();
 
 export function storeAppContextData(data: UnknownRecord): void {
@@ -22,22 +19,22 @@ export const getAppContextDataForKey = (path: string) => readPath(appData, path)
 export const getCompleteAppData = () => ({ ...appData });
 
 /**
- * Keeps the objects of one answer. The data key of each is the answer's label followed by its place in the
- * list. The oldest answers are forgotten.
+ * Caches the objects of one response, evicting the oldest responses. Each object's data key is the response's
+ * label followed by its index.
  */
 export function storeEventResponse(label: string, objects: readonly object[]): void {
-  answers.set(label, objects);
-  forgetOldest(answers, ANSWERS_KEPT);
+  responses.set(label, objects);
+  forgetOldest(responses, MAX_RESPONSES);
 }
 
 export function getEventReponseForDataKey(dataKey: string): object | null {
   const [, label = '', place] = /^(.*__)(\d+)$/s.exec(dataKey) ?? [];
-  return answers.get(label)?.[Number(place)] ?? null;
+  return responses.get(label)?.[Number(place)] ?? null;
 }
 
 export const getFullEventResponse = (): UnknownRecord =>
   Object.fromEntries(
-    [...answers].flatMap(([label, objects]) => objects.map((object, place) => [label + place, object])),
+    [...responses].flatMap(([label, objects]) => objects.map((object, place) => [label + place, object])),
   );
 
 function forgetOldest(kept: Map<string, unknown>, most: number): void {
@@ -45,8 +42,8 @@ function forgetOldest(kept: Map<string, unknown>, most: number): void {
   if (kept.size > most && oldest !== undefined) kept.delete(oldest);
 }
 
-/** Short names of some addresses, the first that fits; any other address is its own name. */
-const answerNames: readonly (readonly [RegExp, string])[] = [
+/** Short names for some URLs; the first match wins. Any other URL is its own name. */
+const responseNames: readonly (readonly [RegExp, string])[] = [
   [/v1\/subscriptions\/refer-prompt\//, 'subscription_refer_prompt'],
   [/v1\/kzelra\/subscription\/goal_static_card\//, 'goal_static_card'],
   [/v1\/kzelra\/subscription_faqs\/learn_more\//, 'faq_learn_more'],
@@ -57,23 +54,23 @@ const answerNames: readonly (readonly [RegExp, string])[] = [
   [/v1\/kzelra\/programmes\/\S+\/details\//, 'zelra_course_details'],
 ];
 
-/** Keeps an answer for the screen that asked for it. */
-export function storeScreenContextResponse(screenKey: string, address: string, answer: unknown): void {
+/** Caches a response for the screen that requested it. */
+export function storeScreenContextResponse(screenKey: string, address: string, response: unknown): void {
   const place = address.split('?')[0];
   if (!place) return;
-  const name = answerNames.find(([pattern]) => pattern.test(place))?.[1] ?? place;
+  const name = responseNames.find(([pattern]) => pattern.test(place))?.[1] ?? place;
   const earlier = screens.get(screenKey);
-  // A screen that still loads something moves to the end, so that the longest idle one is forgotten.
+  // Re-insert the screen, so that the least recently used one is evicted first.
   screens.delete(screenKey);
-  screens.set(screenKey, { ...earlier, [name]: answer });
+  screens.set(screenKey, { ...earlier, [name]: response });
   forgetOldest(screens, SCREENS_KEPT);
 }
 
 export const getScreenReponseForScreenKey = (screenKey: string) => screens.get(screenKey) ?? null;
 
-/** Forgets everything, as after a change of learner. */
+/** Call when the learner changes. */
 export function clearAppContext(): void {
   appData = {};
-  answers.clear();
+  responses.clear();
   screens.clear();
 }

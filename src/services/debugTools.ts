@@ -1,7 +1,7 @@
 let visible = false;
 let testIdsAllowed = false;
 
-/** Tools for the people who build and test the app; off unless a debug build turns them on. */
+/** Developer tools; off unless a debug build enables them. */
 export const debugTools = {
   isVisible: () => __DEV__ && visible,
   allowInstrumentationTestIds: () => testIdsAllowed,

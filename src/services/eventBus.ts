@@ -1,6 +1,6 @@
 /**
- * Lets features tell each other that something happened without importing each other. Nothing is kept:
- * an event published while nobody listens is lost.
+ * Publish and subscribe between features that must not import each other. Events are not buffered: one
+ * published without subscribers is lost.
  */
 
 export const EVENT_BUS_SETUP_TTK = 'event/EVENT_BUS_SETUP_TTK';
@@ -52,7 +52,7 @@ export const EVENT_BUS_REFRESH_COURSE_PAGE_LESSONS = 'event/EVENT_BUS_REFRESH_CO
 export const EVENT_SET_ACCESS_CONTROL = 'event/EVENT_SET_ACCESS_CONTROL';
 export const EVENT_LIVE_CLASS_BACK = 'event/EVENT_LIVE_CLASS_BACK';
 
-/** The values that an event carries. One that is not listed here carries none or values of any kind. */
+/** Every event and its arguments. An event must be listed here before it can be published or subscribed to. */
 interface EventValues {
   [EVENT_BUS_SETUP_TTK]: [data: Readonly<Record<string, never>>];
   [EVENT_BUS_QMV_BS_TIMEOUT]: [
@@ -64,10 +64,10 @@ interface EventValues {
     },
   ];
   [EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT]: [sheet: { readonly route: string }];
-  [EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK]: [answer: (variation: string) => void];
+  [EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK]: [callback: (variation: string) => void];
   [EVENT_BUS_OFFLINE_ONLINE_SWITCH]: [isOffline: boolean];
   [EVENT_BUS_HIDE_OFFLINE_SNACKBAR]: [hide: true];
-  [EVENT_BUS_SHOW_JSON_MODAL]: [shown: { readonly title: string; readonly json: unknown }];
+  [EVENT_BUS_SHOW_JSON_MODAL]: [content: { readonly title: string; readonly json: unknown }];
   [EVENT_BUS_FOLLOW_USER]: [userName: string];
   [EVENT_BUS_UNFOLLOW_USER]: [userName: string];
   [EVENT_BUS_BOOKMARK_ITEM]: [itemUid: string];
@@ -79,32 +79,61 @@ interface EventValues {
   ];
   [EVENT_BUS_BOT_SCREEN_OPEN]: [open: true];
   [EVENT_COURSE_FEEDBACK_UPDATE]: [firstName: string];
-  [EVENT_SHOW_PDF_DOWNLOAD]: [address: string];
+  [EVENT_SHOW_PDF_DOWNLOAD]: [url: string];
   [EVENT_REFRESH_SUBJECTIVE_DATA]: [testUid: string];
+  [EVENT_BUS_TAB_CHANGE_FREE]: [tabIndex: number];
+  [EVENT_BUS_TAB_CHANGE_ZELRA]: [tabIndex: number];
+  [EVENT_BUS_ONBOARDING_COMPLETED]: [flag: boolean];
+  [EVENT_REFRESH_BOOKING_CONFIRMATION_BS]: [value: unknown];
+  [EVENT_BUS_DRAWER_MENU_TAPPED]: [];
+  [EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE]: [];
+  [EVENT_BUS_CHANGE_DRAWER_MENU_TO_DEFAULT]: [];
+  [EVENT_BUS_FOLLOW_USER_PROFILE_SCREEN]: [];
+  [EVENT_BUS_CHECK_FOR_VERIFICATION]: [];
+  [EVENT_BUS_TOPOLOGY_STATS_UPDATED]: [];
+  [EVENT_SYLLABUS_TAB_CLICKED]: [];
+  [EVENT_BUS_COURSE_UNENROLL]: [];
+  [EVENT_BUS_SORVEX_SELECTION]: [];
+  [EVENT_BUS_SHOW_CALLBACK_BOTTOMSHEET]: [];
+  [EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED]: [];
+  [EVENT_BUS_REFRESH_SAVED_LESSONS_LIST]: [];
+  [EVENT_BUS_REFRESH_SAVED_TESTS_LIST]: [];
+  [EVENT_BUS_REFRESH_SAVED_QUESTIONS_LIST]: [];
+  [EVENT_BUS_REFRESH_SAVED_STATS]: [];
+  [EVENT_BUS_SEND_STATS_UPDATED]: [];
+  [EVENT_HIDE_PDF_DOWNLOAD]: [];
+  [EVENT_BUS_UPDATE_SIMILAR_EDUCATORS]: [];
+  [EVENT_BUS_UPDATE_LESSONS_DOWNLOAD_STATES]: [];
+  [EVENT_BUS_REFRESH_QUIZ]: [];
+  [EVENT_BUS_REFERRAL_APPLIED]: [];
+  [EVENT_BUS_REFRESH_PRACTICE_SCREEN]: [];
+  [EVENT_BUS_REFRESH_COURSE_PAGE_LESSONS]: [];
+  [EVENT_SET_ACCESS_CONTROL]: [];
+  [EVENT_LIVE_CLASS_BACK]: [];
 }
 
-type ValuesOf<Name extends string> = Name extends keyof EventValues ? EventValues[Name] : unknown[];
+export type EventName = keyof EventValues;
 
 type Subscriber = (values: unknown[]) => void;
 
-const subscribers = new Map<string, Set<Subscriber>>();
+const subscribers = new Map<EventName, Set<Subscriber>>();
 
 export const eventBus = {
   /** Callbacks run in the order of subscription. */
-  subscribe<Name extends string>(name: Name, callback: (...values: ValuesOf<Name>) => void) {
-    // Only `publish` calls subscribers, and it takes the same values for the name.
-    const subscriber: Subscriber = (values) => callback(...(values as ValuesOf<Name>));
-    const ofName = subscribers.get(name) ?? new Set();
-    subscribers.set(name, ofName.add(subscriber));
-    return { remove: () => void ofName.delete(subscriber) };
+  subscribe<Name extends EventName>(name: Name, callback: (...values: EventValues[Name]) => void) {
+    // The cast is safe: only `publish` calls subscribers, and it is typed by the same event name.
+    const subscriber: Subscriber = (values) => callback(...(values as EventValues[Name]));
+    const listeners = subscribers.get(name) ?? new Set();
+    subscribers.set(name, listeners.add(subscriber));
+    return { remove: () => void listeners.delete(subscriber) };
   },
 
-  /** Runs every callback before it returns; one that throws stops the rest. */
-  publish<Name extends string>(name: Name, ...values: ValuesOf<Name>): void {
-    const ofName = subscribers.get(name);
-    if (!ofName) return;
-    for (const subscriber of [...ofName]) {
-      if (ofName.has(subscriber)) subscriber(values);
+  /** Synchronous; a callback that throws stops the rest. */
+  publish<Name extends EventName>(name: Name, ...values: EventValues[Name]): void {
+    const listeners = subscribers.get(name);
+    if (!listeners) return;
+    for (const subscriber of [...listeners]) {
+      if (listeners.has(subscriber)) subscriber(values);
     }
   },
 };

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { eventServerClient as client } from './eventServerClient';
 
 interface Posted {
@@ -16,10 +16,6 @@ beforeEach(() => {
     posted.push({ token, ...JSON.parse(String(options.body)) });
     return new Response('{}');
   });
-});
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
 });
 
 it('keeps the latest metrics until it knows the learner, and tells of the next learner', async () => {

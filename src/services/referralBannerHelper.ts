@@ -23,9 +23,9 @@ function getGoalSubscriptionDetails<Entry>(user: SubscriptionHolder<Entry>, goal
   return (goal && user.data?.getSubscriptionForGoal(goal.uid)) ?? null;
 }
 
-/** When a learner is invited to refer friends. Times are in milliseconds. */
+/** Decides when to show the referral banner. Times are in milliseconds. */
 export const referralBannerHelper = {
-  /** Always in the first week of the subscription, then every three days; a new referral gives a week's rest. */
+  /** Always in the subscription's first week, then every three days. A new referral pauses it for a week. */
   async shouldShowReferralBanner(subscriptionStart: number, now = Date.now()): Promise<boolean> {
     if (now < subscriptionStart + 7 * DAY_MS) return true;
     const lastShown = await readTime(LAST_BANNER_KEY);

@@ -2,7 +2,7 @@ import { hostConstants } from '@kovani/platform/host';
 import { readFlag, readOptionalText, readRecord } from '@kovani/platform/read';
 import { type Settings, settings } from '@kovani/platform/settings';
 
-/** The address of each server; the host app can point some of them at test servers. */
+/** The base URL of each server; the host app can point some of them at test servers. */
 export function serverAddresses(build: Readonly<Settings>, constants: unknown) {
   const host = readRecord(constants);
   const override = (name: string) =>
@@ -47,7 +47,9 @@ const ownOrigins = new Set(
   ].map(originOf),
 );
 
-/** Whether a whole address belongs to one of the servers above: only these may see a learner's tokens. */
+/**
+ * Whether an absolute URL belongs to one of the servers above. Only these may receive the learner's tokens.
+ */
 export function isOwnServer(address: string): boolean {
   const origin = originOf(address);
   return origin !== undefined && ownOrigins.has(origin);

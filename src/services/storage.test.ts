@@ -10,10 +10,10 @@ import {
 } from './storage';
 
 let learner = '';
-setStorageLearner(() => learner);
 
 beforeEach(async () => {
   learner = '';
+  setStorageLearner(() => learner);
   await clear();
 });
 

@@ -1,19 +1,19 @@
 import { getItem, removeItem, setItem } from '@kovani/platform/storage/deviceStorage';
 
-/** What this layer keeps on the phone, as text under named keys. */
+/** The app's persistent key-value storage. Values are stored as strings. */
 
 type Value = string | number | boolean;
 
 let getLearnerUid = () => '';
 
-/** Where the storage learns who is signed in; the empty text while that is unknown. */
+/** Sets the getter for the signed-in learner's uid, which returns an empty string while unknown. */
 export function setStorageLearner(getUid: () => string): void {
   getLearnerUid = getUid;
 }
 
 const learnerKeys = new Set<string>();
 
-/** Names a value that each learner who uses this phone has of their own. */
+/** Declares a key that is stored separately for each learner. */
 export function learnerKey(key: string): string {
   learnerKeys.add(key);
   return key;
@@ -40,14 +40,14 @@ export const USER_GOAL_WISE_QUIZ_COUNT = 'user_goal_wise_quiz_count';
 /** JSON: the ids of the live quizzes that the learner began while they were live. */
 export const LIVE_QUIZ_ATTEMPTED_IDS = learnerKey('live_quiz_attempted_ids');
 export const USER_REFERRAL_COUNT = learnerKey('USER_REFERRAL_COUNT');
-/** JSON: what the learner chose last on the way to a purchase. */
+/** JSON: the learner's latest checkout selections. */
 export const USER_PLAN_SELECTION_DATA = learnerKey('USER_PLAN_SELECTION_DATA');
 export const USER_PAYMENT_SELECTION_DATA = learnerKey('USER_PAYMENT_SELECTION_DATA');
 export const LAST_PART_PAYMENT_DATA = learnerKey('last_part_payment_data');
-/** JSON: the server's answer as `data`, and its `expiryTime`. */
+/** JSON: the response as `data`, and its `expiryTime`. */
 export const STORED_PRICE_HIKE_DATA = learnerKey('STORED_PRICE_HIKE_DATA');
 
-/** Written by other parts of the app; nothing else may use these names. */
+/** Reserved keys, written by other parts of the app. */
 export const HAS_REDIRECTED_TO_PLAYSTORE = 'has_redirected_to_playstore';
 export const IS_FEATURE_BATCH_CARAOUSEL_ANIM_SHOWN = 'is_featured_batch_caraousel_anim_shown';
 export const IS_SIGNUP_WALL_AT_APP_START = 'is_signup_wall_at_app_start';
@@ -55,26 +55,26 @@ export const CONTEST_INTRO_MODAL_SHOWN = 'contest_intro_modal_shown';
 export const PRACTICE_ONBOARDING_MODAL_SHOWN = 'practiceOnboardingModalShown';
 export const IS_RATING_BANNER_ACTION_PRESSED = 'IS_RATING_BANNER_ACTION_PRESSED';
 
-const turns = new Map<string, Promise<unknown>>();
+const queues = new Map<string, Promise<unknown>>();
 
-/** Works on a key one after the other, so that its value doesn't change between reading and writing. */
-function inTurn<Result>(
+/** Serialises operations on a key, so that read-modify-write is atomic. */
+function enqueue<Result>(
   key: string,
   work: (name: string) => Promise<Result>,
   onFailure: Result,
 ): Promise<Result> {
   const uid = learnerKeys.has(key) ? getLearnerUid() : '';
   const name = uid ? `${key}/${uid}` : key;
-  const turn = Promise.resolve(turns.get(key))
-    .then(() => claim(key, name))
+  const task = Promise.resolve(queues.get(key))
+    .then(() => migrateSharedValue(key, name))
     .then(() => work(name))
     .catch(() => onFailure);
-  turns.set(key, turn);
-  return turn;
+  queues.set(key, task);
+  return task;
 }
 
-/** What was kept before the learner was known, or by a version that had one value for everybody. */
-async function claim(key: string, name: string): Promise<void> {
+/** Migrates a value stored before the learner was known, or by a version without per-learner keys. */
+async function migrateSharedValue(key: string, name: string): Promise<void> {
   const unclaimed = name === key ? null : await getItem(key);
   if (unclaimed === null) return;
   if ((await getItem(name)) === null) await setItem(name, unclaimed);
@@ -86,16 +86,16 @@ async function write(name: string, value: Value): Promise<boolean> {
   return true;
 }
 
-/** Nothing here rejects: what changes a value gives false when the phone refuses. */
+/** Never rejects: writes resolve with false on failure. */
 export const storage = {
-  /** The stored text; null for a key that was never written or can't be read. */
-  get: (key: string) => inTurn(key, getItem, null),
+  /** Resolves with null if the key is missing or can't be read. */
+  get: (key: string) => enqueue(key, getItem, null),
 
-  set: (key: string, value: Value) => inTurn(key, (name) => write(name, value), false),
+  set: (key: string, value: Value) => enqueue(key, (name) => write(name, value), false),
 
-  /** Stores what the function makes of the stored text. No other change of the key comes between. */
+  /** Atomically replaces the stored value with the callback's result. */
   change: (key: string, change: (stored: string | null) => Value) =>
-    inTurn(key, async (name) => write(name, change(await getItem(name))), false),
+    enqueue(key, async (name) => write(name, change(await getItem(name))), false),
 
-  remove: (key: string) => inTurn(key, (name) => removeItem(name).then(() => true), false),
+  remove: (key: string) => enqueue(key, (name) => removeItem(name).then(() => true), false),
 } as const;

@@ -12,7 +12,7 @@ export const setFeatureState = (feature: string) =>
     JSON.stringify({ ...readRecord(parseJson(stored)), [feature]: true }),
   );
 
-/** A learner whose referrals have grown is left in peace by the referral invitations for a week. */
+/** Pauses referral prompts for a week when the learner's referral count has grown. */
 export async function checkUserReferralStatus(count: number): Promise<void> {
   const known = readOptionalNumber(await storage.get(USER_REFERRAL_COUNT));
   if (known !== undefined && known >= count) return;

@@ -3,9 +3,9 @@ import { pick } from '@kovani/app/utils/generalUtils';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { updateCourseDownloadCounters } from './slices/user';
 
-/** Rows of feeds and libraries beside what the phone holds of them. */
+// Merges the phone's download state into feed and library rows.
 
-/** One lesson of one course moved from one download state to another. */
+/** A change in one lesson's download state. */
 export interface DownloadStep extends UnknownRecord {
   readonly lessonUid?: unknown;
   readonly courseUid?: unknown;
@@ -13,7 +13,7 @@ export interface DownloadStep extends UnknownRecord {
   readonly currentDownloadState?: unknown;
 }
 
-/** The row after the step; the same row when the step doesn't concern it. */
+/** Applies the step to a row. Returns the same row if it is unaffected. */
 export function lessonDownloadItemUpdate<Item extends UnknownRecord>(item: Item, step: DownloadStep): Item {
   const object = readRecord(item.object);
   if (item.target_type === STORY_TYPES.STORY_TYPE_LESSON && object.uid === step.lessonUid) {
@@ -45,7 +45,7 @@ const COURSE_FIELDS = [
 ];
 const LESSON_FIELDS = ['downloadTimeStamp', 'download_state'];
 
-/** The server's record with the phone's knowledge of the download. */
+/** The server's record plus the local download fields. */
 export const mergeLocalDownloadCourseWithApiModel = (course: UnknownRecord, local: UnknownRecord) => ({
   ...course,
   ...pick(local, COURSE_FIELDS),

@@ -81,7 +81,7 @@ it('follows a lesson’s download, but not each of its many steps', async () => 
   await dispatch(zelra.fetchProgrammeDetails(uid));
   await dispatch(zelra.fetchLessonsWithoutPagination(uid));
   const lessonUid = String(lessons()[0]?.properties.uid);
-  const step = (from: number, to: number, progress: number) =>
+  const step = (from: number, to: number, progress?: number) =>
     dispatch(zelra.updateZelraLessonDownloadStatus(uid, lessonUid, to, from, progress));
 
   step(NOT_DOWNLOADED, QUEUED, 0);
@@ -89,6 +89,9 @@ it('follows a lesson’s download, but not each of its many steps', async () => 
   step(QUEUED, DOWNLOADING, 0);
   for (let progress = 1; progress < 90; progress++) step(DOWNLOADING, DOWNLOADING, progress);
   expect(lessons()[0]).toMatchObject({ download_state: DOWNLOADING, downloadProgress: 1 });
+  step(DOWNLOADING, QUEUED);
+  step(QUEUED, DOWNLOADING);
+  expect(lessons()[0]).toMatchObject({ downloadProgress: 1 });
   step(DOWNLOADING, DOWNLOADED, 100);
   expect(lessons()[0]).toMatchObject({ download_state: DOWNLOADED, downloadProgress: 100 });
   expect(course()).toMatchObject({ lessons_queued: 0, lessons_downloaded: 1, downloadedCount: 1 });

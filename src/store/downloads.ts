@@ -20,15 +20,15 @@ import { type ChangeLesson, type CourseLesson, changeLessons, lessonUidOf } from
 import type { ZelraRootState, ZelraState } from './slices/zelra/state';
 import { entryOf, type Handlers, rowsOf, withEntry } from './sliceTools';
 
-/** Brings together what the servers tell of courses and lessons, and what the phone holds of them. */
+/** Merges the local download state into the courses and lessons from the server. */
 
 const { NOT_DOWNLOADED } = DOWNLOAD_STATES;
 
 // Lessons
 
 /**
- * Gives an item the state of its download. One without a download keeps its own, but not if the entries have
- * just come from the phone: then it isn't downloaded any more.
+ * Sets each item's download state. An item without an entry keeps its state, unless the entries are fresh
+ * from the host, in which case it is no longer downloaded.
  */
 function markDownloads(entries: unknown, areFresh = false): ChangeLesson {
   const downloads = getDownloadedLessonsObject(entries);
@@ -40,7 +40,7 @@ function markDownloads(entries: unknown, areFresh = false): ChangeLesson {
   };
 }
 
-/** A course's schedule as far as the phone holds its lessons. */
+/** Builds a course's schedule from its downloaded lessons. */
 function downloadedLessons(entries: readonly UnknownRecord[]): readonly CourseLesson[] {
   const rankOf = (lesson: CourseLesson) => readNumber(readPath(lesson, 'properties.live_class.rank'));
   return entries
@@ -55,7 +55,7 @@ function downloadedLessons(entries: readonly UnknownRecord[]): readonly CourseLe
 const entriesOf = ({ downloadedLessonsForCourse }: ZelraState, courseUid: string) =>
   entryOf(downloadedLessonsForCourse, courseUid) ?? [];
 
-/** The course's schedule changed, or made of its downloads where there is none. */
+/** Updates the course's schedule, or builds one from its downloads if none is loaded. */
 function withLessons(state: ZelraState, courseUid: string, change: ChangeLesson): ZelraState {
   const held = entryOf(state.lessons, courseUid);
   const entries = entriesOf(state, courseUid);
@@ -70,7 +70,9 @@ function withLessons(state: ZelraState, courseUid: string, change: ChangeLesson)
 
 // Courses
 
-/** Takes the phone's counts over into the course; a course that only the phone knows is shown from there. */
+/**
+ * Copies the download counts into the course. A course that isn't loaded is built from its download entry.
+ */
 function withCourseDownloads(state: ZelraState, courseUid: string): ZelraState {
   const entry = entryOf(state.downloadedCourseInfo, courseUid);
   if (!entry && !entryOf(state.data, courseUid)) return state;
@@ -81,9 +83,11 @@ function withCourseDownloads(state: ZelraState, courseUid: string): ZelraState {
 function withDownloadStep(state: ZelraState, action: PlainAction): ZelraState {
   const { lessonUid, previousDownloadState, currentDownloadState, downloadProgress } = action;
   const courseUid = readText(action.key);
+  const progressOf = (item: UnknownRecord) =>
+    currentDownloadState === NOT_DOWNLOADED ? undefined : (downloadProgress ?? item.downloadProgress);
   const marked = withLessons(state, courseUid, (item) =>
     lessonUidOf(item) === lessonUid
-      ? { ...item, download_state: currentDownloadState, downloadProgress }
+      ? { ...item, download_state: currentDownloadState, downloadProgress: progressOf(item) }
       : item,
   );
   const course = entryOf(state.data, courseUid);
@@ -103,26 +107,26 @@ const merges: Handlers<ZelraState> = {
   [types.UPDATE_ZELRA_LESSON_DOWNLOAD_STATUS]: withDownloadStep,
 };
 
-/** The subscription store's reducer, its courses and lessons marked with their downloads. */
+/** Wraps the subscription reducer to add download state to its courses and lessons. */
 export function zelraWithDownloads(state: ZelraState | undefined, action: PlainAction): ZelraState {
   const next = zelraReducer(state, action);
   return merges[action.type]?.(next, action) ?? next;
 }
 
-// Answers
+// Responses
 
-function markAnswer(answer: unknown, mark: ChangeLesson): unknown {
-  if (Array.isArray(answer)) return answer.map((item) => (isRecord(item) ? mark(item) : item));
-  return isRecord(answer) ? { ...answer, results: rowsOf(answer).map(mark) } : answer;
+function markResponse(body: unknown, mark: ChangeLesson): unknown {
+  if (Array.isArray(body)) return body.map((item) => (isRecord(item) ? mark(item) : item));
+  return isRecord(body) ? { ...body, results: rowsOf(body).map(mark) } : body;
 }
 
 const PROGRESS_PAUSE = 250;
 
-/** Marks the lessons of fresh answers, and fills in for those that didn't come. */
+/** Adds download state to the lessons in responses, and falls back to downloads when a request fails. */
 export const downloadMiddleware: Middleware<object, ZelraRootState & PaginatorRootState> = ({ getState }) => {
   const lastProgress = new Map<unknown, number>();
 
-  /** Progress is told many times a second, and each time the whole schedule is looked through. */
+  /** Throttles progress events: they arrive many times a second, and each one scans the whole schedule. */
   function isTooSoon({ lessonUid, previousDownloadState, currentDownloadState }: PlainAction): boolean {
     if (previousDownloadState !== currentDownloadState) return false;
     const now = Date.now();
@@ -138,13 +142,13 @@ export const downloadMiddleware: Middleware<object, ZelraRootState & PaginatorRo
       case types.LOAD_COURSE_ITEMS_SUCCESS:
       case types.FETCH_LESSONS_SUCCESS: {
         const mark = markDownloads(entriesOf(getState().zelra, readText(key ?? uid)));
-        return next({ ...action, result: markAnswer(result, mark) });
+        return next({ ...action, result: markResponse(result, mark) });
       }
       case types.FETCH_LESSONS_V1_SUCCESS: {
-        const answer = readRecord(result);
-        if (!isRecord(answer.next_session)) return next(action);
+        const body = readRecord(result);
+        if (!isRecord(body.next_session)) return next(action);
         const mark = markDownloads(entriesOf(getState().zelra, readText(uid)));
-        return next({ ...action, result: { ...answer, next_session: [mark(answer.next_session)] } });
+        return next({ ...action, result: { ...body, next_session: [mark(body.next_session)] } });
       }
       case types.LOAD_COURSE_ITEMS_FAIL: {
         const passed = next(action);

@@ -3,17 +3,17 @@ import type { RequestAction, Thunk } from './requestAction';
 import { selectUser, type UserRootState } from './slices/user';
 import { withScreenKey } from './storeHelpers';
 
-/** What a screen asks for when it opens, not yet dispatched. */
+/** A screen's initial requests, not yet dispatched. */
 type FirstRequests = readonly (RequestAction | Thunk<unknown, never>)[];
 
-/** Sends each request on its own; ends when all have. */
+/** Sends each request separately and resolves when all have settled. */
 export const resolveNormalApi =
   (requests: FirstRequests): Thunk<Promise<void>> =>
   async (dispatch, _getState, screenKey) => {
     await Promise.all(requests.map((request) => dispatch(withScreenKey(request, screenKey))));
   };
 
-/** Sends them in batches of at most so many; those of a batch that fails go out once more on their own. */
+/** Sends batches of at most `threshold` requests. If a batch fails, its requests are retried separately. */
 export const resolveSkyrail =
   (requests: FirstRequests, threshold: number): Thunk<Promise<void>> =>
   async (dispatch, getState, screenKey) => {
@@ -25,13 +25,13 @@ export const resolveSkyrail =
     await Promise.all(
       batches.map(async (batch) => {
         const request = fetchActionForSkyrail(batch.map((each) => withScreenKey(each, screenKey)));
-        const answer = await dispatch({ ...request, screenKey, hideGloabalErrorToast: true });
-        if (!answer) await resolveNormalApi(batch)(dispatch, getState, screenKey);
+        const response = await dispatch({ ...request, screenKey, hideGloabalErrorToast: true });
+        if (!response) await resolveNormalApi(batch)(dispatch, getState, screenKey);
       }),
     );
   };
 
-/** Sends them the way in which this learner's requests travel. */
+/** Batches the requests if the learner's profile enables batching. */
 export const resolveFirstRequests =
   (requests: FirstRequests): Thunk<Promise<void>, UserRootState> =>
   (dispatch, getState, screenKey) => {

@@ -4,10 +4,10 @@ export interface LearnerRootState {
   readonly user: Pick<UserState, 'auth' | 'data'>;
 }
 
-/** Who is signed in; the empty text before that is known. */
+/** The signed-in learner's uid; empty until it is known. */
 export const selectLearnerUid = ({ user }: LearnerRootState): string => user.data?.uid || user.auth.uid || '';
 
-/** Whether what belongs to the earlier learner must not reach the present one. */
+/** Whether the learner changed between two states. The first sign-in is no change. */
 export const isOtherLearner = (earlier: LearnerRootState, present: LearnerRootState): boolean => {
   const uid = selectLearnerUid(earlier);
   return uid !== '' && uid !== selectLearnerUid(present);

@@ -3,13 +3,27 @@ import type { Thunk } from './requestAction';
 import { getTopologyNodeSelf } from './slices/topology';
 import { setCurrentGoalProps } from './slices/user';
 
-/** Makes a goal the learner's current one; the earlier one stays when the server doesn't tell about it. */
+let requestCount = 0;
+/** Requests up to this number have been superseded. */
+let lastSettled = 0;
+
+/** Call when the goal is settled without a request, so that no pending response replaces it. */
+export function supersedeGoalRequests(): void {
+  lastSettled = requestCount;
+}
+
+/**
+ * Loads a goal and makes it the current one. Resolves to undefined, and changes nothing, if the request fails,
+ * a newer one has already set the goal, or the caller no longer wants it.
+ */
 export const loadCurrentGoal =
-  (goalUid: string, isSubscribed: boolean): Thunk<Promise<CurrentGoal | undefined>> =>
+  (goalUid: string, isSubscribed: boolean, isWanted = () => true): Thunk<Promise<CurrentGoal | undefined>> =>
   async (dispatch, _getState, screenKey) => {
-    const answer = await dispatch({ ...getTopologyNodeSelf(goalUid), screenKey });
-    const goal = currentGoalFromNode(answer?.result, isSubscribed);
-    if (!goal.uid) return undefined;
+    const request = ++requestCount;
+    const response = await dispatch({ ...getTopologyNodeSelf(goalUid), screenKey });
+    const goal = currentGoalFromNode(response?.result, isSubscribed);
+    if (!goal.uid || request <= lastSettled || !isWanted()) return undefined;
+    lastSettled = request;
     dispatch(setCurrentGoalProps(goal));
     return goal;
   };

@@ -1,4 +1,4 @@
-import type { ApiAnswer, RequestClient } from '@kovani/app/services/apiTypes';
+import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
 import { isRecord } from '@kovani/platform/read';
 
 export interface PlainAction {
@@ -9,17 +9,27 @@ export interface PlainAction {
 export const isPlainAction = (value: unknown): value is PlainAction =>
   isRecord(value) && typeof value.type === 'string';
 
-/** Request, success, failure and, where a feature treats it apart, unauthorised. */
+/** Request, success, failure and, optionally, a separate type for a 401. */
 export type RequestTypes = readonly [string, string, string, string?];
 
-/** An action that asks a server; every other field is copied onto the actions that result. */
+/** A server request. Its other fields are copied onto the resulting actions. */
 export interface RequestAction {
   readonly types: RequestTypes;
-  readonly promise: (client: RequestClient) => Promise<ApiAnswer>;
+  readonly promise: (client: RequestClient) => Promise<ApiResponse>;
   readonly screenKey?: string;
-  /** The request's failure is the feature's own affair: no global message. */
+  /** The feature handles the failure itself: no global error message. */
   readonly hideGloabalErrorToast?: boolean;
   readonly [field: string]: unknown;
+}
+
+/** A request made by `defineRequest`; its success action carries the parsed response as `data`. */
+export interface TypedRequestAction<Data> extends RequestAction {
+  readonly typed: {
+    readonly types: RequestTypes;
+    readonly read: (response: unknown) => Data;
+    /** A newer request of the same type and key supersedes this one. */
+    readonly latestKey: string | undefined;
+  };
 }
 
 /** Asks the host app, not a server, for the learner's variation of an experiment. */
@@ -31,7 +41,7 @@ export interface ExperimentAction {
   readonly [field: string]: unknown;
 }
 
-/** Whether a dispatched value asks a server or the host, as against telling what happened. */
+/** Whether a dispatched value is a request to a server or the host. */
 export const isRequestAction = (value: unknown): value is RequestAction | ExperimentAction =>
   isRecord(value) && typeof value.promise === 'function' && Array.isArray(value.types);
 
@@ -42,6 +52,10 @@ export interface SuccessAction extends PlainAction {
   readonly result: unknown;
 }
 
+export interface TypedSuccessAction<Data> extends SuccessAction {
+  readonly data: Data;
+}
+
 export type Thunk<Result = unknown, State = unknown> = (
   dispatch: Dispatch,
   getState: () => State,
@@ -50,10 +64,11 @@ export type Thunk<Result = unknown, State = unknown> = (
 
 export type Dispatchable = PlainAction | RequestAction | ExperimentAction | Thunk<unknown, never>;
 
-/** A dispatched request gives its success action, or nothing after any failure; it never rejects. */
+/** A dispatched request resolves to its success action, or undefined on failure; it never rejects. */
 export interface Dispatch {
+  <Data>(action: TypedRequestAction<Data>): Promise<TypedSuccessAction<Data> | undefined>;
   (action: RequestAction | ExperimentAction): Promise<SuccessAction | undefined>;
   <Result, State>(thunk: Thunk<Result, State>): Result;
   (action: PlainAction): PlainAction;
-  (made: Dispatchable): unknown;
+  (action: Dispatchable): unknown;
 }

@@ -1,6 +1,7 @@
 import { combineReducers } from 'redux';
 import { zelraWithDownloads } from './downloads';
 import { isOtherLearner } from './learner';
+import { pagedListsReducer } from './lists/pagedList';
 import type { PlainAction } from './requestAction';
 import { constantsReducer } from './slices/constants';
 import { creditStreakReducer } from './slices/creditStreak';
@@ -43,6 +44,7 @@ const reduceSlices = combineReducers({
   nav: navReducer,
   notificationPreference: notificationPreferenceReducer,
   notifications: notificationsReducer,
+  pagedLists: pagedListsReducer,
   paginator: paginatorReducer,
   practiceSet: practiceSetReducer,
   profile: profileReducer,
@@ -64,7 +66,7 @@ export type RootState = ReturnType<typeof reduceSlices>;
 
 const LEARNER_CHANGED = 'app/LEARNER_CHANGED';
 
-/** Every slice in its place. When another learner signs in, all that was kept for the earlier one goes. */
+/** Combines the slices, and clears the previous learner's state when another signs in. */
 export function rootReducer(state: Partial<RootState> | undefined, action: PlainAction): RootState {
   const next = reduceSlices(state, action);
   if (!state?.user || !isOtherLearner({ user: state.user }, next)) return next;

@@ -9,7 +9,7 @@ import {
 import type { ListTypes, PaginatedListState } from './lists/paginatedLists';
 import type { PlainAction, RequestAction } from './requestAction';
 
-/** Request, success and failure, and the failure once more for an unauthorised answer. */
+/** Request, success and failure, and the failure again for a 401 response. */
 export type RequestFamily = readonly [
   request: string,
   success: string,
@@ -17,7 +17,7 @@ export type RequestFamily = readonly [
   unauthorised: string,
 ];
 
-/** The types of one request: "user/ME", "user/ME_SUCCESS" and "user/ME_FAIL". */
+/** The types of one request: "user/ME", "user/ME_SUCCESS" and "user/ME_FAIL". New code uses `defineRequest`. */
 export const requestFamily = (type: string, outcome = type): RequestFamily => [
   type,
   `${outcome}_SUCCESS`,
@@ -31,7 +31,7 @@ export function requestFamilies<Name extends string>(
   names: readonly Name[],
 ): Readonly<Record<Name, RequestFamily>> {
   const families = names.map((name) => [name, requestFamily(`${prefix}/${name}`)]);
-  // Every name has its entry; only the library's type of `fromEntries` forgets the names.
+  // `Object.fromEntries` loses the key type.
   return Object.fromEntries(families) as Record<Name, RequestFamily>;
 }
 
@@ -39,7 +39,7 @@ export const requestOf = ([request]: RequestFamily) => request;
 export const successOf = ([, success]: RequestFamily) => success;
 export const failureOf = ([, , failure]: RequestFamily) => failure;
 
-/** A request's types as those of a family of paginated lists. */
+/** A request's types in the form that a `ListFamily` takes. */
 export const listTypes = ([request, success, failure]: RequestFamily, reset?: string): ListTypes => [
   request,
   success,
@@ -49,14 +49,14 @@ export const listTypes = ([request, success, failure]: RequestFamily, reset?: st
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** A request action that reads an address; the fields come back on each resulting action. */
+/** An untyped GET request; `fields` are copied onto each resulting action. */
 export const getRequest = (types: RequestFamily, address: string, fields: Fields = {}): RequestAction => ({
   ...fields,
   types,
   promise: (client) => client.get(address),
 });
 
-/** A request action that sends data to an address. */
+/** An untyped POST request. */
 export const postRequest = (
   types: RequestFamily,
   address: string,
@@ -77,16 +77,13 @@ export function reducerOf<State>(initialState: State, handlers: Handlers<State>)
 
 export const DEFAULT_FAILURE = 'Something went wrong. Please try again later.';
 
-/** What a failure action tells the learner. */
+/** The message to show for a failure action. */
 export function failureText(action: PlainAction): string {
   const error = readRecord(action.error);
   return readOptionalText(error.message) ?? readOptionalText(error.detail) ?? DEFAULT_FAILURE;
 }
 
-/**
- * The list with its rows changed where `change` gives another row, and without those for which it gives
- * nothing; the same list when all stay.
- */
+/** Maps a list's raw rows; undefined removes a row. Returns the same list if no row changed. */
 export function changeRows(
   list: PaginatedListState,
   change: (row: UnknownRecord) => UnknownRecord | undefined,
@@ -106,25 +103,25 @@ export function changeRows(
   };
 }
 
-/** A row whose record under this name is changed; the same row when the record stays or is none. */
+/** Updates the record at `row[name]`. Returns the same row if it is unchanged or not a record. */
 export function changeInside(
   row: UnknownRecord,
   name: string,
   change: (record: UnknownRecord) => UnknownRecord,
 ): UnknownRecord {
-  const held = row[name];
-  if (!isRecord(held)) return row;
-  const record = change(held);
-  return record === held ? row : { ...row, [name]: record };
+  const current = row[name];
+  if (!isRecord(current)) return row;
+  const record = change(current);
+  return record === current ? row : { ...row, [name]: record };
 }
 
-/** The rows of an answer: some answers are the list itself, others hold it as their `results`. */
-export const rowsOf = (answer: unknown) =>
-  readRecords(Array.isArray(answer) ? answer : readRecord(answer).results);
+/** The rows of a response that is either an array or has `results`. */
+export const rowsOf = (response: unknown) =>
+  readRecords(Array.isArray(response) ? response : readRecord(response).results);
 
 export type ByKey<Value> = Readonly<Record<string, Value | undefined>>;
 
-/** The map with this entry; nothing as value takes the entry away. */
+/** Sets an entry; undefined clears it. */
 export const withEntry = <Value>(
   map: ByKey<Value>,
   key: unknown,
@@ -134,6 +131,6 @@ export const withEntry = <Value>(
   [readText(key)]: value,
 });
 
-/** A map's own entry; keys come from links and servers, so an inherited name such as "constructor" counts as none. */
+/** Reads own properties only: keys come from links and servers, and could be "constructor". */
 export const entryOf = <Value>(map: ByKey<Value>, key: string): Value | undefined =>
   Object.hasOwn(map, key) ? map[key] : undefined;

@@ -52,7 +52,7 @@ it('keeps a list’s rows until a refresh has brought new ones', async () => {
   expect(list().pageCount).toBe(1);
 });
 
-it('ends the loading of a list whose failure everybody was told of', async () => {
+it('stops loading a list after a globally reported failure', async () => {
   const { store, service, load, list } = openHistory();
   service.faults.add({ answer: 404, times: 1 });
   expect(await load()).toBeUndefined();
@@ -61,7 +61,7 @@ it('ends the loading of a list whose failure everybody was told of', async () =>
   expect(await load()).toBeDefined();
 });
 
-it('drops an answer that comes too late', async () => {
+it('drops a superseded response', async () => {
   const { store, service, load, list } = openHistory();
   service.faults.add({ delay: 20, times: 1 });
   const late = load();
@@ -70,7 +70,7 @@ it('drops an answer that comes too late', async () => {
   expect(list().results).toEqual([]);
 });
 
-it('forgets a learner when another one signs in, also what was still asked for', async () => {
+it('clears state and pending requests when another learner signs in', async () => {
   const { store, service, load, list } = openHistory();
   await load();
   store.dispatch(setDarkMode(true));
@@ -95,7 +95,7 @@ it('changes a row in every list of a name, and drops a list', async () => {
   expect(list()).toMatchObject({ loaded: false, results: [] });
 });
 
-it('asks for several lists in one request', async () => {
+it('batches several lists into one request', async () => {
   const { store, service } = createTestStore();
   const lists = () =>
     (['watchHistory', 'creditLogs'] as const).map((name) => selectList(store.getState(), name, username));

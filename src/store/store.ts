@@ -5,6 +5,7 @@ import { downloadMiddleware } from './downloads';
 import { apiPromiseMiddleware } from './middleware/apiPromiseMiddleware';
 import { batchesSkyrailMiddleware } from './middleware/batching';
 import { eventStoreMiddleware } from './middleware/eventStore';
+import { typedRequestMiddleware } from './middleware/typedRequests';
 import type { Dispatch } from './requestAction';
 import { type RootState, rootReducer } from './rootReducer';
 import { raiseError } from './slices/error';
@@ -18,7 +19,7 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
   readonly dispatch: Dispatch;
 }
 
-/** A store of its own; the app has just the one below. */
+/** Tests create their own stores; the app uses `store` below. */
 export function createAppStore({ fetch }: Pick<ClientOptions, 'fetch'> = {}): AppStore {
   const client = new ApiClient({ fetch, onRateLimit: (message) => created.dispatch(raiseError(message)) });
   const middlewares: readonly Middleware<object, RootState>[] = [
@@ -26,6 +27,7 @@ export function createAppStore({ fetch }: Pick<ClientOptions, 'fetch'> = {}): Ap
     batchesSkyrailMiddleware,
     undoMiddleware,
     eventStoreMiddleware,
+    typedRequestMiddleware,
     downloadMiddleware,
     navigationMiddleware,
     eventHandlingMiddleware,

@@ -1,13 +1,23 @@
 import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
 import { type ListName, type PaginatorRootState, selectList } from './lists/paginatorState';
-import type { Dispatch, Dispatchable, RequestAction, SuccessAction, Thunk } from './requestAction';
+import type {
+  Dispatch,
+  Dispatchable,
+  RequestAction,
+  SuccessAction,
+  Thunk,
+  TypedRequestAction,
+  TypedSuccessAction,
+} from './requestAction';
 
 /** What `dispatch` returns for something that an action creator made. */
 type Outcome<Made> = Made extends (...args: never[]) => infer Result
   ? Result
-  : Made extends { readonly promise: unknown }
-    ? Promise<SuccessAction | undefined>
-    : Made;
+  : Made extends TypedRequestAction<infer Data>
+    ? Promise<TypedSuccessAction<Data> | undefined>
+    : Made extends { readonly promise: unknown }
+      ? Promise<SuccessAction | undefined>
+      : Made;
 
 export type BoundActionCreators<Creators> = {
   readonly [Name in keyof Creators]: Creators[Name] extends (...args: infer Args) => infer Made
@@ -17,13 +27,13 @@ export type BoundActionCreators<Creators> = {
 
 let lastBinding = 0;
 
-/** Names one opening of a screen; two openings never share a key. */
+/** A key that is unique to one opened instance of a screen. */
 function createScreenKey(screenName: string): string {
   lastBinding = Math.max(Date.now(), lastBinding + 1);
   return `${screenName.split('__')[0]}__${lastBinding}`;
 }
 
-/** What a screen dispatches carries the screen's key. */
+/** Adds the screen key to an action, or passes it to a thunk as its third argument. */
 export function withScreenKey(made: Dispatchable, screenKey: string | undefined): Dispatchable {
   if (typeof made !== 'function') return { ...made, screenKey, finiteListCall: true };
   const thunk: Thunk<unknown, never> = (dispatch, getState) => made(dispatch, getState, screenKey);
@@ -45,11 +55,11 @@ export function custombindActionCreators<
 
 /** The action or thunk with a screen key of its own, for the caller to dispatch. */
 export function customDispatchAction<Made extends Dispatchable>(made: Made, screenName: string): Made {
-  // Labelling adds fields to an action and an argument to a thunk; its kind stays.
+  // An action stays an action and a thunk a thunk.
   return withScreenKey(made, createScreenKey(screenName)) as Made;
 }
 
-/** Connects a component to the store; the screen name only says where the connection is used. */
+/** react-redux's `connect`, typed for this store. Screens use `connectScreen` instead. */
 export function customConnect<StateProps, DispatchProps, OwnProps = object, State = never>(
   mapStateToProps: ((state: State, ownProps: OwnProps) => StateProps) | null,
   mapDispatchToProps?: ((dispatch: Dispatch, ownProps: OwnProps) => DispatchProps) | null,
@@ -62,7 +72,7 @@ export function customConnect<StateProps, DispatchProps, OwnProps = object, Stat
 
 /**
  * Makes the thunk that loads a list: its first page once, and the next one with `loadMore`. It returns the
- * request's promise, or null when there was nothing to ask for.
+ * request's promise, or null when there is nothing to fetch.
  */
 export function getInfiniteListDispatchAction(
   firstPage: string,

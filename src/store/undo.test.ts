@@ -62,16 +62,13 @@ it('sends quick changes of one thing in their order, however slow the first is',
   expect(isSaved()).toBe(false);
 });
 
-it('turns the mark in a list of the screen’s own too, and back', async () => {
+it('also updates the mark in the screen’s own list, and rolls it back', async () => {
   const { store, service } = createTestStore();
   const list = 'LST0000001';
-  const marks = () =>
-    readRecords(selectListCourses(store.getState(), list).results).map((row) =>
-      isSavedRecord(readRecord(row.course)),
-    );
+  const marks = () => selectListCourses(store.getState(), list).results.map((course) => course.isSaved);
   await store.dispatch(getListCourses(list));
   const before = marks();
-  const uid = String(readPath(selectListCourses(store.getState(), list).results[0], 'course.uid'));
+  const uid = String(selectListCourses(store.getState(), list).results[0]?.uid);
   service.faults.add({ path: '/bookmark/', ...refused });
   const change = before[0] ? deleteBookmarkItem : bookmarkItem;
   const answer = store.dispatch(change(uid, COURSE, goal.uid, bookmarkListCourseItem(list, uid)));

@@ -1,3 +1,4 @@
+import type { RequestClient } from '@kovani/app/services/apiTypes';
 import { isRecord, readNumber, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { type LearnerRootState, selectLearnerUid } from './learner';
@@ -5,55 +6,58 @@ import type { PaginatedListState } from './lists/paginatedLists';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
 import type { Handler, Handlers, RequestFamily } from './sliceTools';
 
-/** Says the same to lists that don't know the request; each action gets the changed field too. */
+/** Extra actions for lists that don't handle the request; each is dispatched with the changed field. */
 export type Mark = PlainAction | readonly PlainAction[];
 
 /**
- * Changes that show before the server has agreed. One field of the request's actions says what holds: first
- * what the learner wants, after a failure what held before. Reducers only take that value over, with `atEachStep`.
+ * An optimistic update. `field` on the request's actions carries the value to show: the new one at first, the
+ * last confirmed one after a failure. Reducers just copy it, with `atEachStep`.
  */
-interface ShownChange {
+interface OptimisticUpdate {
   readonly types: RequestAction['types'];
-  /** What is changed; later requests for the same thing of the same types count with it. */
+  /** Identifies what is changed. Requests of the same type and subject are tracked together. */
   readonly subject: string;
   readonly field: string;
   readonly before: unknown;
   readonly mark?: Mark;
 }
 
-const isShownChange = (value: unknown): value is ShownChange =>
+const isOptimisticUpdate = (value: unknown): value is OptimisticUpdate =>
   isRecord(value) && typeof value.subject === 'string' && Array.isArray(value.types);
 
-const keyOf = ({ types: [request], subject }: Pick<ShownChange, 'types' | 'subject'>) =>
+const keyOf = ({ types: [request], subject }: Pick<OptimisticUpdate, 'types' | 'subject'>) =>
   `${request} ${subject}`;
 
-export const showAtOnce = (
-  request: RequestAction,
-  change: Omit<ShownChange, 'types'>,
-): RequestAction & { readonly shownChange: ShownChange } => {
-  const shownChange = { ...change, types: request.types };
+export const withOptimisticUpdate = <Request extends RequestAction>(
+  request: Request,
+  change: Omit<OptimisticUpdate, 'types'>,
+): Request & { readonly optimisticUpdate: OptimisticUpdate } => {
+  const optimisticUpdate = { ...change, types: request.types };
   return {
     ...request,
-    promise: (client) => inTurn(keyOf(shownChange), () => request.promise(client)),
-    shownChange,
+    promise: (client: RequestClient) => enqueue(keyOf(optimisticUpdate), () => request.promise(client)),
+    optimisticUpdate,
   };
 };
 
-const lastInTurn = new Map<string, Promise<unknown>>();
+const queueTails = new Map<string, Promise<unknown>>();
 
-/** On a weak network a later request can arrive first; the server has to end with what the learner chose last. */
-function inTurn<Answer>(key: string, send: () => Promise<Answer>): Promise<Answer> {
-  const before = lastInTurn.get(key);
-  const answer = before ? before.then(send) : send();
-  const settled = answer.then(
+/** For tests: a request that one test left stalled must not block the next test's. */
+export const resetRequestQueues = () => queueTails.clear();
+
+/** Sends requests one at a time: on a weak network a later one could arrive first and be overwritten. */
+function enqueue<Result>(key: string, send: () => Promise<Result>): Promise<Result> {
+  const before = queueTails.get(key);
+  const response = before ? before.then(send) : send();
+  const settled = response.then(
     () => undefined,
     () => undefined,
   );
-  lastInTurn.set(key, settled);
+  queueTails.set(key, settled);
   settled.then(() => {
-    if (lastInTurn.get(key) === settled) lastInTurn.delete(key);
+    if (queueTails.get(key) === settled) queueTails.delete(key);
   });
-  return answer;
+  return response;
 }
 
 /** One handler for the request, its success and its failure. */
@@ -62,13 +66,13 @@ export const atEachStep = <State>(
   handler: Handler<State>,
 ): Handlers<State> => ({ [request]: handler, [success]: handler, [failure]: handler });
 
-/** Where a row stands that a request takes out at once; the fields go into the request. */
+/** The row that a request removes optimistically, and its index; spread into the request's fields. */
 export function placeOf({ results }: PaginatedListState, isAbout: (row: UnknownRecord) => boolean) {
   const index = results.findIndex((row) => isRecord(row) && isAbout(row));
   return { removedRow: results[index], removedIndex: index };
 }
 
-/** The list after the request failed: with the row where it stood. */
+/** Restores the removed row after the request failed. */
 export function withRowBack(
   list: PaginatedListState,
   { removedRow, removedIndex }: PlainAction,
@@ -78,24 +82,24 @@ export function withRowBack(
   return { ...list, results: [...list.results.slice(0, index), removedRow, ...list.results.slice(index)] };
 }
 
-interface OpenChange {
-  /** What the server is known to hold. */
+interface PendingChange {
+  /** The last value that the server confirmed. */
   readonly confirmed: unknown;
   readonly wanted: unknown;
-  /** The request that wants it; none once that has failed. */
+  /** Id of the request that sent `wanted`; undefined once it has failed. */
   readonly latest: unknown;
   readonly running: number;
 }
 
-/** Finds what holds when requests for the same thing overtake each other or fail, in whatever order. */
+/** Works out the value to show while requests for one subject overlap or fail. */
 export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState }) => {
-  const open = new Map<string, OpenChange>();
+  const open = new Map<string, PendingChange>();
   let learner = '';
 
-  function follow(change: ShownChange, action: PlainAction): unknown {
+  function track(change: OptimisticUpdate, action: PlainAction): unknown {
     const [request, success] = change.types;
     const key = keyOf(change);
-    const held = open.get(key) ?? {
+    const pending = open.get(key) ?? {
       confirmed: change.before,
       wanted: undefined,
       latest: undefined,
@@ -105,12 +109,12 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     const value = action[change.field];
     const next =
       action.type === request
-        ? { ...held, wanted: value, latest: requestId, running: held.running + 1 }
+        ? { ...pending, wanted: value, latest: requestId, running: pending.running + 1 }
         : {
-            ...held,
-            confirmed: action.type === success ? value : held.confirmed,
-            latest: action.type !== success && held.latest === requestId ? undefined : held.latest,
-            running: held.running - 1,
+            ...pending,
+            confirmed: action.type === success ? value : pending.confirmed,
+            latest: action.type !== success && pending.latest === requestId ? undefined : pending.latest,
+            running: pending.running - 1,
           };
     if (next.running > 0) open.set(key, next);
     else open.delete(key);
@@ -118,14 +122,14 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
   }
 
   return (next) => (action) => {
-    const change = isPlainAction(action) ? action.shownChange : undefined;
-    if (!isPlainAction(action) || !isShownChange(change) || !change.types.includes(action.type)) {
+    const change = isPlainAction(action) ? action.optimisticUpdate : undefined;
+    if (!isPlainAction(action) || !isOptimisticUpdate(change) || !change.types.includes(action.type)) {
       return next(action);
     }
     const present = selectLearnerUid(getState());
     if (present !== learner) open.clear();
     learner = present;
-    const value = { [change.field]: follow(change, action) };
+    const value = { [change.field]: track(change, action) };
     const passed = next({ ...action, ...value });
     for (const mark of [change.mark ?? []].flat()) next({ ...mark, ...value });
     return passed;

@@ -1,9 +1,11 @@
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { installHost } from '@kovani/platform/host';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { setExpTimeStamps, updateUserMeFromAndroid } from './slices/user';
-import { store } from './store';
-import { Utils } from './utils';
+import { type AppStore, createAppStore } from './store';
+import { setUtilsStore, Utils } from './utils';
 
 const held = {
   subscription: { type: 1, value: { uid: 'HELD' } },
@@ -12,7 +14,11 @@ const held = {
   expired_at: '2030-01-01',
 };
 
+let store: AppStore;
+
 beforeEach(() => {
+  store = createAppStore();
+  setUtilsStore(store);
   installHost({ Activity: { getConstants: () => ({ buildType: 'release' }) } });
   store.dispatch(
     updateUserMeFromAndroid({
@@ -23,7 +29,12 @@ beforeEach(() => {
   );
 });
 
-it('answers for whoever is signed in when it is asked', () => {
+it("reads a test's own store", () => {
+  createTestStore({ learner: 'subscribed' });
+  expect(Utils.userSubscriptionState(landmarks.goal.uid)).toBe('Extension');
+});
+
+it('reads the learner who is signed in at the time of the call', () => {
   expect(Utils.userSubscriptionState('HELD')).toBe('Extension');
   expect(Utils.isUpgrade('HELD', 5)).toBe(true);
   expect(Utils.urlTransformationHelper('renew?referral_code=A')).toBe(

@@ -24,9 +24,21 @@ import {
 import * as downloadedItems from './downloadedItems';
 import { selectAccessControl, selectSpecialClassLimit, selectUser, shareAccessControl } from './slices/user';
 import { selectPartPaymentStatus } from './slices/zelra';
-import { store } from './store';
+import type { AppStore } from './store';
 
-const learner = () => selectUser(store.getState());
+let injectedStore: AppStore | undefined;
+
+/** Sets the store that `Utils` reads: the app's at start-up, a test's own in tests. */
+export function setUtilsStore(store: AppStore): void {
+  injectedStore = store;
+}
+
+function getStore(): AppStore {
+  if (!injectedStore) throw new Error('Utils has no store: call setUtilsStore first');
+  return injectedStore;
+}
+
+const learner = () => selectUser(getStore().getState());
 
 const isReleaseBuild = () => hostConstants().buildType === 'release';
 
@@ -43,9 +55,9 @@ function getDateJoinedForExpData(thresholds: unknown, experimentKey: string): nu
 }
 
 const getDateJoinedForExp = (experimentKey: string) =>
-  getDateJoinedForExpData(store.getState().user.isExpCMSTime, experimentKey);
+  getDateJoinedForExpData(getStore().getState().user.isExpCMSTime, experimentKey);
 
-/** Experiments are for new learners who don't hold the goal yet. */
+/** Experiments are for new learners who aren't subscribed to the goal. */
 function shouldInitExperiment(experimentKey: string, goalUid?: string, isGoalRequired = true): boolean {
   const user = learner();
   if (isGoalRequired && (!goalUid || user?.zelraSubscriptionUids.includes(goalUid))) return false;
@@ -53,9 +65,9 @@ function shouldInitExperiment(experimentKey: string, goalUid?: string, isGoalReq
   return DateTimeUtils.getMillisFromIso(user?.dateJoined) > DateTimeUtils.getMillisFromIso(threshold);
 }
 
-/** Loads what the learner may do in the goal, also for the host app; answers whether a cash payment is open. */
+/** Loads the goal's access control and shares it with the host. Resolves to whether a cash payment is pending. */
 async function fetchAccessControlData(goalUid: string): Promise<boolean> {
-  const accessControl = await store.dispatch(shareAccessControl(goalUid));
+  const accessControl = await getStore().dispatch(shareAccessControl(goalUid));
   return readFlag(readRecord(accessControl).check_cash_payment_status);
 }
 
@@ -75,13 +87,13 @@ const OBJECT_NAMES: Readonly<Record<number, string>> = {
   [STORY_TYPES.STORY_TYPE_QUIZ]: 'Quiz',
 };
 
-/** A server record without the label that the analytics find it by. */
+/** A server record without its analytics data key. */
 function filterDataKey(record: UnknownRecord): UnknownRecord {
   const { [CODES.DEFAULT_DATA_KEY]: _label, ...rest } = record;
   return rest;
 }
 
-/** A failure on learners' phones goes to the handler; whoever builds the app sees it at once. */
+/** Errors go to `onFailure` in release builds and are rethrown in others. */
 function run(action: () => void, onFailure?: (error: unknown) => void): void {
   try {
     action();
@@ -92,8 +104,8 @@ function run(action: () => void, onFailure?: (error: unknown) => void): void {
 }
 
 /**
- * The app's general helpers in one place: what they need of the learner and the goals they read from the
- * store when they are called. The helpers that need no store can be imported from their own modules too.
+ * General helpers. Those that need the learner or a goal read the store at call time; the rest can also be
+ * imported from their own modules.
  */
 export const Utils = {
   ...generalUtils,
@@ -119,10 +131,10 @@ export const Utils = {
   getDateJoinedForExpData,
   shouldInitExperiment,
 
-  getAccessControlData: (goalUid: string) => selectAccessControl(store.getState(), goalUid),
-  getLiveClassLimitingData: (goalUid: string) => selectSpecialClassLimit(store.getState(), goalUid),
-  getPartPaymentData: (goalUid: string) => selectPartPaymentStatus(store.getState(), goalUid),
-  getNavDataFromStore: () => store.getState().nav,
+  getAccessControlData: (goalUid: string) => selectAccessControl(getStore().getState(), goalUid),
+  getLiveClassLimitingData: (goalUid: string) => selectSpecialClassLimit(getStore().getState(), goalUid),
+  getPartPaymentData: (goalUid: string) => selectPartPaymentStatus(getStore().getState(), goalUid),
+  getNavDataFromStore: () => getStore().getState().nav,
   fetchAccessControlData,
   getAskADoubtABEnabledGoalUids,
 

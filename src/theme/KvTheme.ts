@@ -1,6 +1,6 @@
 import { palette as p } from '@kovani/platform/ui/palette';
 
-/** Every named colour of the themes: its light value, then its dark one. */
+/** Every named theme colour, as [light, dark]. */
 const COLORS = {
   activeColor: [p.ink800, p.night100],
   aqua: [p.teal, p.tealNight],

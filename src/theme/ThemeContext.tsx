@@ -3,7 +3,6 @@ import { lightTheme, type ThemeRecord } from './KvTheme';
 
 const ThemeContext = createContext<ThemeRecord>(lightTheme);
 
-/** Gives the active theme to everything below it. */
 export const ThemeProvider = ThemeContext.Provider;
 
 export const useKvTheme = () => useContext(ThemeContext);
@@ -15,8 +14,8 @@ export interface ThemedProps {
 type Unthemed<Props> = Omit<Props, 'theme'>;
 
 /**
- * Draws the component with the active theme as `theme`, and again only when that or a property changes. Its
- * static members stay reachable.
+ * Injects the active theme as the `theme` prop and re-renders only when the theme or a prop changes. Static
+ * members are preserved.
  */
 export function withKvTheme<Props extends ThemedProps, Inner extends ComponentType<Props>>(
   inner: Inner & ComponentType<Props>,

@@ -11,8 +11,8 @@ export const themeStyleChooser = { getStyles } as const;
 type AnySheet = Readonly<Record<string, ViewStyle | TextStyle | ImageStyle>>;
 
 /**
- * A component's styles for both themes, written once over the theme's colours. Each sheet is built when
- * it is first drawn with and kept for the run: `const styles = sheets(theme)`.
+ * Defines a component's styles once for both themes. Each sheet is built on first use and cached: `const
+ * styles = sheets(theme)`.
  */
 export function themedSheets<const Sheet extends AnySheet>(
   build: (colors: ThemeColors) => Sheet,

@@ -3,7 +3,7 @@ import { CODES, FONTS, TEXTS } from './tokens/codes';
 import { LEGACY_COLORS, TOKEN_COLORS } from './tokens/colors';
 import { DIMENSIONS, ICON_SIZES, SHAPES, SPACING, TYPE_SCALE } from './tokens/sizes';
 
-/** The design tokens: sizes, fonts, fixed colours and shared codes, one name each. */
+/** The design tokens: sizes, fonts, fixed colours and shared codes. */
 export const THEME_CONSTANTS = {
   ...FONTS,
   ...TYPE_SCALE,
@@ -15,7 +15,7 @@ export const THEME_CONSTANTS = {
   ...CODES,
   ...TEXTS,
   ...FORMAT_TOKENS,
-  /** An avatar address that contains this stands for "no picture". */
+  /** An avatar URL that contains this means "no photo". */
   DEFAULT_AVATAR_URL: 'user/default.png',
 } as const;
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { DateTimeUtils } from './DateTimeUtils';
 import * as durations from './durations';
 
@@ -13,11 +13,6 @@ const ago = (distance: number) => new Date(NOW.getTime() - distance).toISOString
 beforeEach(() => {
   vi.stubEnv('TZ', 'Asia/Kolkata');
   vi.useFakeTimers({ now: NOW });
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
 });
 
 it.each([
@@ -66,13 +61,13 @@ it.each([
   [30 * DAY, 'Last month', '1 month ago', '1 month ago'],
   [350 * DAY, 'Last year', '1 year ago', '1 year ago'],
   [-2 * HOUR, '2 hours ago', '2 hours ago', 'in 2 hours'],
-])('tells how long ago %i ms are', (distance, inWords, inNumbers, relative) => {
+])('formats %i ms as time ago', (distance, inWords, inNumbers, relative) => {
   expect(DateTimeUtils.timeAgoSinceDate(ago(distance))).toBe(inWords);
   expect(DateTimeUtils.timeAgoSinceDate(ago(distance), true)).toBe(inNumbers);
   expect(DateTimeUtils.fromNow(ago(distance))).toBe(relative);
 });
 
-it('takes a server time without a zone as UTC when it tells how long ago it was', () => {
+it('takes a server time without a zone as UTC when formatting time ago', () => {
   expect(DateTimeUtils.timeAgoSinceDate('2024-03-10T04:30:00')).toBe('2 hours ago');
 });
 

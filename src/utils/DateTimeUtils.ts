@@ -21,10 +21,10 @@ import {
 import { ordinalSuffixOf } from './ordinalSuffixOf';
 import { roundedDistance } from './relativeTime';
 
-/** "full" or true writes the month out. */
+/** "full" or true uses the full month name. */
 type MonthStyle = 'full' | boolean | null;
 
-/** The text of a date, or none for a value that is no date. */
+/** Wraps a date formatter so that an invalid date gives an empty string. */
 const dateText =
   (write: (date: Date) => string) =>
   (value: DateTimeValue): string => {
@@ -79,12 +79,12 @@ function formatDateTimeString(value: DateTimeValue): string {
   return readDate(value) ? `${formatDateMonth(value)}, ${formatTime(value)}` : '';
 }
 
-/** Milliseconds since 1970; not a number for what is no date. */
+/** Milliseconds since the epoch; NaN for an invalid date. */
 function getMillisFromIso(value: DateTimeValue): number {
   return readDate(value)?.getTime() ?? Number.NaN;
 }
 
-/** Whole seconds from now until the time, negative once it has passed; 0 for what is no date. */
+/** Whole seconds until the time, negative once it has passed; 0 for an invalid date. */
 function getTimeLeft(value: DateTimeValue): number {
   return Math.trunc((getMillisFromIso(value) - Date.now()) / 1000) || 0;
 }
@@ -93,13 +93,13 @@ function checkPastTime(value: DateTimeValue): boolean {
   return getMillisFromIso(value) < Date.now();
 }
 
-/** Calendar days from that day to today: 0 today, 1 yesterday, -1 tomorrow; not a number for no date. */
+/** Calendar days from that day to today: 0 today, 1 yesterday, -1 tomorrow; NaN for an invalid date. */
 function checkSameDateStringFormat(value: DateTimeValue): number {
   const date = readDate(value);
   return date ? daysBetween(date, new Date()) : Number.NaN;
 }
 
-/** 0 when both times, in seconds since 1970, fall on the same day. */
+/** 0 when both times, in epoch seconds, fall on the same day. */
 function checkSameDate(first: number, second: number): number {
   return daysBetween(new Date(first * 1000), new Date(second * 1000));
 }
@@ -118,7 +118,7 @@ function isCurrentDateWithinDateRange(
   return getMillisFromIso(start) <= time && time <= getMillisFromIso(end);
 }
 
-/** The time that many minutes after the start, as ISO text. */
+/** Returns an ISO string. */
 function addTime(start: DateTimeValue, minutes: number): string {
   return readDate(new Date(getMillisFromIso(start) + minutes * 60_000))?.toISOString() ?? '';
 }
@@ -152,8 +152,8 @@ function fromNow(value: DateTimeValue): string {
 }
 
 /**
- * The date questions and texts of the app, in the phone's time zone. A date-time may be an ISO text, a date
- * or a number of seconds or milliseconds since 1970.
+ * Date comparison and formatting in the device's time zone. A date-time may be an ISO string, a Date, or
+ * epoch seconds or milliseconds.
  */
 export const DateTimeUtils = {
   SECONDS_PER_MINUTE: 60,

@@ -1,7 +1,7 @@
-/** Whatever a server, the host or the device's clock gives as a date-time: a text, a date or a number. */
+/** A date-time from a server, the host or the device clock: a string, a Date or a number. */
 export type DateTimeValue = unknown;
 
-/** Servers count in seconds, devices in milliseconds; in milliseconds this is still the year 1973. */
+/** Smaller timestamps are seconds (servers), larger ones milliseconds (devices); 1e11 ms is in 1973. */
 const FIRST_MILLISECONDS = 1e11;
 
 const MS_PER_DAY = 86_400_000;
@@ -27,8 +27,8 @@ const DATE_TIME =
   /^(\d{4})-(\d\d)-(\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d)(?:\.(\d+))?)?\s*(?:(Z)|([+-])(\d\d):?(\d\d)?)?)?$/i;
 
 /**
- * The value as a date, or nothing when it can't be read. A text without a time is that calendar day on this
- * phone; one with a time but no zone is local time, or UTC when asked for.
+ * Parses a date; undefined if invalid. A date-only string is that local calendar day; a string with a time
+ * but no zone is read in `zone`.
  */
 export function readDate(value: DateTimeValue, zone: 'local' | 'utc' = 'local'): Date | undefined {
   if (value instanceof Date) return valid(value);
@@ -73,7 +73,7 @@ function valid(date: Date): Date | undefined {
   return Number.isNaN(date.getTime()) ? undefined : date;
 }
 
-/** How many calendar days the second date lies after the first, on this phone's calendar. */
+/** Local calendar days from the first date to the second. */
 export function daysBetween(first: Date, second: Date): number {
   return dayNumber(second) - dayNumber(first);
 }
@@ -90,7 +90,7 @@ export function shortMonth(date: Date): string {
   return fullMonth(date).slice(0, 3);
 }
 
-/** A time on the 12-hour clock in its parts. */
+/** The parts of a 12-hour clock time. */
 export function clockTime(date: Date) {
   return {
     hours: date.getHours() % 12 || 12,

@@ -1,4 +1,4 @@
-/** The chips over lists of tests; a request carries the chosen chip's value, not its place. */
+/** Filter chips for test lists; requests send the chip's value, not its index. */
 export const courseFilters = [
   { value: 0, label: 'All' },
   { value: 2, label: 'Upcoming' },
@@ -16,10 +16,10 @@ export const ContestEnrollmentType = {
   SUBSCRIPTION: 'Subscription',
 } as const;
 
-/** Seconds of the counselling sheet where the host app names none. */
+/** Counselling sheet timeout in seconds, used when the host app provides none. */
 export const QMV_DEFAULT_TIMEOUT = 120;
 
 export const DEFAULT_ERROR_STRING = 'Something went wrong.';
 
-/** The value of an analytics property that has none. */
+/** Placeholder for a missing analytics property. */
 export const DEFAULT_EVENT_VALUE = 'NA';

@@ -3,7 +3,7 @@ import { clockTime, type DateTimeValue, readDate, twoDigits, WEEKDAYS } from './
 import { DateTimeUtils } from './DateTimeUtils';
 import { ordinalSuffixOf } from './ordinalSuffixOf';
 
-/** The date texts of `Utils`; `DateTimeUtils` writes some of them in another form. */
+/** The date formatters of `Utils`; `DateTimeUtils` has similar ones with different output. */
 
 const SHORT_MONTHS = [
   'Jan',
@@ -48,21 +48,21 @@ export function formatDateMonthOnlyShortString(value: DateTimeValue): string {
   return date ? `${ordinalSuffixOf(date.getDate())} ${SHORT_MONTHS[date.getMonth()]}` : '';
 }
 
-/** A learner's days in a row. */
+/** A learner's streak of consecutive days. */
 export interface Streak {
   readonly days: number;
-  /** Today counts already. */
+  /** Today is already counted. */
   readonly is_completed: boolean;
   /** Today, such as "Mon". */
   readonly weekday: string;
 }
 
-/** Today's place among the days of the streak. */
+/** Today's index within the streak. */
 export function getWeekIndex({ days, is_completed }: Pick<Streak, 'days' | 'is_completed'>): number {
   return is_completed ? days - 1 : days;
 }
 
-/** The days of the week with the streak's first day in front. */
+/** The weekdays, starting with the streak's first day. */
 export function weekArrSetup(streak: Streak): readonly string[] {
   const first = (WEEKDAYS.indexOf(streak.weekday) - getWeekIndex(streak)) % WEEKDAYS.length;
   return [...WEEKDAYS.slice(first), ...WEEKDAYS.slice(0, first)];

@@ -5,7 +5,7 @@ const MINUTE = 60;
 const HOUR = 3600;
 const DAY = 86_400;
 
-/** The whole hours, minutes and seconds of a number of seconds, whichever side of zero it lies on. */
+/** Splits the absolute value of a duration in seconds into whole hours, minutes and seconds. */
 export function splitSeconds(duration: number) {
   const total = Math.floor(Math.abs(duration)) || 0;
   return {
@@ -15,7 +15,7 @@ export function splitSeconds(duration: number) {
   };
 }
 
-/** How hours, minutes and seconds are written: for one, and for any other count. */
+/** Singular and plural labels for hours, minutes and seconds. */
 type UnitNames = readonly (readonly [string, string])[];
 
 const LETTERS: UnitNames = [
@@ -34,7 +34,7 @@ const FULL_WORDS: UnitNames = [
   [' second', ' seconds'],
 ];
 
-/** Hours and minutes; only what lasts under a minute is told in seconds. No duration gives no text. */
+/** Hours and minutes, or seconds if under a minute. Empty without a duration. */
 function hoursAndMinutes(duration: number | null | undefined, names: UnitNames): string {
   const { hours, minutes, seconds } = splitSeconds(duration ?? 0);
   return join([hours, minutes, hours || minutes ? 0 : seconds], names);
@@ -59,7 +59,7 @@ function exactDuration(duration: number): string {
   return join([hours, minutes, seconds], LETTERS) || '0s';
 }
 
-/** Begins with a blank, because some labels stand directly before it; a past time reads as its distance. */
+/** Starts with a space, because some labels are prepended directly. Negative durations lose their sign. */
 export function getHoursMinutesSeconds(duration: number): string {
   return ` ${exactDuration(duration)}`;
 }
@@ -88,7 +88,7 @@ export function getTimerTextFromSeconds(duration: number): string {
   return formatUtils.pluralize(Math.round(left / DAY), 'day');
 }
 
-/** A clock such as 01:02:05 or 04:30; nothing for no time. */
+/** A clock string such as 01:02:05 or 04:30; empty without a duration. */
 export function getTimeFormat(duration: number | null | undefined, spaced = false): string {
   if (!duration || duration <= 0) return '';
   const { hours, minutes, seconds } = splitSeconds(duration);
@@ -104,7 +104,7 @@ export function getTimeFormatInShortForm(duration: number | null | undefined, se
   return `${part(hours, 'h')}${part(minutes, 'm')}${seconds || '00'}s `;
 }
 
-/** Minutes as "1 hour 30 mins"; whole hours keep the blank after them. */
+/** Minutes as "1 hour 30 mins"; whole hours keep a trailing space. */
 export function getHour(minutes: number | null | undefined): string {
   if (!minutes || minutes <= 0) return '';
   const hours = Math.floor(minutes / 60);

@@ -1,7 +1,7 @@
 const RUPEE_SYMBOL = '₹';
 const BRAZIL_CURRENCY_SYMBOL = 'R$';
 
-/** The design tokens that texts and picture addresses are made with; the theme's tokens include them. */
+/** The design tokens used to format text and image URLs; the theme's tokens include them. */
 export const FORMAT_TOKENS = {
   RUPEE_SYMBOL,
   BRAZIL_CURRENCY_SYMBOL,

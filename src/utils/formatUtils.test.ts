@@ -45,11 +45,11 @@ it.each([
   ['v1/feed?', 'v1/feed?page=2'],
   ['v1/feed?a=1', 'v1/feed?a=1&page=2'],
   ['v1/feed?a=1&', 'v1/feed?a=1&page=2'],
-])('adds a parameter to %s', (address, expected) => {
-  expect(f.addQueryParam(address, 'page', 2)).toBe(expected);
+])('adds a parameter to %s', (url, expected) => {
+  expect(f.addQueryParam(url, 'page', 2)).toBe(expected);
 });
 
-it('gives back every parameter value that it wrote', () => {
+it('round-trips every parameter value', () => {
   for (const value of ['a b', 'x&y=z#top', '50%', 'a+b']) {
     expect(f.getParameterByName('q', f.addQueryParam('v1/feed?uid=7', 'q', value))).toBe(value);
   }
@@ -61,11 +61,11 @@ it.each([
   ['q', 'x?q=50%', null],
   ['id', 'x?uid=7&id=8#id=9', '8'],
   ['q', 'x?q', undefined],
-])('reads %s of %s', (name, address, expected) => {
-  expect(f.getParameterByName(name, address)).toBe(expected);
+])('reads %s of %s', (name, url, expected) => {
+  expect(f.getParameterByName(name, url)).toBe(expected);
 });
 
-it('puts a picture path on the image server and leaves whole addresses alone', () => {
+it('resolves an image path against the image server and leaves absolute URLs alone', () => {
   expect(f.getImageUrl('goal/upsc.png')).toBe(`${settings.imageServer}/goal/upsc.png`);
   expect(f.getImageUrl('https://elsewhere.example/a.png')).toBe('https://elsewhere.example/a.png');
   expect(f.getImageUrl('')).toBeUndefined();

@@ -1,3 +1,4 @@
+import { encodeUrlPart } from '@kovani/platform/network/encodeUrl';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { twoDigits } from './calendar';
 import { FORMAT_TOKENS } from './formatTokens';
@@ -42,7 +43,7 @@ function commas(value: number | string, roundFirst = false): string {
   return group(value, roundFirst, 1000, /\B(?=(\d{3})+$)/g);
 }
 
-/** The last three digits form a group, those before them pairs: 12,34,567. */
+/** Indian digit grouping: 12,34,567. */
 function commasIndianSystem(value: number | string, roundFirst = false): string {
   return group(value, roundFirst, 100, /\B(?=(\d{2})*\d{3}$)/g);
 }
@@ -104,14 +105,14 @@ function getExtension(name: string | Absent): string | null | undefined {
   return /\.([^./]+)$/.exec(path)?.[1];
 }
 
-function addQueryParam(address: string, name: string, value: string | number | boolean): string {
-  const separator = !address.includes('?') ? '?' : /[?&]$/.test(address) ? '' : '&';
-  return `${address}${separator}${encodeURIComponent(name)}=${encodeURIComponent(value)}`;
+function addQueryParam(url: string, name: string, value: string | number | boolean): string {
+  const separator = !url.includes('?') ? '?' : /[?&]$/.test(url) ? '' : '&';
+  return `${url}${separator}${encodeUrlPart(name)}=${encodeUrlPart(value)}`;
 }
 
-/** The parameter's decoded value; null without the parameter, nothing when it has no value. */
-function getParameterByName(name: string, address: string): string | null | undefined {
-  const [beforeFragment = ''] = address.split('#', 1);
+/** The decoded query parameter; null if it is absent, undefined if it has no value. */
+function getParameterByName(name: string, url: string): string | null | undefined {
+  const [beforeFragment = ''] = url.split('#', 1);
   const found = beforeFragment.split(/[?&]/).find((part) => part === name || part.startsWith(`${name}=`));
   if (found === undefined) return null;
   if (found === name) return undefined;
@@ -126,7 +127,7 @@ function isNullOrUndefined(value: unknown): value is Absent {
   return value === null || value === undefined;
 }
 
-/** Changes the list that it is given, as `deleteFromArray` and `chunkArray` do: never pass them state. */
+/** Mutates its argument, as `deleteFromArray` and `chunkArray` do: never pass them state. */
 function insertIntoArray<Item>(list: Item[], position: number, value: Item): Item[] {
   list[position] = value;
   return list;
@@ -137,7 +138,7 @@ function deleteFromArray<Item>(list: Item[], position: number): Item[] {
   return list;
 }
 
-/** Consecutive chunks of the list, whose elements all get the extra data. */
+/** Splits the list into chunks and adds the extra data to every element. */
 function chunkArray<Item extends object, Extra = object>(
   list: Item[],
   chunkSize: number,
@@ -150,7 +151,7 @@ function chunkArray<Item extends object, Extra = object>(
   );
 }
 
-/** A list laid out row by row, read column by column. */
+/** Reorders a row-major list to column-major. */
 function reorderArray<Item>(list: readonly Item[], rowLength: number): Item[] {
   const columns = Math.max(1, Math.floor(rowLength));
   return Array.from({ length: columns }, (_, column) =>
@@ -158,7 +159,7 @@ function reorderArray<Item>(list: readonly Item[], rowLength: number): Item[] {
   ).flat();
 }
 
-/** Numbers, durations, addresses and words as the texts that screens show. */
+/** Display formatting for numbers, durations, URLs and words. */
 export const formatUtils = {
   nFormatter,
   pluralize,

@@ -1,11 +1,7 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import * as dates from './dateTexts';
 import * as utils from './generalUtils';
 import { getAppropriateParams } from './getAppropriateParams';
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 it.each([
   [dates.formatDateString('2024-09-05'), '5 Sept'],
@@ -33,7 +29,7 @@ it.each([
   expect(result).toBe(expected);
 });
 
-it('calls new what was activated within a week', () => {
+it('treats an item activated within a week as new', () => {
   const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
   const items = [
     { activated_at: daysAgo(8) },

@@ -1,6 +1,6 @@
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 
-/** The small helpers of `Utils` that know nothing of the learner. */
+/** The helpers of `Utils` that don't depend on the learner's state. */
 
 export const isKeyEmpty = (record: object, key: string) => !Object.hasOwn(record, key);
 
@@ -9,7 +9,7 @@ export const isEmpty = (record: object) => Object.keys(record).length === 0;
 export const pick = (record: UnknownRecord, keys: readonly string[]): UnknownRecord =>
   Object.fromEntries(keys.filter((key) => Object.hasOwn(record, key)).map((key) => [key, record[key]]));
 
-/** A whole number from 0 to one below the limit. */
+/** A random integer from 0 to `limit - 1`. */
 export const getRandomValue = (limit: number) => Math.floor(Math.random() * limit);
 
 export const getRandomValueFromArray = <Item>(list: readonly Item[], limit: number) =>
@@ -28,7 +28,7 @@ export const getDisplayName = (record: UnknownRecord) => readText(record.short_n
 
 type Answers = readonly (string | number)[];
 
-/** Whether exactly the correct answers were chosen; without any of either kind that holds too. */
+/** Whether exactly the correct answers were chosen; also true when both lists are empty. */
 export const getIsCorrect = (correct: Answers = [], attempted: Answers = []) =>
   correct.length === attempted.length && correct.every((answer) => attempted.includes(answer));
 
@@ -40,7 +40,7 @@ export interface AttemptedQuestion {
 export const getTotalCorrect = (questions: readonly AttemptedQuestion[]) =>
   questions.filter((question) => getIsCorrect(question.correctAnswersList, question.userAttemptList)).length;
 
-/** Runs the function once its calls have paused; with `atStart` on the first call of a burst instead. */
+/** Trailing-edge debounce; `atStart` makes it leading-edge. */
 export function debounce<Args extends unknown[]>(
   run: (...args: Args) => void,
   wait: number,
@@ -57,16 +57,16 @@ export function debounce<Args extends unknown[]>(
   };
 }
 
-/** Addresses that always leave for the web site or the host app. */
+/** URLs that always redirect to the website or the host app. */
 const REDIRECTED = [/^(goal|combo)\/([\w.@-]+)\/([\w.@-]+)\/subscribe/, /^(offline|education)/];
 
-/** Whether the address fits one of the patterns; a pattern that is none fits nothing. */
-export const isRedirectionAllowedForUrl = (address: string, patterns: readonly string[]) =>
-  REDIRECTED.some((pattern) => pattern.test(address)) || patterns.some((pattern) => fits(address, pattern));
+/** Whether the URL matches one of the patterns; an invalid pattern matches nothing. */
+export const isRedirectionAllowedForUrl = (url: string, patterns: readonly string[]) =>
+  REDIRECTED.some((pattern) => pattern.test(url)) || patterns.some((pattern) => fits(url, pattern));
 
-function fits(address: string, pattern: string): boolean {
+function fits(url: string, pattern: string): boolean {
   try {
-    return new RegExp(pattern).test(address);
+    return new RegExp(pattern).test(url);
   } catch {
     return false;
   }

@@ -4,7 +4,7 @@ interface RoutedProps {
   readonly navigation: { readonly state: { readonly params?: UnknownRecord } };
 }
 
-/** A screen's route parameters. Links bring "true" and "false" as texts; here they are flags. */
+/** A screen's route params, with the strings "true" and "false" from links converted to booleans. */
 export function getAppropriateParams({ navigation }: RoutedProps): UnknownRecord | null {
   const { params } = navigation.state;
   if (!params) return null;

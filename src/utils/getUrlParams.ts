@@ -1,12 +1,12 @@
 export type UrlParams = Readonly<Record<string, string | readonly string[]>>;
 
 /**
- * The query parameters of an address; a name that comes again holds the list of its values. The record has
- * no prototype, so a link can't reach or replace what every record inherits.
+ * A URL's query parameters; a repeated name gives an array. The result has no prototype, which prevents
+ * prototype pollution from links.
  */
-export function getUrlParams(address: string): UrlParams {
+export function getUrlParams(url: string): UrlParams {
   const params: Record<string, string | readonly string[]> = Object.create(null);
-  for (const [, name = '', value = ''] of address.matchAll(/[?&]+([^=&]+)=([^&]*)/g)) {
+  for (const [, name = '', value = ''] of url.matchAll(/[?&]+([^=&]+)=([^&]*)/g)) {
     const held = params[name];
     const decoded = decodePart(value);
     params[name] = held === undefined ? decoded : [held, decoded].flat();
@@ -14,7 +14,7 @@ export function getUrlParams(address: string): UrlParams {
   return params;
 }
 
-/** Decodes a part of an address. One such as "50%" is no valid encoding; it stays as it was written. */
+/** Decodes a URL component; invalid encodings such as "50%" are returned unchanged. */
 export function decodePart(value: string): string {
   try {
     return decodeURIComponent(value);

@@ -1,4 +1,4 @@
-/** Pages load scripts; the phone has no page and does nothing. */
-export function loadScript(_address: string): Promise<void> | undefined {
+/** No-op on native; only the web build loads scripts. */
+export function loadScript(_url: string): Promise<void> | undefined {
   return undefined;
 }

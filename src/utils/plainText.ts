@@ -1,6 +1,6 @@
 import { Parser } from 'htmlparser2';
 
-/** What an HTML text says, for places that show no HTML. */
+/** Converts HTML to plain text. */
 export function plainText(html: string): string {
   const texts: string[] = [];
   const parser = new Parser({

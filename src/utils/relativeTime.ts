@@ -2,7 +2,7 @@ const DAYS_PER_MONTH = 146_097 / 4800;
 
 export type TimeUnit = 'second' | 'minute' | 'hour' | 'day' | 'month' | 'year';
 
-/** A distance in milliseconds in the unit that people would use for it: 80 seconds are 1 minute. */
+/** Rounds a time span in milliseconds to its natural unit: 80 seconds becomes 1 minute. */
 export function roundedDistance(distance: number): { readonly count: number; readonly unit: TimeUnit } {
   const seconds = Math.abs(distance) / 1000;
   const days = seconds / 86_400;

@@ -1,11 +1,11 @@
 import { byName, inLowerCase } from '@kovani/class-player/utils/byName';
 
 /**
- * Names of the product analytics that every class shares. A feature's own events and properties stand in a
- * file of its own beside this one.
+ * Product analytics names shared by all classes. Feature-specific events and properties go in their own file
+ * in this folder.
  */
 
-/** The kinds of session: an event goes out only from the kinds that its sender allows. */
+/** Session types. An event is sent only from the types that its sender allows. */
 export const sourceTypes = byName(
   'DEFAULT',
   'LOCAL',
@@ -78,7 +78,7 @@ export const segmentEventProperties = inLowerCase(
   'ENTITY_CONTENT_TYPE',
 );
 
-/** What stands for a missing value. */
+/** Placeholder for missing values. */
 export const segmentEventDefaults = { NA: 'NA' } as const;
 
 export const lessonTypes = byName('LIVE', 'RECORDED_CONTENT');

@@ -23,7 +23,7 @@ interface Props extends RouteProps<'ActionDialog'> {
 class Dialog extends Component<Props, State> {
   override state: State = { height: 0 };
 
-  /** 0 below the screen, 1 in its place. */
+  /** 0 is off screen, 1 is fully open. */
   readonly #position = new Animated.Value(0);
   #backKey?: Subscription;
   #exitSource?: ExitSourceName;
@@ -53,7 +53,7 @@ class Dialog extends Component<Props, State> {
     });
   }
 
-  #answer(source: ExitSourceName, handler: (() => void) | undefined, closes: boolean) {
+  #handleAction(source: ExitSourceName, handler: (() => void) | undefined, closes: boolean) {
     if (this.#exitSource) return;
     handler?.();
     if (!closes) return;
@@ -63,7 +63,7 @@ class Dialog extends Component<Props, State> {
 
   readonly #dismiss = () => {
     const { dismissable = true, onDismiss } = this.props.navigation.params;
-    if (dismissable) this.#answer('DISMISS', onDismiss, true);
+    if (dismissable) this.#handleAction('DISMISS', onDismiss, true);
   };
 
   override render() {
@@ -89,8 +89,8 @@ class Dialog extends Component<Props, State> {
           {Body && (
             <Body
               {...params}
-              onPrimary={() => this.#answer('PRIMARY', onPrimary, dismissOnAction)}
-              onSecondary={() => this.#answer('SECONDARY', onSecondary, dismissOnAction)}
+              onPrimary={() => this.#handleAction('PRIMARY', onPrimary, dismissOnAction)}
+              onSecondary={() => this.#handleAction('SECONDARY', onSecondary, dismissOnAction)}
               dismiss={this.#dismiss}
             />
           )}
@@ -100,7 +100,7 @@ class Dialog extends Component<Props, State> {
   }
 }
 
-/** A question at the bottom of the screen. It closes its own route, whatever has been opened meanwhile. */
+/** A bottom-sheet dialog. It closes its own route even if others have opened above it. */
 export const ActionDialog = withPlayerTheme(Dialog);
 
 const STYLES = StyleSheet.create({
@@ -112,6 +112,6 @@ const STYLES = StyleSheet.create({
     borderTopRightRadius: moderateScale(16),
     overflow: 'hidden',
   },
-  /** Until it is known how far below the screen it starts. */
+  /** Hidden until measured, because the slide-in distance depends on the height. */
   unseen: { opacity: 0 },
 });

@@ -4,7 +4,7 @@ import { Button } from '../Button';
 import { DialogHeader } from './DialogHeader';
 import type { DialogBodyProps } from './dialogTypes';
 
-/** Asks before something that can't be undone. */
+/** Confirms an irreversible action. */
 export function ActionDialogBody({
   title,
   description,

@@ -6,7 +6,7 @@ import type { DialogContent } from './dialogTypes';
 
 type Props = Pick<DialogContent, 'title' | 'description' | 'IllustrationComponent'>;
 
-/** The top of a dialog: the bar that shows it is a sheet, its question, and a drawing at the right. */
+/** The sheet's handle, the title and an illustration on the right. */
 export function DialogHeader({ title, description, IllustrationComponent }: Props) {
   const { NEW_DIVIDER, NEW_TEXT_PRIMARY, NEW_TEXT_SECONDARY } = usePlayerTheme();
   return (

@@ -18,7 +18,7 @@ export const ExitSource = byName('PRIMARY', 'SECONDARY', 'DISMISS');
 
 export type ExitSourceName = keyof typeof ExitSource;
 
-/** Called once the dialog has gone; without a source when it went with the screens around it. */
+/** Called after the dialog closes. `source` is undefined if it was unmounted with the other screens. */
 export type PostExit = (source: ExitSourceName | undefined) => void;
 
 /** A `postExit` that runs only after the primary button. */
@@ -28,7 +28,6 @@ export const withPrimaryExit =
     if (source === ExitSource.PRIMARY) run();
   };
 
-/** What a dialog shows. */
 export interface DialogContent {
   readonly title?: string;
   readonly description?: string;
@@ -44,19 +43,19 @@ export interface DialogParams extends DialogContent {
   readonly type: keyof typeof DIALOG_TYPE;
   readonly onPrimary?: () => void;
   readonly onSecondary?: () => void;
-  /** Called when the learner taps beside the dialog or goes back. */
+  /** Called on a backdrop tap or back press. */
   readonly onDismiss?: () => void;
   readonly postExit?: PostExit;
-  /** Whether the dialog closes after a button's handler; true unless given. */
+  /** Whether the dialog closes after a button's handler runs. Defaults to true. */
   readonly dismissOnAction?: boolean;
-  /** Whether the learner can close it without an answer; true unless given. */
+  /** Whether the dialog can be closed without choosing a button. Defaults to true. */
   readonly dismissable?: boolean;
 }
 
 export interface DialogBodyProps extends DialogContent {
-  /** Run the handler that the dialog was opened with, then close it if it closes on an action. */
+  /** These run the caller's handler, then close the dialog if `dismissOnAction` is set. */
   readonly onPrimary: () => void;
   readonly onSecondary: () => void;
-  /** As if the learner tapped beside the dialog. */
+  /** Same as a backdrop tap. */
   readonly dismiss: () => void;
 }

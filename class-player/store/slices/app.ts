@@ -31,7 +31,7 @@ export const BottomSheetInteractions = byName('DISMISS', 'CLOSE', 'PRIMARY', 'SE
 type SheetType = keyof typeof BottomSheetTypes;
 type SheetInteraction = keyof typeof BottomSheetInteractions;
 
-/** What a special class offers to the learner who leaves it. */
+/** The promotion shown when a learner leaves a special class. */
 interface Promotion {
   readonly ctaUrl: string;
   readonly bannerUrl: string;
@@ -61,7 +61,7 @@ const initialState: AppState = {
   wqtPromoData: null,
 };
 
-/** Opens a sheet; none closes the open one. */
+/** Pass null to close the open sheet. */
 export const setActiveBottomSheet = (sheet: SheetType | null) => ({
   type: AppActionTypes.SET_ACTIVE_BOTTOMSHEET,
   activeBottomSheet: sheet && { type: sheet, interaction: null },
@@ -103,25 +103,25 @@ type AppAction =
       | typeof setWQTPromoData
     >;
 
-/** Looks for the class's promotion; without one the learner leaves as usual. */
+/** Fetches the class's exit promotion, if any. */
 export const fetchWQTPromoData = (): Thunk<ClassDataRoot, Promise<void>> => async (dispatch, getState) => {
   const { goalId, lessonData } = getState().classData;
   try {
     const { type, carrier } = await currentNetwork();
-    const answer = await makePOSTCall({
+    const response = await makePOSTCall({
       requestUrl: getUrl('WQT_PROMO_DATA'),
       reqBody: { goal_uid: goalId ?? readText(lessonData.goal_uid), network_type: type, carrier },
     });
-    const { cta_url, banner_url, banner_name } = readRecord(answer);
+    const { cta_url, banner_url, banner_name } = readRecord(response);
     const ctaUrl = readText(cta_url);
     if (!ctaUrl) return;
     dispatch(setWQTPromoData({ ctaUrl, bannerUrl: readText(banner_url), bannerName: readText(banner_name) }));
   } catch {
-    // Nobody waits for a promotion.
+    // The promotion is optional, so failures are ignored.
   }
 };
 
-/** What concerns the class screen as a whole. */
+/** UI state of the class screen. */
 export function appReducer(state: AppState = initialState, action: AppAction): AppState {
   switch (action.type) {
     case AppActionTypes.SET_ACTIVE_BOTTOMSHEET:

@@ -33,7 +33,7 @@ export const ReplaySessionTypes = byName(
 
 export type SessionType = keyof typeof LiveSessionTypes | keyof typeof ReplaySessionTypes;
 
-/** Whether the class is drawn with a newer canvas than this app has. */
+/** Whether the class needs a newer canvas version than this app has. */
 export enum UpdateType {
   NO_UPDATE = 0,
   SKIPPABLE_UPDATE = 1,
@@ -47,7 +47,7 @@ export enum ClassProgramType {
 
 type InteractionState = keyof typeof CAN_CHAT_STATES;
 
-/** What a class tells of itself and of the learner once its token has come. */
+/** Class and learner details that arrive with the class token. */
 interface ClassToken {
   readonly classId: string;
   readonly chatRoomId: string;
@@ -65,17 +65,17 @@ interface LiveClassToken extends ClassToken {
   readonly isExclusiveLearner: boolean;
   readonly canUserInteract: boolean;
   readonly canUserInteractState: InteractionState;
-  /** Where a learner who may not chat can change that. */
+  /** Where a learner who isn't allowed to chat can unlock it. */
   readonly interactionDisableCtaUrl?: string;
 }
 
-/** The server's own record of the canvas version. */
+/** The canvas version as the server sends it. */
 interface CanvasVersion {
   readonly canvasVersionData?: UnknownRecord;
 }
 
 export interface ClassData extends Partial<LiveClassToken> {
-  // As the root was given them
+  // From the root's props
   readonly lessonId?: string;
   readonly userId?: string;
   readonly educatorId?: string;
@@ -164,9 +164,7 @@ function gradeCanvas({ update_available, supported, latest_canvas_version }: Unk
   };
 }
 
-/**
- * The class that the store was made for. It outlives the reset actions: a store without its class is of no use.
- */
+/** Ignores the reset actions: a store always belongs to one class. */
 export function classDataReducer(state: ClassData, action: ClassDataAction): ClassData {
   switch (action.type) {
     case ClassDataActionTypes.SETUP_LIVE_CLASS:

@@ -6,7 +6,6 @@ export interface OpenHouseState {
 
 export const openHouseInitialState: OpenHouseState = { isAsyncStorageDataFetched: false };
 
-/** One audio room. */
 export function openHouseReducer(
   state: OpenHouseState = openHouseInitialState,
   action: CommonAction,

@@ -133,7 +133,7 @@ export function Examples() {
       <Example wide title="ExtendSubscriptionCard, above the first item after the plan's end">
         <Rows
           {...enrolled}
-          lessonToShowExtendSubscription={2}
+          lessonToShowExtendSubscription="CLASS2"
           currentGoalExpiryDate={inSeconds(20 * HOUR)}
           lessons={[lesson(1, running), lesson(2, toCome)]}
         />

@@ -25,6 +25,7 @@ const actions: StoryActions = {
   onPollAnswer: nothing,
   gotoCourse: nothing,
   playCourse: nothing,
+  playLesson: nothing,
   gotoLesson: nothing,
   gotoList: nothing,
   gotoQuiz: nothing,

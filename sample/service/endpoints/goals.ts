@@ -1,6 +1,6 @@
 import { goalLanguagesPath } from '@kovani/app/services/endpoints/feeds';
 import * as at from '@kovani/app/services/endpoints/topology';
-import { goalLanguagePath } from '@kovani/app/services/endpoints/zelra';
+import { goalLanguagePath, subscriptionSetLanguagePath } from '@kovani/app/services/endpoints/zelra';
 import { languageRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord } from '../records/freeContent';
 import { nodeDetails, nodeRecord } from '../records/goals';
@@ -87,11 +87,13 @@ export const goalEndpoints: readonly Endpoint[] = [
       is_selected: language.code === selected,
     }));
   }),
-  post(goalLanguagePath(), { language: 'text or number', goal_uid: 'text' }, ({ body, state }) => {
-    const language = languages.find(({ code }) => String(code) === String(body.language));
-    if (!language) throw new Refusal(400, `There is no language "${body.language}"`);
-    state.languages.set(found(findGoal(body.goal_uid), body.goal_uid).uid, language.code);
-    return { success: true };
-  }),
+  ...[goalLanguagePath(), subscriptionSetLanguagePath()].map((path) =>
+    post(path, { language: 'text or number', goal_uid: 'text' }, ({ body, state }) => {
+      const language = languages.find(({ code }) => String(code) === String(body.language));
+      if (!language) throw new Refusal(400, `There is no language "${body.language}"`);
+      state.languages.set(found(findGoal(body.goal_uid), body.goal_uid).uid, language.code);
+      return { success: true };
+    }),
+  ),
   get(at.followedGoalsPath(), (ask) => followedGoals(ask).map((goal) => nodeRecord(ask, goal))),
 ];

@@ -16,7 +16,7 @@ export const BATCH_UPDATES = 'Batch Updates';
 export const BATCH_SYLLABUS_VIEWED = 'Batch Syllabus Viewed';
 export const BATCH_SCHEDULE_VIEWED = 'Batch Schedule Viewed';
 
-/** A batch's model, or its record as the server sends it. */
+/** A batch model or a raw server record. */
 interface BatchContent extends Content {
   readonly name?: unknown;
   readonly is_enrolled?: unknown;
@@ -26,7 +26,7 @@ interface BatchContent extends Content {
   readonly ends_at?: unknown;
 }
 
-/** Takes a person's model as well as the server's record. */
+/** Accepts a User model or a raw server record. */
 const nameOf = (person: UnknownRecord) =>
   `${readText(person.first_name ?? person.firstName)} ${readText(person.last_name ?? person.lastName)}`;
 
@@ -48,7 +48,9 @@ const viewedSender = contentSender<BatchContent>(keys, (batch) => ({
   languageDisplay: getLanguagesFromBatch(batch),
 }));
 
-/** These come with either form. A model says `false` where the record says nothing: both are sent as "". */
+/**
+ * Works for models and raw records. A model has `false` where the record has no value; both are sent as "".
+ */
 const sender = contentSender<BatchContent>(keys, (batch) => ({
   uid: batch?.uid,
   title: batch?.title || batch?.name,
@@ -79,7 +81,6 @@ const clickedBatch = {
   authorNames: KEYS.EDUCATOR_NAME_LIST_SEG,
 };
 
-/** What learners do with batches. */
 export const batchAnalytics = {
   sendEvent: sendSegmentEvent,
   sendBatchViewed: viewedSender(BATCH_VIEWED),

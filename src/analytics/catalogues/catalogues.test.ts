@@ -1,7 +1,7 @@
 import Programme from '@kovani/app/models/Programme';
 import User from '@kovani/app/models/User';
 import { installHost } from '@kovani/platform/host';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { sendReferralSegmentEvent } from '../referralEvents';
 import { batchAnalytics } from './batchAnalytics';
 import { checkoutAnalytics } from './checkoutAnalytics';
@@ -18,8 +18,6 @@ beforeEach(() => {
   sendSegmentAnalytics.mockReset();
   installHost({ Activity: { sendSegmentAnalytics } });
 });
-
-afterEach(() => vi.useRealTimers());
 
 const person = { uid: 'E1', username: 'asha', first_name: 'Asha' };
 const batchRecord = { uid: 'B1', name: 'Batch', is_enrolled: true, authors: [person], starts_at: 'May' };

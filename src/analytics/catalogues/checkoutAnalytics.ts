@@ -19,7 +19,7 @@ export const CHECKOUT_PIP_PARTS_SELECTED = 'Checkout: PIP: Number Of Parts Selec
 export const CHECKOUT_PIP_SUCCESSFUL = 'Checkout: PIP: Part Payment successful';
 export const CHECKOUT_CASH_PAYMENT_SELECTED = 'Checkout - Cash Payment Selected';
 export const CHECKOUT_CASH_PAYMENT_CANCELLED = 'Checkout - Cash Payment Cancelled';
-/** The analytics know it with the blank at its end. */
+/** The trailing space is part of the event name. */
 export const CHECKOUT_GENERATE_RECEIPT_CLICKED = 'Checkout - Generate Receipt Clicked ';
 export const CHECKOUT_RECEIPT_GENERATE = 'Checkout - Receipt Generated';
 export const CHECKOUT_DOWNLOAD_RECEIPT_CLICKED = 'Checkout - Download Receipt Clicked';
@@ -47,7 +47,7 @@ const PLATFORM_BATCH_GROUP_CONTENT_TYPE = 7420000;
 
 const sender = (name: string) => (properties: EventProperties) => sendSegmentEvent(name, properties);
 
-/** What the learner buys; what isn't known or chosen yet is "NA". */
+/** Describes the purchase; unknown or unselected values are "NA". */
 const getAdditionalPaymentsCommonProperties = (
   businessPlatform?: string | null,
   price?: string | number | null,
@@ -69,7 +69,7 @@ const getAdditionalPaymentsCommonProperties = (
   [END_DATE_COMMON]: endDate ?? DEFAULT_EVENT_VALUE,
 });
 
-/** What learners do between choosing a subscription and paying for it. */
+/** Events from plan selection to payment. */
 export const checkoutAnalytics = {
   sendEvent: sendSegmentEvent,
   sendCheckoutDurationSelected: sender(CHECKOUT_DURATION_SELECTED),
@@ -93,13 +93,13 @@ export const checkoutAnalytics = {
   sendCheckoutIciciBankLocatorClicked: sender(CHECKOUT_ICICI_BANK_LOCATOR),
   sendPayAtBankClick: sender(CHECKOUT_PAY_AT_BANK_SELECTED),
 
-  /** An order as the marketing services tell orders apart. */
+  /** The order event, categorised for the marketing services. */
   sendCheckoutOrderCreatedCategoryEvent: (properties: EventProperties, category: string): void =>
     sendSegmentEvent(`${CHECKOUT_ORDER_CREATED} ${category} Marketing`, properties),
 
   getAdditionalPaymentsCommonProperties,
 
-  /** Of a checkout that starts before a plan is chosen. */
+  /** Defaults for a checkout that starts before a plan is chosen. */
   getDefaultCheckoutStartedItems: () =>
     getAdditionalPaymentsCommonProperties(BUSINESS_PLATFORM_VALUES.KOVANI),
 } as const;

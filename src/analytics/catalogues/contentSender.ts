@@ -3,7 +3,7 @@ import { eventProperties } from '../eventProperties';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { sendSegmentEvent } from '../transports';
 
-/** What the events tell of a course, a batch or a test series, in the names of their models. */
+/** The fields that events read from a course, batch or test series model. */
 export interface Content {
   readonly uid?: unknown;
   readonly title?: unknown;
@@ -30,8 +30,8 @@ const common = {
 };
 
 /**
- * Makes the senders of one kind of content. `ownKeys` are the property keys that other kinds don't have; `read`
- * finds what the events tell where the item doesn't say it itself. Missing values are sent as the empty text.
+ * Creates the event senders for one content type. `ownKeys` are the property keys specific to it; `read`
+ * supplies values that are not fields of the item. Missing values are sent as "".
  */
 export const contentSender =
   <Item extends Content>(
@@ -42,7 +42,7 @@ export const contentSender =
   (goalUid?: Text, goalName?: Text, item?: Item | null, source?: Text): void => {
     const content = read(item);
     const { uid, username } = readRecord(content?.author);
-    const told = {
+    const eventFields = {
       ...content,
       goalUid,
       goalName,
@@ -50,5 +50,5 @@ export const contentSender =
       educatorUsername: username,
       source,
     };
-    sendSegmentEvent(name, eventProperties(told, { ...common, ...ownKeys }, ''));
+    sendSegmentEvent(name, eventProperties(eventFields, { ...common, ...ownKeys }, ''));
   };

@@ -19,14 +19,13 @@ const keys = { uid: KEYS.COURSE_UID, title: KEYS.COURSE_TITLE };
 
 const sender = contentSender<CourseContent>(keys);
 
-/** Feeds and search results may know of the educator only what the course itself says. */
+/** In feeds and search results, the course may be the only source of educator data. */
 const viewedSender = contentSender<CourseContent>(keys, (course) => {
   const { uid, username } = readRecord(course?.author);
   const author = { uid: uid || course?.educatorId, username: username ?? course?.educatorName };
   return { ...course, author };
 });
 
-/** What learners do with the courses of the subscription. */
 export const courseAnalytics = {
   sendEvent: sendSegmentEvent,
   sendCourseViewed: viewedSender(COURSE_VIEWED),

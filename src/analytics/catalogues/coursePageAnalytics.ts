@@ -8,12 +8,11 @@ export const APP_UPDATE_NUDGE_CLICKED = 'ZRN - App Update Nudge Clicked';
 export const ADD_TO_PLANNER_CLICKED = 'Add To Planner - Clicked';
 export const ADD_TO_PLANNER_REMOVED = 'Add To Planner - Removed';
 
-/** What learners take away from a class. */
 export const lessonDownloadAnalytics = {
   sendLessonDownloadStartedEvent: (properties: EventProperties): void =>
     sendSegmentEvent(LESSON_DOWNLOAD_STARTED, properties),
 
-  /** The learner is led to the app's page in the store, as this version can't play a download. */
+  /** Sent when the learner opens the app store because this version can't play a download. */
   sendAppUpdateNudgeClickedEvent(goalUid: string, goalName: string): void {
     const keys = ANALYTICS_PROPERTY_KEYS;
     const event = {
@@ -50,7 +49,6 @@ const plannerEvent =
   ): void =>
     sendPlanned(name, { goalUid, goalName, uid, title, entityType });
 
-/** How learners plan their courses. */
 export const addToPlannerAnalytics = {
   sendAddToPlannerClicked: plannerEvent(ADD_TO_PLANNER_CLICKED),
   sendAddToPlannerRemoved: plannerEvent(ADD_TO_PLANNER_REMOVED),

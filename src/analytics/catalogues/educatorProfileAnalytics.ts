@@ -10,7 +10,7 @@ export const TOPIC_FILTERS_RESET_FILTERS_EVENT = 'Topic Filters - Reset Filters'
 export const TOPIC_FILTERS_FILTERS_CLICKED_EVENT = 'Topic Filters - Filters Clicked';
 export const TOPIC_FILTERS_FILTER_OPTION_SELECTED_EVENT = 'Topic Filters - Filter Option Selected';
 
-/** The profile as the place that the learner came from. */
+/** The source value for events that start from an educator's profile. */
 export const EDUCATOR_PROFILE_TAB_LPSS = 'Educator Profile';
 
 export const EDUCATOR_SCREEN = 'Educator Profile';
@@ -39,7 +39,6 @@ const chosenOption = { ...educator, filterValueType: KEYS.FILTER_VALUE_TYPE };
 
 const sendProfileEvent = eventSender(profile);
 
-/** What learners do on an educator's profile and in its lists of classes. */
 export const educatorProfileAnalytics = {
   sendEvent: (name: string, event: EventFields<typeof profile>): void =>
     sendProfileEvent(name, { ...event, currentScreen: EDUCATOR_SCREEN }),

@@ -2,8 +2,8 @@ import { type EventFields, eventProperties } from '../eventProperties';
 import { sendSegmentEvent } from '../transports';
 
 /**
- * Sends product events that tell different fields of one record: `fields` names those of each event. An event
- * that isn't listed is sent without properties.
+ * Creates a sender for product events that each use different fields of one record; `fields` lists them per
+ * event. Unlisted events are sent without properties.
  */
 export const eventTableSender =
   <Field extends string>(
@@ -11,7 +11,7 @@ export const eventTableSender =
     fields: Readonly<Record<string, readonly NoInfer<Field>[]>>,
   ) =>
   (name: string, record: EventFields<typeof keys>): void => {
-    const told = fields[name] ?? [];
-    const values = Object.fromEntries(told.map((field) => [field, record[field]]));
+    const eventFields = fields[name] ?? [];
+    const values = Object.fromEntries(eventFields.map((field) => [field, record[field]]));
     sendSegmentEvent(name, eventProperties<string>(values, keys));
   };

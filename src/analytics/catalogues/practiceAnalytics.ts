@@ -24,7 +24,7 @@ export const PRACTICE_SET_REMINDER_VIEWED = 'DPP - Set Reminder Viewed';
 export const PRACTICE_REMOVE_REMINDER_CLICKED = 'DPP - Remove DPP Clicked';
 export const PRACTICE_EDIT_REMINDER_CLICKED = 'DPP - Edit Reminder Clicked';
 
-/** How the learner found a session or a question. */
+/** The learner's feedback on a session or question. */
 export const PRACTICE_QUESTION_LIKED = 'Liked';
 export const PRACTICE_QUESTION_DISLIKED = 'Disliked';
 
@@ -51,7 +51,7 @@ export const PRACTICE_TYPE_PRACTICE = 'Practice';
 export const PRACTICE_TYPE_DPP = 'Educator Led Practice';
 export const PRACTICE_TYPE_LIVE_PRACTICE = 'Live Practice';
 
-/** Sent with every start, chosen or not. */
+/** Always sent with a start event, even if unset. */
 const start = {
   isResumed: KEYS.IS_RESUMED_SEG,
   topicUid: KEYS.TOPIC_UID_SEG,
@@ -67,7 +67,7 @@ const counts = {
   noOfIncorrectQuestions: KEYS.NUM_INCORRECT_QUESTIONS_SEG,
 };
 
-/** Sent when they say something. */
+/** Sent only when truthy. */
 const filled = {
   topicUid: KEYS.TOPIC_UID_SEG,
   questionCount: KEYS.PRACTICE_QUESTIONS_SEG,
@@ -86,7 +86,7 @@ const filled = {
   practiceType: KEYS.PRACTICE_TYPE,
 };
 
-/** Sent whenever they are known: 0 and false say something too. */
+/** Sent whenever defined, including 0 and false. */
 const known = {
   userCurrentStreak: KEYS.CURRENT_USER_STREAK_SEG,
   avgTimePerQues: KEYS.ANSWER_AVERAGE_TIME_SEG,
@@ -102,11 +102,10 @@ type PracticeData = SyllabusChoice &
     readonly [Field in keyof typeof known]?: number | boolean;
   } & {
     readonly pyqInfo?: EventFields<typeof examPaper> | null;
-    /** Chosen options of the feedback, by property keys of their own. */
+    /** The selected feedback options, already keyed by property key. */
     readonly practiceFeedbackOptions?: EventProperties | null;
   };
 
-/** What learners do in practice. */
 export const practiceAnalytics = {
   sendEvent(name: string, data: PracticeData): void {
     const said = filledFields(data);

@@ -31,7 +31,7 @@ export const TOPOLOGY_LEVEL_CONCEPTS = 'Concepts';
 export const EXIT_QUIZ_REQUEST_CTA = 'Exit Quiz CTA';
 export const EXIT_QUIZ_REQUEST_BACK_BUTTON = 'Back Button';
 
-/** Where the learner asked to join one. */
+/** Where the learner asked to join a quiz. */
 export const JOIN_QUIZ_REQUEST_QUIZ_SCREEN = 'Live Quiz Screen';
 export const JOIN_QUIZ_REQUEST_BOTTOM_SHEET = 'Bottom Sheet';
 export const JOIN_QUIZ_REQUEST_TEST_SCREEN = 'Test Tab';
@@ -51,7 +51,7 @@ export interface SyllabusChoice extends EventFields<typeof goal> {
   readonly topologyInfo?: EventFields<typeof node> | null;
 }
 
-/** The goal, and the node of its syllabus where one was chosen. */
+/** The goal, and the selected syllabus node if any. */
 export const syllabusProperties = (choice: SyllabusChoice) => ({
   ...eventProperties(choice, goal),
   ...eventProperties(choice.topologyInfo ?? {}, node),
@@ -102,7 +102,7 @@ type QuizData = SyllabusChoice &
     readonly createQuizInfo?: EventFields<typeof hosted> | null;
   };
 
-/** In the unit of the quiz's own times; not a number while one of them isn't known. */
+/** In the same unit as the quiz's timestamps; NaN if either is missing. */
 function getDuration(result: PollResult): number {
   const { timeForAnswerView, timePerQuestion, timeForLeaderboardView, numberOfQuestions } = result;
   const times = [timeForAnswerView, timePerQuestion, timeForLeaderboardView];
@@ -110,13 +110,13 @@ function getDuration(result: PollResult): number {
   return perQuestion * readNumber(numberOfQuestions, Number.NaN);
 }
 
-/** What learners do in live quizzes, their own ones and live practice included. */
+/** Live quiz events, including learner-created quizzes and live practice. */
 export const quizAnalytics = {
   getDuration,
 
   sendEvent(name: string, data: QuizData): void {
     const { quizScreenPollData: result, createQuizInfo } = data;
-    const told = {
+    const eventFields = {
       ...data,
       isEducator: data.isEducator ?? undefined,
       isResumed: data.isResumed ?? false,
@@ -127,7 +127,7 @@ export const quizAnalytics = {
       ...eventProperties(filledFields(data), quiz),
       ...(result && eventProperties({ ...result, duration: getDuration(result) || 0 }, poll)),
       ...eventProperties(createQuizInfo ?? {}, hosted),
-      ...eventProperties(told, EVENT_KEYS[name] ?? role),
+      ...eventProperties(eventFields, EVENT_KEYS[name] ?? role),
     });
   },
 } as const;

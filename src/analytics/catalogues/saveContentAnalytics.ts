@@ -12,7 +12,7 @@ interface Goal {
   readonly name?: string;
 }
 
-/** Kinds of saved content, by the server's code and by the name of their schedule items. */
+/** Labels of saved content, keyed by server code and by schedule item type. */
 const typeLabels = new Map<unknown, string>([
   [1, 'Lesson'],
   ['post', 'Lesson'],
@@ -43,7 +43,6 @@ const contentEvent =
     sendContent(name, event);
   };
 
-/** What learners save of a plan's classes, tests and questions. */
 export const saveContentAnalytics = {
   sendEvent: sendSegmentEvent,
   sendSaveContent: contentEvent(SAVE_CONTENT),

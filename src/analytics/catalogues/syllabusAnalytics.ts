@@ -18,7 +18,6 @@ type Goal = { readonly uid: string; readonly name: string } | null;
 const sendGoal = eventSender(goalKeys, '');
 const sendCard = eventSender(cardKeys, '');
 
-/** How learners walk through the syllabus of their goal. */
 export const SyllabusEvents = {
   sendSyllabusTabClicked: (goal: Goal): void => sendGoal(SYLLABUS_TAB_CLICKED, goal ?? {}),
   sendSyllabusCardClicked: (goal: Goal, uid: string, level: 'Topic Group' | 'Topic', name: string): void =>

@@ -19,10 +19,10 @@ export const EVENT_TEST_LANGUAGE_SELECTED = 'Test - Language Selected';
 export const EVENT_SCHOLARSHIP_TEST_PREFERENCE = 'Scholarship Test - Test Preference';
 export const TEST_LAB_VALUES_CLICKED = 'Test - Lab Values Clicked';
 
-/** The test of a learner's first week as the kind of session. */
+/** The session type of the first-week test. */
 export const D7_SESSION_TYPE = KEYS.FEATURE_D7;
 
-/** From where the learner came to a test's results. */
+/** Source values for the test results screen. */
 export const TestResultsLPSS = {
   TestEnd: 'Test End',
   TestResults: 'Report Card',
@@ -57,7 +57,6 @@ const keys = {
   languageSelected: KEYS.TEST_LANGUAGE_SELECTED_SG,
 };
 
-/** What a test's events can tell of it. */
 export type TestData = EventFields<typeof keys>;
 
 const test = [
@@ -92,7 +91,7 @@ export function eligibilityType(isSorvex: boolean, isFree: boolean) {
   return isFree ? TestEligibilityType.FreeTest : TestEligibilityType.ZelraTest;
 }
 
-/** The series or course of a test, as the server sends it, and what it says of its programme. */
+/** Reads event fields from a test's raw series or course record and its programme. */
 function seriesData(collection: unknown) {
   const { uid, name, programme } = readRecord(collection);
   const { is_sorvex, is_special, programme_type, is_enrolled, goal } = readRecord(programme);
@@ -108,10 +107,9 @@ function seriesData(collection: unknown) {
   };
 }
 
-/** Both times are the seconds left: until the test closes, and until it opens. */
+/** Both arguments are seconds from now. */
 const isLive = (closesIn: unknown, opensIn: unknown) => readNumber(closesIn) > 0 && readNumber(opensIn) <= 0;
 
-/** What learners do with tests. */
 export const testAnalytics = {
   sendSegmentEvent(data: TestData, name: string): void {
     sendTestEvent(name, {
@@ -138,7 +136,7 @@ export const testAnalytics = {
     isReattempt: quiz.previousSessionsCount > 0,
   }),
 
-  /** Of a test answered on paper, as the server sends it. */
+  /** For a raw record of a test answered on paper. */
   getBaseTestDataForSubjective: (test: UnknownRecord) => ({
     ...seriesData(test.collection),
     testUid: test.uid,
@@ -147,7 +145,7 @@ export const testAnalytics = {
     isReattempt: readList(test.previous_sessions).length > 0,
   }),
 
-  /** Of the test of a learner's first week, which belongs to no series. */
+  /** For the first-week test, which belongs to no series. */
   getBaseTestDataForD7Feature: (goal?: { readonly uid?: string; readonly name?: string } | null) => ({
     testUid: DEFAULT_EVENT_VALUE,
     testSeriesUid: DEFAULT_EVENT_VALUE,

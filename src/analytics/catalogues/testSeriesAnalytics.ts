@@ -87,7 +87,7 @@ const testClick = {
 const sendTestClick = eventSender(testClick, DEFAULT_EVENT_VALUE);
 const sendTestCardClick = eventSender({ ...testClick, status: KEYS.TEST_STATUS }, DEFAULT_EVENT_VALUE);
 
-/** What learners do with test series. Taps for which there is no event are not reported. */
+/** Taps that have no matching event are not reported. */
 export const testSeriesAnalytics = {
   sendEvent: sendSegmentEvent,
   sendTestSeriesViewed: sender(TEST_SERIES_VIEWED),

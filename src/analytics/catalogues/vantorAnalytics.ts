@@ -66,7 +66,6 @@ const keys = {
   solutionFeedBackChoices: KEYS.SOLUTION_FEEDBACK_CHOICES_SG,
 };
 
-/** What a contest's events can tell of it and of the learner in it. */
 export type ContestData = EventFields<typeof keys>;
 
 const learner = ['goalUid', 'goalName', 'vantorUserLevel', 'vantorUserState', 'vantorClass'] as const;
@@ -101,7 +100,6 @@ const sendContestEvent = eventTableSender(keys, {
   [EVENT_VANTOR_SOLUTION_FEEDBACK_CHOICES]: [...question, 'solutionFeedBackChoices'],
 });
 
-/** What learners do in contests. */
 export const vantorAnalytics = {
   sendSegmentEvent: (data: ContestData, name: string): void =>
     sendContestEvent(name, {
@@ -111,7 +109,7 @@ export const vantorAnalytics = {
       vantorInviteCode: data.vantorInviteCode ?? null,
     }),
 
-  /** Of a contest as the server sends it. */
+  /** Takes a raw contest record. */
   getEventDataFromUpcomingCard: ({ uid, name, starts_at, quiz_details }: ContestRecord) => ({
     vantorUid: uid,
     vantorTitle: name,
@@ -120,8 +118,8 @@ export const vantorAnalytics = {
   }),
 
   /**
-   * How many milliseconds after the start the learner comes, 0 before it. `timeDiffServer` is by how much the
-   * server's clock is ahead of the phone's.
+   * How late the learner joins, in milliseconds; 0 before the start. `timeDiffServer` is how far the server's
+   * clock is ahead of the device's.
    */
   getContestJoinDelay: (timeDiffServer: number, startTime: unknown): number =>
     Math.max(0, Date.now() + timeDiffServer - DateTimeUtils.getMillisFromIso(startTime)) || 0,

@@ -5,7 +5,7 @@ import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Navigation } from '../types';
 import { openInHost, openRoute } from './opens';
 
-/** The host asks a learner who sits in an audio room whether to leave it; without a yes nothing opens. */
+/** If an audio room is running, the host asks the learner to leave it; nothing opens unless they agree. */
 async function mayPlay(): Promise<boolean> {
   try {
     await openHouse.proceedIfOpenHouseNotRunning?.();
@@ -15,7 +15,7 @@ async function mayPlay(): Promise<boolean> {
   }
 }
 
-/** All that the player's route can be told. */
+/** Every parameter of the `LiveClass` route. */
 const SESSION_PARAMS = [
   'lesson',
   'courseId',
@@ -53,8 +53,8 @@ const UNTOLD = Object.fromEntries(SESSION_PARAMS.map((name) => [name, undefined]
 type Session = Readonly<Partial<Record<(typeof SESSION_PARAMS)[number], unknown>>>;
 
 /**
- * The player holds one session at a time, so a new one takes the place of a class that is still open. Of that
- * class's parameters none may stay.
+ * The player holds one session at a time, so a new class replaces an open one and must overwrite all its
+ * parameters.
  */
 const openPlayer = (navigation: Navigation, session: Session, replace: boolean): boolean =>
   openRoute(navigation, 'LiveClass', {
@@ -64,7 +64,7 @@ const openPlayer = (navigation: Navigation, session: Session, replace: boolean):
     replace: replace && 'unlessOpen',
   });
 
-/** The class as the player wants it: some fields come from the card that opens it. */
+/** The player's lesson metadata; some fields come from the card that opens it. */
 function lessonOf(item: UnknownRecord): UnknownRecord {
   const properties = readRecord(item.properties);
   const goal = readRecord(readPath(properties, 'programme.goal'));
@@ -93,8 +93,8 @@ const ANALYTICS_FIELDS = [
 ];
 
 /**
- * Whatever the class player shows: live classes, recordings, mentoring and solutions of doubts. Each
- * operation answers whether the player has opened, as soon as the host app has had its say.
+ * Opens the class player for live classes, recordings, mentoring and doubt solutions. Each operation
+ * resolves, after the host has responded, to whether the player opened.
  */
 export const classOperations = {
   /** The host first looks for a download of the class. */

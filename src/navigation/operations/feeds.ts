@@ -4,7 +4,7 @@ interface Story {
   readonly uid: string;
 }
 
-/** A story is opened by itself or by its id; with both, the story counts. */
+/** Opens a story by its record or its id; the record wins if both are given. */
 function opensStory(routeName: 'StoryComments' | 'UpdatesStoryComments') {
   return opens(
     routeName,

@@ -10,10 +10,10 @@ interface FreeCourse {
   readonly posts?: unknown;
 }
 
-/** Video type of a lesson that the host's player can open by itself. */
+/** The video type that the host's player can open directly. */
 const PLAYER_VIDEO = 1;
 
-/** The lesson that opens in the course's place, by the learner's variation of the experiment. */
+/** The lesson to open instead of the course, depending on the experiment variation. */
 function lessonToOpen({ progress, posts }: FreeCourse, variation: string) {
   const { post, distribution_key } = readRecord(readPath(progress, 'video_data'));
   const next = post && distribution_key ? { post, distribution_key } : undefined;

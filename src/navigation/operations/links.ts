@@ -3,29 +3,29 @@ import { getAppRouter } from '@kovani/app/store/slices/nav';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { leaveApp } from '@kovani/platform/device/backKey';
 import { getTabIndexForUrl, type HomeName } from '../homeTabs';
-import { SPECIAL_HOME } from '../routeNames';
+import { isRouteName, type RouteName, SPECIAL_HOME } from '../routeNames';
 import type { Navigation } from '../types';
 import { getPath } from './addresses';
 import { openInHost, opens } from './opens';
 
-/** The route that an address of the site names, with the parameters that the route takes from links. */
-function targetOf(url: string): { readonly routeName: string; readonly params: RouteParams } | undefined {
+/** Resolves a site URL to a route and the parameters that links may set on it. */
+function targetOf(url: string): { readonly routeName: RouteName; readonly params: RouteParams } | undefined {
   const router = getAppRouter();
   const [path = ''] = getPath(url)?.split('?') ?? [];
   const action = router.getActionForPathAndParams(path);
-  if (!action) return undefined;
+  if (!action || !isRouteName(action.routeName)) return undefined;
   const { routeName, params } = action;
   return { routeName, params: { ...params, ...router.pickLinkParams(routeName, getUrlParams(url)) } };
 }
 
-/** Opens an address in a page of the host; the app can leave with it. */
+/** Opens a URL in the host's web view, optionally closing this app. */
 function openWebView(url: string, closeAppScreen = false, _isForced?: boolean): boolean {
   const isOpen = openInHost('gotoScreen', url);
   if (isOpen && closeAppScreen) leaveApp();
   return isOpen;
 }
 
-/** Ways by address, ways home and the way back. */
+/** Navigation by URL, to a home, and back. */
 export const linkOperations = {
   getPath,
   getTabIndexForUrl,
@@ -43,7 +43,7 @@ export const linkOperations = {
   openWebView,
   openForceWebView: openWebView,
 
-  /** Without a goal: the home of the current one. */
+  /** Opens the current goal's home. */
   gotoZelra: opens('GoalHome', () => ({})),
   gotoNavigationResetScreen: opens(
     'GoalHome',
@@ -63,7 +63,7 @@ export const linkOperations = {
     internalResetLink,
   })),
 
-  /** The one rule for the header's arrow and the back key: the app is left only when nothing lies beneath. */
+  /** Shared by the header arrow and the back key: goes back, or exits the app at the root. */
   handleBackListeners({ navigation }: { readonly navigation: Navigation }): void {
     if (!navigation.goBack()) leaveApp();
   },

@@ -4,23 +4,23 @@ import { showToast } from '@kovani/platform/ui/toast';
 import type { RouteName } from '../routeNames';
 import type { Navigation } from '../types';
 
-/** Tells the learner that there is nothing to open: no page is ever shown blank. */
+/** Shown instead of a blank page when a destination doesn't exist. */
 export function tellMissing(): void {
   showToast("This page isn't available in the app yet.");
 }
 
-type Opening = RouteParams & {
-  /** Says what counts as the same page; unless given, the first parameter does. */
+type OpenOptions = RouteParams & {
+  /** Identifies the page; derived from the first parameter by default. */
   readonly key?: string;
-  /** The screen takes the place of the one that opens it; or both give way to the same page below. */
+  /** Replaces the calling screen. 'unlessOpen' goes back instead if the same page is open below. */
   readonly replace?: boolean | 'unlessOpen';
 };
 
-/** Opens a route with these parameters and answers whether it could. */
+/** Returns false, after showing a toast, if the route isn't registered. */
 export function openRoute(
   navigation: Navigation,
   routeName: RouteName,
-  { key, replace, ...params }: Opening,
+  { key, replace, ...params }: OpenOptions,
 ): boolean {
   const isOpen = replace
     ? navigation.replace(routeName, params, replace === 'unlessOpen' ? key : undefined)
@@ -35,7 +35,7 @@ function defaultKey(routeName: RouteName, params: RouteParams): string {
 }
 
 /** An operation that opens one route: `toParams` turns its arguments into the screen's parameters. */
-export function opens<ToParams extends (...args: never[]) => Opening>(
+export function opens<ToParams extends (...args: never[]) => OpenOptions>(
   routeName: RouteName,
   toParams: ToParams,
 ) {
@@ -49,10 +49,10 @@ type HostArgs<Name extends HostMethod> = Parameters<NonNullable<ActivityModule[N
 
 let hostOpenings = 0;
 
-/** How many screens of the host app were opened; so a button learns that it has just opened one. */
+/** Counts the host screens opened so far, so that a button can detect that its press opened one. */
 export const countHostOpenings = () => hostOpenings;
 
-/** Opens a screen of the host app and answers whether this host has it. */
+/** Opens a screen of the host app. Returns false, after showing a toast, if the host lacks the method. */
 export function openInHost<Name extends HostMethod>(name: Name, ...args: HostArgs<Name>): boolean {
   const open = activity[name];
   if (!open) {

@@ -20,7 +20,7 @@ const PRACTICE_FIELDS = [
   'practiceLpss',
 ] as const satisfies readonly (keyof PracticeAttempt)[];
 
-/** Practice sessions: those of the host, and the free ones that run here. */
+/** Practice sessions: the host's native ones and the free ones in this app. */
 export const practiceOperations = {
   goToPracticeV2QuestionScreen: (options: PracticeAttempt) =>
     openInHost(

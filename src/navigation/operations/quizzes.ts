@@ -1,7 +1,7 @@
 import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
 import { opens } from './opens';
 
-/** When a contest runs; its screens hand this on to one another. */
+/** A contest's schedule, passed from screen to screen. */
 type ContestTime = [contestStartDate?: unknown, contestDuration?: unknown];
 
 /** Live quizzes: a learner plays or hosts them. */

@@ -9,7 +9,7 @@ interface Goal {
   readonly name?: string;
 }
 
-/** Special classes, and those that a learner books. */
+/** Special classes and class booking. */
 export const specialClassOperations = {
   gotoSpecialClassDetailsLandingScreen: opens(
     'SpecialClassDetailsLanding',
@@ -32,7 +32,7 @@ export const specialClassOperations = {
       isFromEducatorFreeClass,
     }),
   ),
-  /** The host has the screen; with `replace` the one that asks is left first. */
+  /** A host screen. With `replace`, the calling screen closes first. */
   gotoSpecialClassDetailsScreen(
     navigation: Navigation,
     course: CourseLike,

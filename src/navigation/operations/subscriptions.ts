@@ -8,7 +8,7 @@ const pricing = (uid: string, extraEventsData: RouteParams = {}, options: RouteP
   extraEventsData,
 });
 
-/** What both ways to the step before payment take, in this order. */
+/** The arguments shared by both operations that open the pre-payment step. */
 type ProfileStep = [
   uid: string,
   renew?: boolean,
@@ -39,7 +39,7 @@ const profileStep = (...step: [...ProfileStep, ...unknown[]]) => ({
   subUid: step[11] ?? '',
 });
 
-/** Plans, add-ons and the way to a payment. */
+/** Plans, add-ons and checkout. */
 export const subscriptionOperations = {
   gotoZelraSubscriptionPricing: opens('SubscriptionPricingLandingScreen', pricing),
   gotoZelraSubscriptionPricingReplace: opens(

@@ -18,7 +18,7 @@ const CELEBRATION_TIME = 1500;
 /** A ring without any progress looks broken. */
 const LEAST_PERCENT = 2;
 
-/** The learner's picture in a ring that shows how much of today's goal is done. */
+/** The learner's avatar in a ring that shows progress towards today's goal. */
 export function AvatarWithProgress({ screenRoute }: { readonly screenRoute: string }) {
   const { colors } = useKvTheme();
   const dispatch = useDispatch<Dispatch>();

@@ -1,5 +1,6 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { selectNotifications } from '@kovani/app/store/slices/notifications';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
@@ -7,12 +8,14 @@ import { readFlag, readNumber } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
 import { HomeHeaderBar } from './HomeHeaderBar';
 
+const readParams = paramsReader({ showPulsatingDot: readFlag });
+
 interface Props extends ScreenProps {
-  /** The goal's name unless given. */
+  /** Defaults to the goal's name. */
   readonly heading?: string;
 }
 
-/** The bar above the tabs of the free home. Their screens give `onMenuClick` and load the notifications. */
+/** The header of the free home's tabs. Their screens supply `onMenuClick` and load the notifications. */
 export function FreeHomeHeader({ navigation, heading }: Props) {
   const goal = useSelector(selectCurrentGoal);
   const { unseen } = useSelector(selectNotifications);
@@ -22,7 +25,7 @@ export function FreeHomeHeader({ navigation, heading }: Props) {
       heading={heading ?? goal?.name}
       navigation={navigation}
       screenRoute={navigation.state.routeName}
-      showPulsatingDot={readFlag(navigation.getParam('showPulsatingDot'))}
+      showPulsatingDot={readParams(navigation).showPulsatingDot}
       onMenuClick={() => callParam(navigation, 'onMenuClick')}
       onSearchClick={() => navigationHelper.goToNewSearchScreen(goal?.uid ?? '')}
       secondaryIcon={{

@@ -10,18 +10,18 @@ interface Props {
   /** A glyph of the app's own font. */
   readonly iconName: string;
   readonly iconSize?: IconProps['size'];
-  /** In the light type only. */
+  /** Applies to light headers only. */
   readonly iconColor?: IconProps['color'];
-  /** The type of header that it stands in. */
+  /** The type of the surrounding header. */
   readonly theme?: 'light' | 'dark' | 'themeless_light';
-  /** What a press does, for screen readers; the glyph's name says it unless given. */
+  /** The label for screen readers; derived from the icon name by default. */
   readonly label?: string;
   readonly onPress?: () => void;
   readonly style?: StyleProp<ViewStyle>;
   readonly testId?: string;
 }
 
-/** A glyph to press in a header. */
+/** An icon button for headers. */
 export class HeaderIcon extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
     const { iconName } = this.props;

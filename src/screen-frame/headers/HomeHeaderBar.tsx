@@ -46,7 +46,7 @@ interface Props {
   readonly isFromNative?: boolean;
 }
 
-/** The bar above a tab of the home. Its heading is the goal, and a press on it leads to another one. */
+/** The header of a home tab. Pressing its heading opens the goal switcher. */
 export function HomeHeaderBar(props: Props) {
   const { heading = '', onMenuClick, secondaryIcon, screenRoute, navigation } = props;
   const styles = sheets(useKvTheme());
@@ -105,7 +105,7 @@ const BarIcon = (props: Pick<ComponentProps<typeof HeaderIcon>, 'iconName' | 'on
   <HeaderIcon {...props} iconSize="bottomBar" iconColor="heading" style={NARROW} />
 );
 
-/** Three of them leave room for the name of a goal. */
+/** Narrow enough that three icons leave room for the goal's name. */
 const NARROW = { minWidth: 48, paddingHorizontal: 0 };
 
 const sheets = themedSheets((colors) => ({

@@ -24,7 +24,7 @@ interface Props {
   readonly black?: boolean;
 }
 
-/** Publishes what the post editor holds, and then leaves the editor. */
+/** Publishes the editor's post or poll, then closes the editor. */
 export function PostSendButton({ channelId, navigation, checkValidPost, content = 'post', black }: Props) {
   const dispatch = useDispatch<Dispatch>();
   const isSending = useSelector((state: RootState) => state.educatorFeed.posting);

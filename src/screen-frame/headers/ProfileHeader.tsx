@@ -5,7 +5,7 @@ import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HeaderIcon } from './HeaderIcon';
 
-/** What the profile's menu can offer, with the parameter that holds the screen's answer to it. */
+/** The profile menu's items, each with the route parameter that holds its handler. */
 const EDIT_PROFILE = { label: 'Edit Profile', param: 'onEditProfile' };
 const FOLLOW = { label: 'Follow', param: 'follow' };
 const UNFOLLOW = { label: 'Unfollow', param: 'unFollow' };
@@ -13,7 +13,7 @@ const REPORT_USER = { label: 'Report User', param: 'gotoReportScreen' };
 
 type MenuItem = typeof EDIT_PROFILE;
 
-/** What a learner can do with the profile that the route's parameters describe. */
+/** The menu items for the profile described by the route parameters. */
 export function profileMenuItems(profile: RouteParams): readonly MenuItem[] {
   const { isMySelf, isEducator, isExEducator, isPlatformEducator, isFollowing } = profile;
   const isTeaching = Boolean(isEducator || isExEducator);
@@ -23,7 +23,7 @@ export function profileMenuItems(profile: RouteParams): readonly MenuItem[] {
   return [isFollowing ? UNFOLLOW : FOLLOW, REPORT_USER];
 }
 
-/** The header of a profile, which follows the parameters that the screen sets. */
+/** The profile header, driven by the parameters that the screen sets. */
 export const ProfileHeader = {
   navigationOptions({ navigation, theme }: OptionsContext): NavigationOptions {
     const { params } = navigation.state;

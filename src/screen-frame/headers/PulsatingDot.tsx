@@ -6,9 +6,9 @@ import { InSight } from '../navigators/InSight';
 
 const PULSE: Movement = { milliseconds: 800, opacity: [1, 0], scale: [1, 3], repeats: true };
 
-/** Draws the learner's eye to the button on whose upper corner it lies. */
+/** An attention dot for the top corner of a button. */
 export function PulsatingDot() {
-  // Under other screens it would keep the phone drawing frames for nobody.
+  // Don't animate while covered by another screen.
   const isInSight = useContext(InSight);
   return (
     <KvView pointerEvents="none" style={STYLES.box}>

@@ -1,6 +1,7 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { getHeaderStyles, type HeaderStyles } from '@kovani/app/navigation/headerStyles';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, NavigationOptions, OptionsSource } from '@kovani/app/navigation/types';
 import {
   KvStyleSheet,
@@ -14,13 +15,15 @@ import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import { HeaderIcon } from './HeaderIcon';
 
+const readParams = paramsReader({ title: readOptionalText });
+
 interface Props {
   readonly navigation: Navigation;
-  /** Later ones win. */
+  /** Later sources override earlier ones. */
   readonly sources: readonly (OptionsSource | undefined)[];
 }
 
-/** The bar above a screen, as its route and the screen itself want it. */
+/** A screen's header, merged from the route's and the screen's options. */
 export function StackHeader({ navigation, sources }: Props) {
   const theme = useKvTheme();
   const context = { navigation, theme };
@@ -30,10 +33,10 @@ export function StackHeader({ navigation, sources }: Props) {
   );
   if (options.header !== undefined) return options.header;
 
-  const { headerType, isHeaderElevated, title = readOptionalText(navigation.getParam('title')) } = options;
+  const { headerType, isHeaderElevated, title = readParams(navigation).title } = options;
   const look = headerType ? getHeaderStyles(theme, headerType, isHeaderElevated) : STANDARD_LOOK;
   const { color = theme.colors.heading } = look.headerTitleStyle;
-  // A screen can put a way back of its own into its parameters.
+  // A screen can override the back arrow with a `goBack` parameter.
   const goBack = () =>
     callParam(navigation, 'goBack') || navigationHelper.handleBackListeners({ navigation });
   const { headerLeft = <HeaderIcon iconName="arrow-back" iconColor={color} onPress={goBack} /> } = options;

@@ -3,13 +3,11 @@ import { editPost, setChannelDetails } from '@kovani/app/store/slices/educatorFe
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
 import { HomeHeaderBar } from './HomeHeaderBar';
 import { PostSendButton } from './PostSendButton';
 import { profileMenuItems } from './ProfileHeader';
-
-afterEach(cleanup);
 
 const other = { isPlatformEducator: false };
 
@@ -23,12 +21,12 @@ it.each([
   ['that of a followed former educator', { ...other, isExEducator: true, isFollowing: true }, 'Report User'],
   ['that of an educator of the platform', { isPlatformEducator: true, isFollowing: true }, ''],
   ['one that has not loaded yet', {}, ''],
-])('offers on %s what fits', (_profile, params, labels) => {
+])('profile menu: %s', (_profile, params, labels) => {
   const items = profileMenuItems(params);
   expect(items.map(({ label }) => label).join(', ')).toBe(labels);
 });
 
-it('tells which entry of a menu was chosen, and nothing when it is closed', async () => {
+it('reports the selected menu item, and nothing on dismissal', async () => {
   const onPress = vi.fn();
   render(<OverflowMenu labels={['Follow', 'Report User']} onPress={onPress} />);
   const findEntry = () => {
@@ -41,7 +39,7 @@ it('tells which entry of a menu was chosen, and nothing when it is closed', asyn
   expect(onPress.mock.calls).toEqual([[{ index: 1, name: 'Report User' }]]);
 });
 
-it('leads from the home to the own profile, but not while the phone is offline', async () => {
+it('opens the learner’s profile from the home header, except offline', async () => {
   const { open, openRoutes } = await openTestApp({
     Schedule: {
       ...emptyPage,
@@ -109,7 +107,7 @@ it('sends no empty post', async () => {
   expect(sent()).toEqual([]);
 });
 
-it('saves a poll once, also when its story is published at the second try', async () => {
+it('saves a poll only once when publishing its story is retried', async () => {
   const { publish, sent, message, openRoutes, service } = await openEditor(
     {},
     { questions: ['2 + 2?'] },

@@ -6,7 +6,7 @@ import { useEffect } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { NavigatorView } from './NavigatorView';
 
-/** Draws the app's outermost navigator as the store has it. */
+/** Renders the root navigator from the store's navigation state. */
 export function App({ navigator }: { readonly navigator: Navigator }) {
   const nav = useSelector(selectNav);
   const dispatch = useDispatch();

@@ -19,7 +19,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** A home; its drawer with the learner's goals slides in over it from the left. */
+/** A home with the goal drawer, which slides in from the left. */
 export function DrawerFrame({ isOpen, children }: Props) {
   const dispatch = useDispatch();
   const close = useCallback(() => void dispatch({ type: CLOSE_DRAWER }), [dispatch]);
@@ -40,7 +40,7 @@ export function DrawerFrame({ isOpen, children }: Props) {
   );
 }
 
-/** The part of the drawer that is out, from 0 to 1, and whether the learner sees any of it. */
+/** How far the drawer is open, from 0 to 1, and whether any of it is visible. */
 function useOpenness(isOpen: boolean) {
   const [openness] = useState(() => new KvAnimated.Value(0));
   const [isVisible, setVisible] = useState(isOpen);

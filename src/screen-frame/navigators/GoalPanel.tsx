@@ -25,7 +25,7 @@ interface GoalsRootState extends UserRootState {
   readonly explore: { readonly followedObjectives: readonly TopologyNode[] | null };
 }
 
-/** The goals that the learner follows; choosing one leads to its home. */
+/** The learner's followed goals; selecting one opens its home. */
 export function GoalPanel() {
   const styles = sheets(useKvTheme());
   const dispatch = useDispatch();

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** False inside a route that is covered, or whose tab is not the chosen one. */
+/** False inside a covered route or an unselected tab. */
 export const InSight = createContext(true);

@@ -41,7 +41,7 @@ export function NavigatorView({ navigator, level }: Props) {
   return <KvView style={styles.fill}>{scenes}</KvView>;
 }
 
-/** A sheet, and a screen that is still coming in, let the learner see the route beneath. */
+/** The route below stays visible under a sheet and during a slide-in. */
 function lowestVisible({ kind, routes }: Navigator, level: RouteLevel): number {
   if (kind !== 'stack') return level.index;
   return level.routes.findLastIndex((route, index) => {
@@ -55,16 +55,16 @@ interface SceneProps {
   readonly entry: Route;
   readonly route: RouteRecord;
   readonly isShown: boolean;
-  /** It covers the page on which the learner tapped. */
+  /** The route was pushed over another one. */
   readonly opensAbove: boolean;
 }
 
-/** Redrawn only when its own route record changes, or when it is covered or uncovered. */
+/** Re-renders only when its route record or its visibility changes. */
 const Scene = memo(function Scene({ entry, route, isShown, opensAbove }: SceneProps) {
   const isInSight = useContext(InSight) && isShown;
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
-  // Tabs, and routes that were put under others, are built when the learner first comes to them.
+  // Tabs and covered routes mount when they first become visible.
   if (!isShown && !wasShown) return null;
 
   const content =

@@ -1,4 +1,5 @@
 import { createNavigation } from '@kovani/app/navigation/createNavigation';
+import { isRouteName } from '@kovani/app/navigation/routeNames';
 import type { ScreenComponent, ScreenProps, ScreenRoute } from '@kovani/app/navigation/types';
 import type { RouteParams, RouteRecord } from '@kovani/app/router/types';
 import type { NavRootState } from '@kovani/app/store/slices/nav';
@@ -10,7 +11,7 @@ import { ErrorBoundary } from '@kovani/platform/telemetry/ErrorBoundary';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
 import { memo, useEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
-import { routeHeader } from '../headers/routeHeaders';
+import { pendingHeaders } from '../headers/pendingHeaders';
 import { StackHeader } from '../headers/StackHeader';
 import { useScreen } from './useScreen';
 
@@ -20,20 +21,20 @@ interface Props {
   readonly isShown: boolean;
 }
 
-/** One screen below its header. A change of parameters redraws the header only. */
+/** A screen and its header. Changing a parameter re-renders only the header. */
 export function ScreenScene({ entry, route, isShown }: Props) {
   const theme = useKvTheme();
   const store = useStore<NavRootState>();
   const [navigation] = useState(() => createNavigation(store, route));
   const { Screen, hasFailed, retry } = useScreen(entry.load);
   const screen = useMemo(() => Screen && <Screen navigation={navigation} />, [Screen, navigation]);
-  const isLyingDown = entry.isLandscape === true && isShown && Screen !== undefined;
+  const isLandscape = entry.isLandscape === true && isShown && Screen !== undefined;
   useEffect(() => {
-    if (!isLyingDown) return undefined;
-    // After the screen has mounted, which turns the phone upright.
+    if (!isLandscape) return undefined;
+    // Runs after the screen's own mount, which locks to portrait.
     lockToLandscape();
     return lockToPortrait;
-  }, [isLyingDown]);
+  }, [isLandscape]);
 
   return (
     <KvView style={[FILL, !entry.isSheet && { backgroundColor: theme.colors.bg }]}>
@@ -51,26 +52,28 @@ export function ScreenScene({ entry, route, isShown }: Props) {
 interface HeaderProps extends ScreenProps {
   readonly entry: ScreenRoute;
   readonly Screen: ScreenComponent | undefined;
-  /** The header reads them through `navigation`; new ones draw it anew. */
+  /** Only triggers a re-render; the header reads the parameters through `navigation`. */
   readonly params: RouteParams;
 }
 
 const RouteHeader = memo(function RouteHeader({ navigation, entry, Screen }: HeaderProps) {
+  const { routeName } = navigation.state;
+  const pending = isRouteName(routeName) ? pendingHeaders[routeName] : undefined;
   return (
     <StackHeader
       navigation={navigation}
-      sources={[Screen?.navigationOptions, routeHeader, entry.navigationOptions]}
+      sources={[Screen?.navigationOptions, pending, entry.navigationOptions]}
     />
   );
 });
 
-/** Most screens come so fast that a spinner would only flicker. */
-const PATIENCE = 300;
+/** Most screens load so fast that a spinner would only flicker. */
+const SPINNER_DELAY = 300;
 
 function LateLoader() {
   const [isLate, setLate] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setLate(true), PATIENCE);
+    const timer = setTimeout(() => setLate(true), SPINNER_DELAY);
     return () => clearTimeout(timer);
   }, []);
   return isLate && <ScreenLoader />;

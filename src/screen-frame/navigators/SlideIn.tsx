@@ -11,12 +11,12 @@ import { useWindowDimensions } from 'react-native';
 
 const DURATION = 300;
 
-/** Routes change at once on the phone, except for the one that asks the learner to talk. */
+/** Routes have no transition, except the talk-to-us screen. */
 export function slidesIn({ routeName, params }: RouteRecord): boolean {
   return routeName === 'TalkToKovani' && params.showTransition === true;
 }
 
-/** Lets a screen come in from the right. */
+/** Slides a screen in from the right. */
 export function SlideIn({ children }: { readonly children: ReactNode }) {
   const { width } = useWindowDimensions();
   const [offset] = useState(() => new KvAnimated.Value(width));

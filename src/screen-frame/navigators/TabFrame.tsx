@@ -24,7 +24,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** The chosen tab's screens above the bar that chooses. */
+/** The selected tab's screens and the tab bar. */
 export function TabFrame({ navigator, level, children }: Props) {
   const { tabs = [], routes } = navigator;
   const theme = useKvTheme();
@@ -53,7 +53,7 @@ export function TabFrame({ navigator, level, children }: Props) {
   );
 }
 
-/** A tab's first screen shows a badge on its tab by its parameter `tabBarBadge`. */
+/** A tab's root screen sets the tab's badge with the `tabBarBadge` parameter. */
 const badgeOf = (route: RouteRecord | undefined) => readOptionalText(route?.routes?.[0]?.params.tabBarBadge);
 
 interface TabButtonProps {

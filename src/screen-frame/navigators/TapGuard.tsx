@@ -1,10 +1,10 @@
 import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useEffect, useState } from 'react';
 
-/** Sooner nobody can have seen a new screen and chosen something on it. */
+/** A tap sooner than this can't be meant for the new screen. */
 const DURATION = 250;
 
-/** Lies over a screen that has just opened: the second half of a double tap was meant for the one before. */
+/** Briefly blocks touches on a new screen, so that the second tap of a double tap doesn't land on it. */
 export function TapGuard() {
   const [isUp, setUp] = useState(true);
   useEffect(() => {

@@ -6,20 +6,18 @@ import { setAppRouter } from '@kovani/app/store/store';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { installHost } from '@kovani/platform/host';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { App } from './App';
 
-afterEach(cleanup);
-
-/** Every page that was drawn, by its key; twice when it was drawn twice. */
-let drawn: string[] = [];
+/** The key of each page, once per render. */
+let rendered: string[] = [];
 const navigations = new Map<string, Navigation>();
 
 function Page({ navigation }: ScreenProps) {
   const { key } = navigation.state;
-  drawn.push(key);
+  rendered.push(key);
   navigations.set(key, navigation);
   return <P text={`page ${key}`} />;
 }
@@ -27,7 +25,7 @@ function Page({ navigation }: ScreenProps) {
 const page: ScreenRoute = { load: async () => ({ default: Page }) };
 
 async function openApp(routes: FeatureRoutes) {
-  drawn = [];
+  rendered = [];
   const { store } = createTestStore();
   const navigator = createAppNavigator({ Main: page, ...routes });
   setAppRouter(navigator);
@@ -48,39 +46,38 @@ const isVisible = (text: string) => {
   return element !== null && element.closest('[style*="display: none"]') === null;
 };
 
-it('keeps covered screens, and draws none of them again', async () => {
+it('keeps covered screens mounted without re-rendering them', async () => {
   const { go, goBack } = await openApp({ List: page });
   await go('List', 'A');
   await go('List', 'B');
   expect([isVisible('page A'), isVisible('page B')]).toEqual([false, true]);
   await goBack();
   expect([isVisible('page A'), screen.queryByText('page B')]).toEqual([true, null]);
-  expect(drawn).toEqual(['Main', 'A', 'B']);
+  expect(rendered).toEqual(['Main', 'A', 'B']);
 });
 
-it('redraws only the header when a screen sets its parameters', async () => {
+it('re-renders only the header when a screen sets its parameters', async () => {
   const { go } = await openApp({ List: page, Lists: { ...page, navigationOptions: { title: 'Lists' } } });
   await go('Lists');
   await go('List', 'A');
-  drawn = [];
+  rendered = [];
   await act(async () => navigations.get('A')?.setParams({ title: 'Optics' }));
   expect(screen.getByRole('heading', { name: 'Optics' })).toBeTruthy();
-  expect(drawn).toEqual([]);
+  expect(rendered).toEqual([]);
 });
 
 it.each([
   ['ZelraTopicCourseList', { type: 'upcoming' }, 'Upcoming Courses', false],
   ['ZelraTopicCourseList', { type: 'saved', title: 'Optics' }, 'Optics - Ongoing Courses', false],
-  ['EnrolledZelraList', { type: 'test_series' }, 'Courses', true],
-  ['EnrolledZelraList', { type: 'saved', title: 'Saved' }, 'Saved', false],
-] as const)('heads %s with %j', async (routeName, params, title, hasSearch) => {
+  ['ZelraTestSeriesList', {}, 'Test Series', true],
+] as const)('renders the header of %s with %j', async (routeName, params, title, hasSearch) => {
   const { go } = await openApp({ [routeName]: page });
   await go(routeName, 'A', params);
   expect(screen.getByRole('heading', { name: title })).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Search' }) !== null).toBe(hasSearch);
 });
 
-it('goes back by the arrow as the screen wants it', async () => {
+it('lets a screen override the back arrow', async () => {
   const { go } = await openApp({ List: page });
   await go('List', 'A');
   const goBack = vi.fn();
@@ -105,7 +102,7 @@ it('leaves the screen beneath a sheet in view', async () => {
   expect([isVisible('page A'), isVisible('page sheet'), isVisible('page Main')]).toEqual([true, true, false]);
 });
 
-it('lays the phone on its side for as long as the class is in front', async () => {
+it('locks to landscape while the class is focused', async () => {
   const { go, goBack } = await openApp({
     List: page,
     LiveClass: { ...page, isFullScreen: true, isLandscape: true },
@@ -124,10 +121,10 @@ it('lays the phone on its side for as long as the class is in front', async () =
   expect(turns).toEqual(['landscape', 'portrait', 'landscape', 'portrait']);
 });
 
-it('chooses tabs, builds each when it is first seen, and tells which are not there yet', async () => {
+it('mounts tabs lazily and shows a toast for unregistered ones', async () => {
   const { go } = await openApp({ Schedule: page, Updates: page });
   await go('ZelraDrawer');
-  expect(drawn).toEqual(['Main', 'Schedule']);
+  expect(rendered).toEqual(['Main', 'Schedule']);
   await act(async () => navigations.get('Schedule')?.setParams({ tabBarBadge: 3 }));
   await act(async () => fireEvent.click(screen.getByRole('tab', { name: 'Updates' })));
   expect([isVisible('page Schedule'), isVisible('page Updates')]).toEqual([false, true]);
@@ -136,11 +133,11 @@ it('chooses tabs, builds each when it is first seen, and tells which are not the
   expect(screen.getByText("This page isn't available in the app yet.")).toBeTruthy();
 });
 
-it('opens the drawer with the goals, and leads to the home of the chosen one', async () => {
+it('opens the drawer with the goals, and opens the home of the selected one', async () => {
   const { go } = await openApp({ Schedule: page, GoalHome: page });
   await go('ZelraDrawer');
   await act(async () => eventBus.publish(EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE));
   const [, other] = screen.getAllByRole('radio');
   await act(async () => fireEvent.click(other as HTMLElement));
-  expect(navigations.get('navigation_reset')?.getParam('goalId')).toMatch(/\w+/);
+  expect(navigations.get('navigation_reset')?.state.params.goalId).toMatch(/\w+/);
 });

@@ -2,7 +2,7 @@ import type { ScreenComponent, ScreenLoader } from '@kovani/app/navigation/types
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { useCallback, useEffect, useState } from 'react';
 
-/** Screens that were opened before are drawn at once. */
+/** Cache of loaded screens, so that reopening one renders synchronously. */
 const loadedScreens = new WeakMap<ScreenLoader, ScreenComponent>();
 
 interface LazyScreen {
@@ -11,7 +11,7 @@ interface LazyScreen {
   readonly retry: () => void;
 }
 
-/** Fetches a screen's module when its route is first drawn. */
+/** Loads a screen's module when its route first renders. */
 export function useScreen(load: ScreenLoader): LazyScreen {
   const [Screen, setScreen] = useState(() => loadedScreens.get(load));
   const [hasFailed, setFailed] = useState(false);

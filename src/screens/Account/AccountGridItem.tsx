@@ -13,7 +13,6 @@ import {
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-/** What an account holds. */
 export const accountItemTypes = {
   MESSAGE: 'MESSAGE',
   CREDITS: 'CREDITS',
@@ -35,9 +34,9 @@ interface Props extends ThemedProps {
   readonly type?: AccountItemType;
   readonly onPress?: (type: AccountItemType) => void;
   readonly iconName?: string;
-  /** Without it the picture at `iconUrl` stands in the glyph's place. */
+  /** If false, the image at `iconUrl` is shown instead of an icon. */
   readonly isMaterialIconUsed?: boolean;
-  /** The glyph is one of the app's own font. */
+  /** The icon is from the app's icon font. */
   readonly kvIcon?: boolean;
   readonly iconColor?: IconProps['color'];
   readonly iconUrl?: string;
@@ -109,5 +108,5 @@ const sheets = themedSheets((colors) => ({
   apart: { marginTop: T.SPACING_TINY },
 }));
 
-/** One of four side by side: a part of the account. */
+/** A tile in the account screen's four-column grid. */
 export const AccountGridItem = withKvTheme(AccountGridItemView);

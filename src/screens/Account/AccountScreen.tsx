@@ -1,15 +1,11 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
-import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
 import { selectNotifications } from '@kovani/app/store/slices/notifications';
 import { reportBug, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -18,7 +14,6 @@ import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { readNumber } from '@kovani/platform/read';
@@ -27,12 +22,12 @@ import { AccountGridItem, type AccountItemType } from './AccountGridItem';
 
 const actions = { reportBug };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly hasUnreadMessages: boolean;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** The ways to what belongs to the learner: one tab of the free home. */
+/** The account tab of the free home. */
 class AccountScreen extends BaseScreen<Props> {
+  protected override readonly offlineView = false;
+
   protected override onScreenMount() {
     this.offerDrawer();
   }
@@ -74,7 +69,7 @@ class AccountScreen extends BaseScreen<Props> {
     navigationHelper.gotoFreshDeskAIChatbot(this.props.navigation);
   };
 
-  override render() {
+  protected override renderScreen() {
     const { user, hasUnreadMessages } = this.props;
     return (
       <ScreenWrapper>
@@ -110,7 +105,6 @@ class AccountScreen extends BaseScreen<Props> {
           </KvView>
         </KvScrollView>
         {this.state?.showReportOptions && this.getUserReportOptions(this.#reportProblem, this.#chat)}
-        {this.state?.showLoginModal && this._renderLoginModal()}
       </ScreenWrapper>
     );
   }
@@ -138,8 +132,4 @@ const mapState = (state: RootState) => ({
   hasUnreadMessages: readNumber(selectNotifications(state).unseen) > 0,
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'Account'),
-  'Account',
-)(withKvTheme(AccountScreen));
+export default connectScreen('Account', mapState, actions, AccountScreen);

@@ -1,11 +1,9 @@
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { accountRoutes } from './routes';
-
-afterEach(cleanup);
 
 const routes = { ...accountRoutes, MyLists: emptyPage, Content: emptyPage, Notification: emptyPage };
 

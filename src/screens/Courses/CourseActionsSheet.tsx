@@ -18,7 +18,7 @@ interface Props {
   readonly toggleActionMenuModal: () => void;
   readonly unenrollFromCourse?: () => void;
   readonly showDetails?: () => void;
-  /** On a course's page it is measured how long unenrolling takes. */
+  /** True on a course page, where the time to unenrol is measured. */
   readonly isCourse?: boolean;
   readonly screenName?: string;
   readonly dataKey?: string;
@@ -28,7 +28,6 @@ interface Props {
   readonly data?: Programme | null;
 }
 
-/** What a learner can do with a course besides learning. */
 export function CourseActionsSheet(props: Props) {
   const { showModal, toggleActionMenuModal, unenrollFromCourse, showDetails, goalUid } = props;
   const events = { eventData: props.dataKey, eventRedirection: props.eventRedirection };

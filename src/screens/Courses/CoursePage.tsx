@@ -8,7 +8,9 @@ import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
 import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import { clearError, raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
@@ -26,7 +28,6 @@ import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDesc
 import { HYBRID_COURSE_PROGRAM_TYPE } from '@kovani/app/ui-components/composite/CourseDescHeader/courseSummary';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
 import { openPracticeSet } from '@kovani/app/ui-components/composite/practice/openPracticeSet';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import type { ComponentProps, ReactNode } from 'react';
@@ -35,11 +36,18 @@ import { CourseSchedule } from './CourseSchedule';
 import {
   CourseScreen,
   type CourseScreenProps,
-  type CourseScreenState,
   courseScreenActions,
   selectCourseScreen,
 } from './CourseScreen';
 import { classForPlayer } from './classForPlayer';
+
+const readParams = paramsReader({
+  lessonId: readText,
+  refreshData: readFlag,
+  isNewlyEnrolled: readFlag,
+  lesson_highlighted: readRecord,
+  isTestExperienceOptimisationExpEnabled: readFlag,
+});
 
 export const coursePageActions = {
   ...courseScreenActions,
@@ -77,22 +85,21 @@ export interface CoursePageProps extends CourseScreenProps, BoundActionCreators<
   readonly pendingPayment?: PendingPaymentStatus;
 }
 
-export interface CoursePageState extends CourseScreenState {
-  readonly refreshing?: boolean;
-  /** Asks for an invite code; the step follows once the platform is unlocked with it. */
+export interface CoursePageState extends BaseScreenState {
+  /** Shows the invite code prompt; `next` runs once the platform is unlocked. */
   readonly inviteCode?: { readonly uid: string; readonly next: () => void };
 }
 
-/** What the page of a course can do whether or not the learner takes the course. */
+/** The base class of the enrolled and unenrolled course pages. */
 export abstract class CoursePage<
   Props extends CoursePageProps = CoursePageProps,
   State extends CoursePageState = CoursePageState,
 > extends CourseScreen<Props, State> {
-  /** Whether it is the page of those who take the course. */
+  /** True on the enrolled course page. */
   protected readonly isForEnrolled: boolean = false;
-  protected readonly params = getAppropriateParams(this.props) ?? {};
-  /** The learner sees test series in their other look. */
-  protected readonly isTestLook = readFlag(this.params.isTestExperienceOptimisationExpEnabled);
+  protected readonly params = readParams(this.props.navigation);
+  /** Test series use the alternative layout. */
+  protected readonly isTestLook = this.params.isTestExperienceOptimisationExpEnabled;
 
   protected get access() {
     const { user, courseGoalId, pendingPayment } = this.props;
@@ -105,26 +112,25 @@ export abstract class CoursePage<
 
   // Loading
 
-  /** Whoever opens the page may have asked already. */
+  /** The previous screen may have started the request already. */
   protected loadIfNeeded() {
     const { data, lessons, areLessonsLoading } = this.props;
-    if (!data || this.params.refreshData || !(lessons || areLessonsLoading)) this.load();
+    if (!data || this.params.refreshData || !(lessons || areLessonsLoading)) this.loadCourse();
   }
 
-  /** Only learners without a plan are led to a payment that they still owe. */
+  /** Only learners without a plan are redirected to a pending payment. */
   protected checkPendingPaymentStatus() {
     const { pendingPayment, courseGoalId } = this.props;
     if (!pendingPayment && !this.access.isSubscribed) this.props.fetchPendingPaymentStatus(courseGoalId);
   }
 
-  readonly refresh = () => {
-    this.setState({ refreshing: true });
-    this.whenResolved(this.loadCourse(), () => this.setState({ refreshing: false }));
+  readonly onRefresh = () => {
+    this.refresh(this.fetchCourse().then(([details]) => details));
   };
 
-  /** A page that is opened for a class goes on to it, or says why it can't. */
+  /** If the page was opened with a link to a class, opens the class or shows why it can't. */
   protected openLinkedClass() {
-    const lessonId = readText(this.params.lessonId);
+    const { lessonId } = this.params;
     if (!lessonId) return;
     this.whenResolved(this.props.fetchClassInfo(lessonId), (answer) => {
       if (!answer?.result) return;
@@ -136,7 +142,7 @@ export abstract class CoursePage<
     });
   }
 
-  // Items of the schedule
+  // Schedule items
 
   readonly openLesson = (item: CourseLesson) => this.openItem(item);
 
@@ -164,14 +170,14 @@ export abstract class CoursePage<
 
   readonly goToPracticeScreen = (item: CourseLesson) => this.openPractice(item);
 
-  /** Opens the questions that the educator chose to go with a class. */
+  /** Opens the practice questions that the educator chose for a class. */
   protected openPractice(item: CourseLesson) {
     const { uid, status } = readRecord(readPath(item, 'value.live_class.practice_dpp'));
     const practice = { uid: readText(uid), status: readNumber(status) };
     openPracticeSet(this.props.navigation, this.props.currentGoal, practice);
   }
 
-  /** Learners who came without an invitation give a code once, before the first thing that they open. */
+  /** Runs `next` once the platform is unlocked, asking for an invite code first if needed. */
   protected whenUnlocked(uid: string, next: () => void) {
     if (this.props.user?.platform_unlock?.is_platform_unlocked === false) {
       this.setState({ inviteCode: { uid, next } });
@@ -194,7 +200,7 @@ export abstract class CoursePage<
     );
   }
 
-  /** To the plans of the course's goal. */
+  /** Opens the plans for the course's goal. */
   readonly gotoExtendSubscription = () => {
     const { navigation, user, data, courseGoalId, courseGoalName } = this.props;
     const extraData = purchaseDetails(user, courseGoalId);
@@ -211,7 +217,7 @@ export abstract class CoursePage<
     });
   };
 
-  // Drawing
+  // Rendering
 
   protected renderDescription() {
     const { data } = this.props;
@@ -231,7 +237,7 @@ export abstract class CoursePage<
     );
   }
 
-  /** The schedule is the page's scroll view. `own` is what only one of the pages offers. */
+  /** The schedule is the page's scroll view. `own` holds the subclass's extra props. */
   protected renderSchedule(header: ReactNode, own?: Partial<ComponentProps<typeof CourseSchedule>>) {
     const { navigation, data, lessons, haveLessonsFailed } = this.props;
     const { isSubscribed, isLight } = this.access;
@@ -240,9 +246,9 @@ export abstract class CoursePage<
         header={header}
         isEnrolled={this.isForEnrolled}
         lessons={lessons}
-        onRetry={haveLessonsFailed ? this.load : undefined}
-        refreshing={this.state.refreshing}
-        onRefresh={this.refresh}
+        onRetry={haveLessonsFailed ? this.loadCourse : undefined}
+        refreshing={this.status === 'refreshing'}
+        onRefresh={this.onRefresh}
         isSubscribed={isSubscribed}
         isSubscribtionActive={isSubscribed}
         isTeskUser={isLight}
@@ -264,8 +270,8 @@ export abstract class CoursePage<
   // Enrolment
 
   /**
-   * Enrols the learner or takes the course from them, and tells everybody. Answers how long the server took;
-   * nothing when it refused.
+   * Enrols or unenrols the learner and broadcasts the change. Returns the response time, or undefined on
+   * failure.
    */
   protected async changeEnrolment(isEnrolled: boolean): Promise<number | undefined> {
     const { data, user, currentGoal, courseGoalId, courseGoalName, goalDetails } = this.props;
@@ -291,7 +297,7 @@ export abstract class CoursePage<
   }
 }
 
-/** Why the class can't be watched now, if it can't. */
+/** The reason why the class can't be watched now, if any. */
 function obstacleOf(item: ClassItem): string | undefined {
   if (item.checkIfClassDidNotHappen()) return 'This class was cancelled by the educator';
   if (item.isUpcoming()) return 'Class is not live yet';

@@ -1,4 +1,4 @@
-import { getFirstRankAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
 import type { CourseLesson, CourseLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { useMemo } from 'react';
 import { CourseItemList } from './schedule/CourseItemList';
@@ -6,26 +6,25 @@ import type { ScheduleProps } from './schedule/ScheduleList';
 import { WeekwiseSchedule } from './schedule/WeekwiseSchedule';
 
 interface Props extends Omit<ScheduleProps, 'lessonToShowExtendSubscription'> {
-  /** Nothing while they are on their way. */
+  /** Undefined while loading. */
   readonly lessons?: CourseLessons;
-  /** The week of the item for which the page was opened. */
+  /** The week of the linked item. */
   readonly highlightedWeek?: number;
-  /** Given when the lessons could not be loaded. */
   readonly onRetry?: () => void;
 }
 
 const NO_ITEMS: readonly CourseLesson[] = [];
 
-/** The course's items by weeks where it has enough of them, else as one list. */
+/** Groups the items by week if there are enough, otherwise renders a flat list. */
 export function CourseSchedule({ lessons, highlightedWeek, onRetry, ...schedule }: Props) {
   const { currentGoalExpiryDate } = schedule;
   const { all = NO_ITEMS, weekWise } = lessons ?? {};
   const ongoingWeek = useMemo(() => highlightedWeek ?? getOngoingWeek(all), [highlightedWeek, all]);
-  const firstLateRank = useMemo(
-    () => (currentGoalExpiryDate ? getFirstRankAfter(all, currentGoalExpiryDate) : -1),
+  const firstLateUid = useMemo(
+    () => (currentGoalExpiryDate ? getFirstUidAfter(all, currentGoalExpiryDate) : undefined),
     [all, currentGoalExpiryDate],
   );
-  const common = { ...schedule, lessonToShowExtendSubscription: firstLateRank };
+  const common = { ...schedule, lessonToShowExtendSubscription: firstLateUid };
   return weekWise?.length ? (
     <WeekwiseSchedule {...common} weekwiseData={weekWise} ongoingWeek={ongoingWeek} />
   ) : (

@@ -8,6 +8,7 @@ import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import type Programme from '@kovani/app/models/Programme';
 import type { TopicGroup } from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
@@ -24,9 +25,11 @@ import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPr
 import { readNumber, readText } from '@kovani/platform/read';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
+const readParams = paramsReader({ uid: required(readText) });
+
 export const courseScreenActions = { handleEvent, fetchLessonsWithoutPagination, fetchProgrammeDetails };
 
-const uidIn = ({ navigation }: ScreenProps) => readText(navigation.getParam('uid'));
+const uidIn = ({ navigation }: ScreenProps) => readParams(navigation).uid;
 
 export function selectCourseScreen(state: RootState, props: ScreenProps) {
   const uid = uidIn(props);
@@ -44,18 +47,15 @@ export interface CourseScreenProps extends BaseScreenProps, BoundActionCreators<
   readonly lessons?: CourseLessons;
 }
 
-export interface CourseScreenState extends BaseScreenState {
-  /** The course itself could not be loaded. */
-  readonly hasFailed?: boolean;
-}
-
-/** A screen about one course, which loads it where nobody has. */
+/** The base class of screens about one course; loads the course if it isn't in the store. */
 export abstract class CourseScreen<
   Props extends CourseScreenProps = CourseScreenProps,
-  State extends CourseScreenState = CourseScreenState,
+  State extends BaseScreenState = BaseScreenState,
 > extends BaseScreen<Props, State> {
+  protected override readonly offlineView = false;
+
   abstract readonly handleEvent: EventRedirection;
-  /** The screen in the events, as the place where a class or a purchase began. */
+  /** The analytics source for classes and purchases started here. */
   protected abstract readonly source: string;
 
   protected readonly uid = uidIn(this.props);
@@ -64,14 +64,13 @@ export abstract class CourseScreen<
     return this.props.data?.isTestSeries === true;
   }
 
-  /** How many weeks the course takes. */
   protected get weeks(): number {
     return readNumber(this.props.lessons?.all?.at(-1)?.week);
   }
 
   // Loading
 
-  protected loadCourse() {
+  protected fetchCourse() {
     const { fetchProgrammeDetails, fetchLessonsWithoutPagination, currentGoal } = this.props;
     return Promise.all([
       fetchProgrammeDetails(this.uid, currentGoal?.uid),
@@ -79,24 +78,26 @@ export abstract class CourseScreen<
     ]);
   }
 
-  readonly load = () => {
-    this.setState({ hasFailed: false });
-    this.whenResolved(this.loadCourse(), ([details]) => this.setState({ hasFailed: !details }));
+  readonly loadCourse = () => {
+    this.load(this.fetchCourse().then(([details]) => details));
   };
 
   override updateStateToOffline(isOffline: boolean) {
     super.updateStateToOffline(isOffline);
-    if (!isOffline && this.state.hasFailed) this.load();
+    if (!isOffline && this.status === 'failed') this.loadCourse();
   }
 
-  /** In the screen's place while there is nothing to show of the course. */
+  /** Rendered until the course has loaded. */
   protected renderNoCourse() {
-    const { isOffline, hasFailed } = this.state;
-    if (isOffline) return this.getOfflineView(this.props.navigation, { showZelraDownloads: true });
-    return hasFailed ? this.getFailureView(this.load, COURSE_FAILURE) : <LoadingCourse />;
+    if (this.state.isOffline) return this.getOfflineView(this.props.navigation, { showZelraDownloads: true });
+    return this.status === 'failed' ? (
+      this.getFailureView(this.loadCourse, COURSE_FAILURE)
+    ) : (
+      <LoadingCourse />
+    );
   }
 
-  // Ways on
+  // Navigation
 
   readonly gotoCourseDetails = () => {
     const { navigation, currentGoal, data } = this.props;

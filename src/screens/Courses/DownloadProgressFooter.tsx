@@ -10,14 +10,14 @@ import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props {
-  /** How many of the course's lessons are on the phone. */
+  /** The number of lessons downloaded. */
   readonly lessons_downloaded: number;
-  /** How many are there or on their way. */
+  /** The number of lessons downloaded or downloading. */
   readonly downloadedCount: number;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Says below a course how far the download of its lessons is. */
+/** Shows a course's download progress. */
 export function DownloadProgressFooter({ lessons_downloaded, downloadedCount, style }: Props) {
   const styles = sheets(useKvTheme());
   const lessons = downloadedCount > 1 ? 'lessons' : 'lesson';

@@ -3,35 +3,28 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { programmeOf } from '@kovani/app/models/modelOf';
 import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
-import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { fetchEnrolledProgrammes, fetchLiveClasses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/ZelraCourseRowCard';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 
 const actions = { fetchEnrolledProgrammes, fetchLiveClasses };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly enrolledProgrammes: PaginatedListState;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** The courses that the learner takes, those bought in earlier times among them. */
+/** The learner's enrolled courses, including legacy purchases. */
 class EnrolledZelraList extends BaseScreen<Props> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLLED_LIST_SCREEN_LOAD);
-    // The learner may have taken a course since the list was last open.
+    // The learner may have enrolled in a course since the list was last open.
     this.props.fetchEnrolledProgrammes(true, true);
     this.props.fetchLiveClasses(false);
   }
@@ -45,8 +38,7 @@ class EnrolledZelraList extends BaseScreen<Props> {
     <ZelraCourseRowCard course={programmeOf(row)} onPress={this.#open} style={STYLES.course} />
   );
 
-  override render() {
-    if (this.state?.isOffline) return this.getOfflineView();
+  protected override renderScreen() {
     return (
       <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
         <PaginatedList
@@ -82,8 +74,4 @@ const mapState = (state: RootState) => ({
   enrolledProgrammes: selectList(state, 'zelraCourses', 'enrolledProgrammes'),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'EnrolledZelraList'),
-  'EnrolledZelraList',
-)(withKvTheme(EnrolledZelraList));
+export default connectScreen('EnrolledZelraList', mapState, actions, EnrolledZelraList);

@@ -14,9 +14,9 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 
 interface MenuItem {
-  /** Stands under the circle. */
+  /** The label under the icon. */
   readonly name: string;
-  /** A glyph of the app's own font. */
+  /** A name from the app's icon font. */
   readonly icon: string;
   readonly onPress: () => void;
 }
@@ -25,7 +25,7 @@ interface Props<Item> extends EventProps {
   readonly item: Item;
 }
 
-/** A button of the bar under a course's header, such as "Share". */
+/** A button in the bar under a course's header, such as "Share". */
 export class GridMenuItem extends AnalyticsComponent<Props<MenuItem & { readonly showRedDot?: boolean }>> {
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'grid_menu_item', 'Component Name': 'GridMenuItem' };
@@ -42,7 +42,7 @@ export class GridMenuItem extends AnalyticsComponent<Props<MenuItem & { readonly
   }
 }
 
-/** The same with a short text beside a small glyph, such as the learner's rating. */
+/** A variant with a short text beside a small icon, such as the learner's rating. */
 export class GridMenuItemWithText extends AnalyticsComponent<
   Props<MenuItem & { readonly text: string | number }>
 > {

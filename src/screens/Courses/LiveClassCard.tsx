@@ -25,7 +25,7 @@ interface Props extends ThemedProps {
 }
 
 class LiveClassCardView extends ContentCard<Props> {
-  protected override readonly drawn = { liveClass: drawnOf };
+  protected override readonly displayedFields = { liveClass: displayedFieldsOf };
 
   override componentDidUpdate({ liveClass: previous }: Readonly<Props>) {
     const { hasWatched } = this.props.liveClass;
@@ -66,7 +66,7 @@ class LiveClassCardView extends ContentCard<Props> {
 
 const authorOf = ({ author }: ProgrammeItem) => ({ name: author.name });
 
-const drawnOf = (liveClass: ProgrammeItem) => [
+const displayedFieldsOf = (liveClass: ProgrammeItem) => [
   liveClass.uid,
   liveClass.title,
   liveClass.thumbnail,
@@ -97,5 +97,4 @@ const sheets = themedSheets((colors) => ({
   title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
 }));
 
-/** A class, quiz or test as a row with its picture. */
 export const LiveClassCard = withKvTheme(LiveClassCardView);

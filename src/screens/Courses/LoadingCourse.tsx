@@ -4,10 +4,10 @@ import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Sh
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { LoadingSchedule } from './schedule/LoadingSchedule';
 
-/** What the learner reads when the course doesn't come. */
+/** The error message for a course that failed to load. */
 export const COURSE_FAILURE = { heading: 'This course did not load', text: 'Please try again in a moment' };
 
-/** A course's page that is still to come. */
+/** The course page's loading placeholder. */
 export function LoadingCourse() {
   const { colors } = useKvTheme();
   const shimmerPosition = useShimmerPosition();

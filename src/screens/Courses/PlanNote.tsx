@@ -13,7 +13,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Says what the learner's plan lacks, and leads to the plans. */
+/** Explains what the learner's plan doesn't cover, with a link to the plans. */
 export function PlanNote({ text, label, onPress }: Props) {
   const styles = sheets(useKvTheme());
   return (

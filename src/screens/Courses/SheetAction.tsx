@@ -9,17 +9,16 @@ import {
 import { Title } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props extends EventProps {
-  /** A glyph of the app's own font. */
+  /** A name from the app's icon font. */
   readonly icon: string;
   readonly text: string;
-  /** Without it the line only names what follows. */
+  /** Without it, the row is only a heading. */
   readonly onPress?: () => void;
-  /** It takes something away. */
+  /** Marks a destructive action. */
   readonly isWarning?: boolean;
   readonly testId?: string;
 }
 
-/** A line of a sheet that offers something to do. */
 export function SheetAction({ icon, text, onPress, isWarning, ...touchable }: Props) {
   const { colors } = useKvTheme();
   const color = isWarning ? colors.error : colors.heading;

@@ -1,7 +1,7 @@
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -10,14 +10,13 @@ import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Title } from '@kovani/app/ui-components/primitives/texts';
 import { CourseScreen, courseScreenActions, selectCourseScreen } from './CourseScreen';
 
 const SCREEN = 'ZelraCourseDetailsScreen';
 
-/** All that there is to read about a course, and about those who teach it. */
+/** The full description of a course and its educators. */
 class ZelraCourseDetailsScreen extends CourseScreen {
   override state = {};
   protected override readonly source = 'Course Details Page';
@@ -25,7 +24,7 @@ class ZelraCourseDetailsScreen extends CourseScreen {
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.COURSE_DETAILS_SCREEN_LOAD);
-    if (!this.props.data) this.load();
+    if (!this.props.data) this.loadCourse();
   }
 
   #renderEducators() {
@@ -46,7 +45,7 @@ class ZelraCourseDetailsScreen extends CourseScreen {
     ));
   }
 
-  override render() {
+  protected override renderScreen() {
     const { theme, data } = this.props;
     if (!data) return this.renderNoCourse();
     return (
@@ -81,8 +80,4 @@ const STYLES = {
   texts: { flex: 1, gap: T.SPACING_MINIMUM },
 } as const;
 
-export default customConnect(
-  selectCourseScreen,
-  (dispatch) => custombindActionCreators(courseScreenActions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(ZelraCourseDetailsScreen));
+export default connectScreen(SCREEN, selectCourseScreen, courseScreenActions, ZelraCourseDetailsScreen);

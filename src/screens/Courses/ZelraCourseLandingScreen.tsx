@@ -1,8 +1,9 @@
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import {
   fetchLessonsWithoutPagination,
@@ -10,63 +11,61 @@ import {
   selectCourse,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
+import { isConnected } from '@kovani/platform/network/connectivity';
 import { readFlag, readList, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
+const readParams = paramsReader({
+  lessonId: readOptionalText,
+  extraEventsData: readRecord,
+  lesson_highlighted: readRecord,
+  isTestExperienceOptimisationExpEnabled: readFlag,
+  uid: required(readText),
+});
+
 const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly data?: Programme;
-  readonly currentGoal: CurrentGoal | null;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-interface State extends BaseScreenState {
-  readonly hasFailed?: boolean;
-}
+/**
+ * The entry point for course links and cards: checks enrolment, then replaces itself with the right course
+ * page.
+ */
+class ZelraCourseLandingScreen extends BaseScreen<Props> {
+  protected override readonly offlineView = { showZelraDownloads: true };
 
-/** Where links and cards lead: finds out whether the learner takes the course, and gives way to its page. */
-class ZelraCourseLandingScreen extends BaseScreen<Props, State> {
-  override state: State = {};
-
-  readonly #params = getAppropriateParams(this.props) ?? {};
-  readonly #uid = readText(this.#params.uid);
+  readonly #params = readParams(this.props.navigation);
+  readonly #uid = this.#params.uid;
 
   protected override onScreenMount() {
-    this.load();
+    this.loadCourse();
   }
 
-  readonly load = () => {
+  readonly loadCourse = () => {
     const { data, currentGoal } = this.props;
-    this.setState({ hasFailed: false });
     const request = this.props.fetchProgrammeDetails(this.#uid, currentGoal?.uid);
     this.props.fetchLessonsWithoutPagination(this.#uid);
-    // What the store holds is shown at once; the page follows what the servers say of it.
+    // Use cached data at once; the course page updates when the response arrives.
     if (data) this.#goOn(data);
     else {
       preparePages();
-      this.whenResolved(request, (answer) => {
-        if (answer && this.props.data) this.#goOn(this.props.data);
-        else this.#findDownloads();
+      const outcome = request.then(async (response) => {
+        if (response && this.props.data) return this.props.data;
+        return (await isConnected()) ? undefined : 'offline';
       });
+      this.load(outcome, (course) => (course === 'offline' ? this.#findDownloads() : this.#goOn(course)));
     }
   };
 
   #goOn(course: Programme | string, isEnrolled = typeof course === 'string' || course.isEnrolled) {
     const { navigation } = this.props;
-    const events = readRecord(this.#params.extraEventsData);
-    const lessonId = readOptionalText(this.#params.lessonId) ?? null;
-    const isTestLook = readFlag(this.#params.isTestExperienceOptimisationExpEnabled);
+    const events = this.#params.extraEventsData;
+    const lessonId = this.#params.lessonId ?? null;
+    const isTestLook = this.#params.isTestExperienceOptimisationExpEnabled;
     const replaces = [course, false, true, events] as const;
     if (isEnrolled) {
-      const item = readRecord(this.#params.lesson_highlighted);
+      const item = this.#params.lesson_highlighted;
       const page = [...replaces, item, lessonId, false, isTestLook] as const;
       navigationHelper.gotoZelraCourseEnrolledScreen(navigation, ...page);
     } else {
@@ -74,35 +73,27 @@ class ZelraCourseLandingScreen extends BaseScreen<Props, State> {
     }
   }
 
-  /** Without a connection the course's page still has what was downloaded of it. */
+  /** Offline, the course page can still show downloaded lessons. */
   #findDownloads() {
-    this.checkInternetConnection((isOnline) => {
-      if (isOnline) {
-        this.setState({ hasFailed: true });
-        return;
-      }
-      nativeHelper.getDownloadedLessonsForCourse(this.#uid, (entries) => {
-        if (readList(entries).length === 0) this.updateStateToOffline(true);
-        else this.#goOn(this.#uid);
-      });
+    nativeHelper.getDownloadedLessonsForCourse(this.#uid, (entries) => {
+      if (readList(entries).length === 0) this.updateStateToOffline(true);
+      else this.#goOn(this.#uid);
     });
   }
 
   override updateStateToOffline(isOffline: boolean) {
     super.updateStateToOffline(isOffline);
-    if (!isOffline && this.state.isOffline) this.load();
+    if (!isOffline && this.state?.isOffline) this.loadCourse();
   }
 
-  override render() {
-    const { isOffline, hasFailed } = this.state;
-    if (isOffline) return this.getOfflineView(this.props.navigation, { showZelraDownloads: true });
-    if (hasFailed) return this.getFailureView(this.load, COURSE_FAILURE);
-    // With the course at hand its page takes this one's place at once.
+  protected override renderScreen() {
+    if (this.status === 'failed') return this.getFailureView(this.loadCourse, COURSE_FAILURE);
+    // With cached data this screen is replaced at once, so skip the placeholder.
     return this.props.data ? null : <LoadingCourse />;
   }
 }
 
-/** Their code is read while the servers answer. A page that fails here says so itself when it is opened. */
+/** Preloads the course pages' modules during the request. A load error is reported when the page opens. */
 const preparePages = () =>
   Promise.allSettled([
     import('./ZelraSubscriptionCourseScreen'),
@@ -112,11 +103,7 @@ const preparePages = () =>
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  data: selectCourse(state, readText(navigation.getParam('uid'))),
+  data: selectCourse(state, readParams(navigation).uid),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'ZelraCourseLandingScreen'),
-  'ZelraCourseLandingScreen',
-)(withKvTheme(ZelraCourseLandingScreen));
+export default connectScreen('ZelraCourseLandingScreen', mapState, actions, ZelraCourseLandingScreen);

@@ -4,39 +4,27 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { storyOf } from '@kovani/app/models/FeedStory';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { getChannelStories } from '@kovani/app/store/slices/courseUpdates';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { StoryText } from '@kovani/app/ui-components/composite/FeedStoryCard/StoryText';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import {
-  CourseScreen,
-  type CourseScreenProps,
-  courseScreenActions,
-  selectCourseScreen,
-} from './CourseScreen';
+import { CourseScreen, courseScreenActions, selectCourseScreen } from './CourseScreen';
 
 const SCREEN = 'ZelraCourseUpdates';
 
 const actions = { ...courseScreenActions, getChannelStories };
 
-interface Props extends CourseScreenProps, BoundActionCreators<typeof actions> {
-  readonly stories: PaginatedListState;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** What the educators write to those who take their course. */
+/** The educators' announcements to enrolled learners. */
 class ZelraCourseUpdates extends CourseScreen<Props> {
   override state = {};
   protected override readonly source = 'Course Updates Page';
@@ -45,7 +33,7 @@ class ZelraCourseUpdates extends CourseScreen<Props> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.COURSE_UPDATES_SCREEN_LOAD);
     if (this.props.data) this.#loadNewest();
-    else this.load();
+    else this.loadCourse();
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
@@ -83,7 +71,7 @@ class ZelraCourseUpdates extends CourseScreen<Props> {
     );
   };
 
-  override render() {
+  protected override renderScreen() {
     const { theme, data, stories } = this.props;
     if (!data) return this.renderNoCourse();
     return (
@@ -118,8 +106,4 @@ function mapState(state: RootState, props: ScreenProps) {
   return { ...course, stories: selectList(state, 'channelStories', course.data?.channel?.uid ?? '') };
 }
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(ZelraCourseUpdates));
+export default connectScreen(SCREEN, mapState, actions, ZelraCourseUpdates);

@@ -3,6 +3,7 @@ import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
 import {
   fetchIsClassVersionSupportedAction,
@@ -12,24 +13,12 @@ import {
   updateZelraLessonDownloadStatus,
 } from '@kovani/app/store/slices/zelra';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import type { SaveItem } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
-import { readFlag, readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
-import {
-  CoursePage,
-  type CoursePageProps,
-  type CoursePageState,
-  coursePageActions,
-  selectCoursePage,
-} from './CoursePage';
+import { readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { CoursePage, type CoursePageState, coursePageActions, selectCoursePage } from './CoursePage';
 import { DownloadProgressFooter } from './DownloadProgressFooter';
 import { CourseMenu } from './enrolled/CourseMenu';
 import { CoursePlanner } from './enrolled/CoursePlanner';
@@ -53,27 +42,27 @@ const actions = {
   updateZelraLessonDownloadStatus,
 };
 
-interface Props extends CoursePageProps, BoundActionCreators<typeof actions> {}
+type Props = ConnectedProps<typeof selectCoursePage, typeof actions>;
 
 interface State extends CoursePageState {
   /** The class whose actions sheet is open. */
   readonly currentLesson?: CourseLesson;
-  /** The server was asked to unenrol the learner. */
+  /** An unenrol request was sent. */
   readonly isLeaving?: boolean;
 }
 
-/** Who takes a course whose classes are all over plans them anew; the server's codes for both. */
+/** Server codes: a course (programme type) that is completed (state) has to be planned. */
 const COURSE_TYPE = 1;
 const COMPLETED = 20;
 
-/** The page of a course or test series that the learner takes. */
+/** The page of a course or test series that the learner is enrolled in. */
 class EnrolledCourseScreen extends CoursePage<Props, State> {
   override state: State = {};
   protected override readonly isForEnrolled = true;
   protected override readonly source = 'Enrolled Course Page';
   readonly handleEvent = eventReporter(this, SCREEN);
 
-  /** What the learner opened may have changed what the schedule says of it. */
+  /** Opening an item may change its state in the schedule. */
   #hasOpenedItem = false;
 
   protected override onScreenMount() {
@@ -88,7 +77,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     this.addSubscriptions(
       onHostEvent('onRefreshTriggered', () => {
         this.#fetchDownloadedData();
-        this.refresh();
+        this.onRefresh();
       }),
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
@@ -98,16 +87,17 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
           lessonUid,
           currentDownloadState,
           previousDownloadState,
+          step.downloadProgress,
         );
       }),
       navigation.addListener('focus', () => {
-        if (this.#hasOpenedItem) this.loadCourse();
+        if (this.#hasOpenedItem) this.fetchCourse();
         this.#hasOpenedItem = false;
       }),
     );
   }
 
-  /** What the phone holds of the course and its lessons. */
+  /** Reads the download state of the course and its lessons. */
   #fetchDownloadedData() {
     nativeHelper.getDownloadedLessonsForCourse(this.uid, (entries) =>
       this.props.getDownloadedLessonsForCourse(readList(entries), this.uid),
@@ -150,7 +140,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     done(isSaved, type);
   }
 
-  // What else can be done with a class
+  // Class actions
 
   readonly showActionMenuForLesson = (currentLesson: CourseLesson) => this.setState({ currentLesson });
   readonly toggleLessonActionsMenu = () => this.#closeLessonActions();
@@ -196,7 +186,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     );
   }
 
-  // Leaving the course
+  // Unenrolling
 
   readonly unenrollFromCourse = () => {
     const { navigation, data } = this.props;
@@ -226,7 +216,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     });
   };
 
-  // Drawing
+  // Rendering
 
   #renderHeader() {
     const { data, navigation, goalDetails } = this.props;
@@ -250,15 +240,13 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         <ResumeCard course={data} onPress={this.#resume} />
         <CoursePlanner
           course={data}
-          opensAtOnce={
-            readFlag(this.params.isNewlyEnrolled) && isToBePlanned && goalDetails?.isRecordedGoal === false
-          }
+          opensAtOnce={this.params.isNewlyEnrolled && isToBePlanned && goalDetails?.isRecordedGoal === false}
         />
       </>
     );
   }
 
-  override render() {
+  protected override renderScreen() {
     const { theme, data, lessons } = this.props;
     if (!data && !lessons) return this.renderNoCourse();
     const { isSubscribed, isTrial, expiresAt } = this.access;
@@ -267,7 +255,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         {this.renderSchedule(this.#renderHeader(), {
           isSubscribed: true,
           zelraUser: isSubscribed,
-          highlightedWeek: readOptionalNumber(readRecord(this.params.lesson_highlighted).week),
+          highlightedWeek: readOptionalNumber(this.params.lesson_highlighted.week),
           currentGoalExpiryDate: isSubscribed ? expiresAt : undefined,
           ifFreeTrialSubscription: isTrial,
           handleExtendSubscription: this.gotoExtendSubscription,
@@ -290,8 +278,4 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   }
 }
 
-export default customConnect(
-  selectCoursePage,
-  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(EnrolledCourseScreen));
+export default connectScreen(SCREEN, selectCoursePage, actions, EnrolledCourseScreen);

@@ -3,15 +3,14 @@ import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
-import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import {
@@ -30,7 +29,7 @@ interface State extends CoursePageState {
   readonly isEnrolling?: boolean;
 }
 
-/** The page of a course for somebody who thinks about taking it. */
+/** The page of a course that the learner is not enrolled in. */
 class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
   override state: State = {};
   protected override readonly source = 'Unenrolled Course Page';
@@ -50,7 +49,7 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
     return data !== undefined && isInPlan(data, this.access);
   }
 
-  // What no plan opens leads to the plans.
+  // Items that the learner has no access to open the plans instead.
 
   protected override openItem(item: CourseLesson) {
     if (this.#isInPlan) super.openItem(item);
@@ -138,16 +137,13 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
     );
   }
 
-  override render() {
+  protected override renderScreen() {
     if (!this.props.data) return this.renderNoCourse();
     return (
       <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
         {this.renderSchedule(this.#renderHeader())}
         {this.#renderNextStep()}
         {this.renderInviteCodeBS()}
-        {this.state.showLoginModal && this._renderLoginModal()}
-        {this.renderTalkToKovaniBS()}
-        {this.renderQmvBs()}
       </ScreenWrapper>
     );
   }
@@ -171,8 +167,4 @@ const sheets = themedSheets((colors) => ({
   plans: { paddingHorizontal: T.SPACING_SMALL },
 }));
 
-export default customConnect(
-  selectCoursePage,
-  (dispatch) => custombindActionCreators(coursePageActions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(UnenrolledCourseScreen));
+export default connectScreen(SCREEN, selectCoursePage, coursePageActions, UnenrolledCourseScreen);

@@ -1,6 +1,7 @@
-import type Programme from '@kovani/app/models/Programme';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
   getZelraCourseFeedbackOptions,
@@ -9,13 +10,7 @@ import {
   selectCourseFeedback,
   submitSubscriptionFeedback,
 } from '@kovani/app/store/slices/zelra';
-import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
 import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
@@ -27,11 +22,12 @@ import {
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3 } from '@kovani/app/ui-components/primitives/texts';
 import { readNumber, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
+
+const readParams = paramsReader({ currentRating: readNumber, courseUid: required(readText) });
 
 const actions = {
   getZelraCourseFeedbackOptions,
@@ -39,28 +35,26 @@ const actions = {
   submitSubscriptionFeedback,
 };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly course?: Programme;
-  readonly form?: FeedbackForm;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   readonly rating: number;
   readonly optionIds: readonly number[];
-  /** Nothing until the learner writes: then the earlier review stands there. */
+  /** Undefined until the learner types; the earlier review is shown until then. */
   readonly text?: string;
   readonly isSending?: boolean;
-  readonly hasFailed?: boolean;
 }
 
-/** How the learner likes a course or test series: stars, the reasons, and a few words. */
+/** The rating form for a course or test series: stars, reasons and a comment. */
 class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
+  protected override readonly offlineView = false;
+
   override state: State = {
-    rating: readNumber(this.props.navigation.getParam('currentRating')),
+    rating: readParams(this.props.navigation).currentRating,
     optionIds: [],
   };
 
-  readonly #uid = readText(this.props.navigation.getParam('courseUid'));
+  readonly #uid = readParams(this.props.navigation).courseUid;
 
   protected override onScreenMount() {
     if (!this.props.form) this.#load();
@@ -76,8 +70,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
   }
 
   readonly #load = () => {
-    this.setState({ hasFailed: false });
-    this.whenResolved(this.#fetchForm(), (answer) => this.setState({ hasFailed: !answer }));
+    this.load(this.#fetchForm());
   };
 
   get #choice() {
@@ -111,10 +104,10 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
     });
   };
 
-  override render() {
+  protected override renderScreen() {
     const { theme, form, course } = this.props;
-    const { rating, optionIds, hasFailed, isSending, text } = this.state;
-    if (!form) return hasFailed ? this.getFailureView(this.#load) : this.getLoader();
+    const { rating, optionIds, isSending, text } = this.state;
+    if (!form) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     const choice = this.#choice;
     const styles = sheets(theme);
     return (
@@ -167,7 +160,7 @@ const sheets = themedSheets((colors) => ({
 }));
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const uid = readText(navigation.getParam('courseUid'));
+  const uid = readParams(navigation).courseUid;
   return {
     user: selectUser(state),
     course: selectCourse(state, uid),
@@ -175,8 +168,4 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   };
 }
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'TestFeedback'),
-  'TestFeedback',
-)(withKvTheme(ZelraSubscriptionFeedback));
+export default connectScreen('TestFeedback', mapState, actions, ZelraSubscriptionFeedback);

@@ -1,12 +1,11 @@
 import { sendHostEvent } from '@kovani/platform/host';
+import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { dayHeading, isWatched } from './historyDays';
 import { courseRoutes } from './routes';
-
-afterEach(cleanup);
 
 async function openHistory(...preset: Parameters<typeof createTestStore>) {
   const { ZelraWatchHistory = emptyPage } = courseRoutes;
@@ -17,7 +16,7 @@ it('opens a class in the player', async () => {
   const { open, openRoutes } = await openHistory();
   await open('ZelraWatchHistory');
   const [latest] = await screen.findAllByText(/^Lesson \d+/);
-  if (latest) fireEvent.click(latest);
+  tap(latest);
   await expect.poll(openRoutes).toEqual(['Main', 'ZelraWatchHistory', 'LiveClass']);
 });
 

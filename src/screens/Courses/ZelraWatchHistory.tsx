@@ -1,24 +1,18 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { programmeItemOf } from '@kovani/app/models/modelOf';
 import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { getWatchHistory } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { onHostEvent } from '@kovani/platform/host';
@@ -27,20 +21,16 @@ import { LiveClassCard } from './LiveClassCard';
 
 const actions = { getWatchHistory };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly zelraWatchHistory: PaginatedListState;
-  readonly currentGoal: CurrentGoal | null;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  readonly refreshing: boolean;
-  /** Stays set after the first refresh: later ones leave the list where it is. */
+  /** Stays set after the first refresh, so later refreshes keep the scroll position. */
   readonly scrollToTop: boolean;
 }
 
-/** What the learner watched and attempted with the plan, day by day. */
+/** The classes watched and tests attempted under the subscription, grouped by day. */
 class ZelraWatchHistory extends BaseScreen<Props, State> {
-  override state: State = { refreshing: false, scrollToTop: false };
+  override state: State = { scrollToTop: false };
 
   #shown: readonly unknown[] = [];
 
@@ -55,9 +45,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
 
   readonly #refresh = () => {
     const request = this.props.getWatchHistory(true, true);
-    if (!request) return;
-    this.setState({ refreshing: true });
-    this.whenResolved(request, () => this.setState({ refreshing: false, scrollToTop: true }));
+    if (request) this.refresh(request, () => this.setState({ scrollToTop: true }));
   };
 
   readonly #open = (item: ProgrammeItem) => {
@@ -86,8 +74,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
     );
   };
 
-  override render() {
-    if (this.state.isOffline) return this.getOfflineView();
+  protected override renderScreen() {
     const { zelraWatchHistory } = this.props;
     this.#shown = zelraWatchHistory.results.filter(isWatched);
     return (
@@ -103,7 +90,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
           renderEmpty
           renderCustomEmptyView={renderEmptyHistory}
           overScrollMode="never"
-          refreshing={this.state.refreshing}
+          refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
           scrollToTop={this.state.scrollToTop}
         />
@@ -131,8 +118,4 @@ const mapState = (state: RootState) => ({
   zelraWatchHistory: selectList(state, 'zelraWatchHistory', 'watchHistory'),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'ZelraWatchHistory'),
-  'ZelraWatchHistory',
-)(withKvTheme(ZelraWatchHistory));
+export default connectScreen('ZelraWatchHistory', mapState, actions, ZelraWatchHistory);

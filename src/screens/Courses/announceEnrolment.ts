@@ -12,7 +12,7 @@ import { activity } from '@kovani/platform/host';
 const { sendCourseEnrolled, sendCourseUnenrolled } = courseAnalytics;
 const { sendTestSeriesEnrolled, sendTestSeriesUnenrolled } = testSeriesAnalytics;
 
-/** Tells the other screens, the host app and the analytics that the learner took a course or left it. */
+/** Notifies other screens, the host app and analytics of an enrolment change. */
 export function announceEnrolment(
   course: Programme,
   goal: CurrentGoal | null,

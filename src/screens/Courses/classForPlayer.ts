@@ -2,7 +2,7 @@ import type Programme from '@kovani/app/models/Programme';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 
-/** A class of a course's schedule with what the player wants to know of its course. */
+/** Adds the course data that the player needs to a scheduled class. */
 export function classForPlayer(
   item: CourseLesson,
   course: Programme | undefined,
@@ -10,7 +10,7 @@ export function classForPlayer(
   lpss: string,
 ): UnknownRecord {
   const { properties } = item;
-  // A class that isn't recorded yet is told by its live part.
+  // A class without a recording yet uses its live class data.
   const live = properties.video_url ? {} : readRecord(properties.live_class);
   return {
     ...item,

@@ -5,13 +5,12 @@ import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { courseRoutes } from './routes';
-
-afterEach(cleanup);
 
 const LANDING = 'ZelraCourseLandingScreen';
 const ENROLLED = 'ZelraSubscriptionCourseScreen';
@@ -28,7 +27,7 @@ async function openApp(preset?: Preset) {
     [PLANS]: emptyPage,
   };
   const app = await openTestApp(routes, createTestStore(preset));
-  /** How often an address with this part was asked for. */
+  /** Counts the requests whose URL contains `part`. */
   const asked = (part: string) => app.service.requests.filter(({ address }) => address.includes(part)).length;
   return { ...app, asked };
 }
@@ -39,10 +38,9 @@ async function openCourse(uid: string, preset?: Preset, params = {}) {
   return app;
 }
 
-const tap = async (text: string | RegExp) => fireEvent.click(await screen.findByText(text));
 const tapButton = async (name: string) => {
   const [button] = await screen.findAllByRole('button', { name });
-  if (button) fireEvent.click(button);
+  tap(button);
   return button;
 };
 
@@ -50,11 +48,11 @@ it('leads from a link into the course, and out of it again', async () => {
   const { open, openRoutes } = await openApp();
   const link = getAppRouter().getActionForPathAndParams(`course/a-name/${landmarks.otherRunningCourse.uid}`);
   await open(link?.routeName ?? '', link?.params);
-  await tap('Enroll now');
+  await tapText('Enroll now');
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
   expect(hostCalls).toContainEqual({ name: 'Activity.refresh', args: ['enrollment'] });
   await tapButton('More');
-  await tap('Unenroll');
+  await tapText('Unenroll');
   await expect.poll(openRoutes).toEqual(['Main', UNENROLLED]);
   await screen.findByText('Enroll now');
 });
@@ -89,7 +87,7 @@ it('says how far the downloads of the course are', async () => {
 it('has a course planned at once whose classes are all over', async () => {
   const { uid, name } = landmarks.completedCourse;
   await openCourse(uid);
-  await tap('Enroll now');
+  await tapText('Enroll now');
   const call = {
     name: 'Activity.addOrEditCoursesInPlanner',
     args: expect.arrayContaining([uid, name, true]),
@@ -129,7 +127,7 @@ it.each<[string, Preset, string, string[]]>([
   for (const text of texts) await screen.findByText(text);
   if (texts.includes('Enroll now')) return;
   expect(screen.queryByText('Enroll now')).toBeNull();
-  await tap(texts[0] ?? '');
+  await tapText(texts[0] ?? '');
   expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
 });
 
@@ -139,7 +137,7 @@ it('tries again when the course or its items did not come', async () => {
   service.faults.add({ path: '/details', answer: 500, times: 1 });
   service.faults.add({ path: '/items', answer: 500 });
   await open(LANDING, { uid });
-  await tap('Try Again');
+  await tapText('Try Again');
   await screen.findByText('Resume');
   const retry = await screen.findByText('Try Again');
   service.faults.clear();
@@ -166,13 +164,13 @@ it('opens the class of a link, and asks anew how the course stands when the lear
 
 it('asks who came without an invitation for a code before the first class', async () => {
   const { openRoutes } = await openCourse('SPL0000001', { learner: 'new' });
-  await tap('Enroll now');
+  await tapText('Enroll now');
   const field = await screen.findByPlaceholderText('Invite code');
   fireEvent.change(field, { target: { value: 'WRONG' } });
-  await tap('Unlock');
+  await tapText('Unlock');
   await screen.findByText('Please enter a valid invite code');
   fireEvent.change(field, { target: { value: landmarks.inviteCode } });
-  await tap('Unlock');
+  await tapText('Unlock');
   await screen.findByText('Unlocked');
   await expect.poll(openRoutes, { timeout: 5000 }).toEqual(['Main', ENROLLED]);
 });
@@ -186,10 +184,10 @@ it('takes a review once the course has begun, and lets the learner change it', a
   const { store, openRoutes } = await openCourse(landmarks.runningCourse.uid);
   await tapButton('Write a Review');
   await tapButton('4 stars');
-  await tap('The pace');
-  await tap('Submit');
+  await tapText('The pace');
+  await tapText('Submit');
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
-  await tap('Edit review');
+  await tapText('Edit review');
   await expect.poll(() => store.getState().nav.routes.at(-1)?.params).toMatchObject({ currentRating: 4 });
 });
 

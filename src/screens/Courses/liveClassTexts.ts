@@ -10,7 +10,7 @@ export function timeText({ startsAt, endsAt, isLive, isUpcoming }: ProgrammeItem
   return isLive ? `STARTED AT ${start}` : start;
 }
 
-/** What the item is, which one of its course, and how long unless it is still to come. */
+/** The item's type, its number in the course and, unless it is upcoming, its duration. */
 export function kindText({ typeText, rank, classDuration, isUpcoming }: ProgrammeItem): string {
   const length = isUpcoming ? '' : getHoursFromSeconds(classDuration);
   return [rank > 0 ? `${typeText} ${rank}` : typeText, length].filter(Boolean).join(' • ');

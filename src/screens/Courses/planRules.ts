@@ -3,13 +3,13 @@ import type Programme from '@kovani/app/models/Programme';
 
 type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'isTestSeries' | 'goal'>;
 
-/** Whether the learner's plan opens the course; special ones are open to everybody. */
+/** Whether the learner's plan covers the course; special courses are free for everyone. */
 export function isInPlan(course: Course, access: GoalAccess): boolean {
   if (course.isSpecialCourse) return true;
   return course.forSorvex ? access.isPremium : access.isSubscribed || access.isLight;
 }
 
-/** What a plan is missing for the whole course; nothing when it is all there. */
+/** Why the plan doesn't cover the whole course; undefined if it does. */
 export function planNote(course: Course, access: GoalAccess): string | undefined {
   const { isLight, isPaymentDue, isExpired } = access;
   if (isInPlan(course, access)) {

@@ -1,7 +1,8 @@
 import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { enrolledListHeader } from './headers';
 
-/** The page says itself what the course is called. */
+/** The page renders its own title. */
 const coursePage = { title: '', headerType: 'light' } as const;
 
 export const courseRoutes: FeatureRoutes = {
@@ -34,7 +35,7 @@ export const courseRoutes: FeatureRoutes = {
   EnrolledZelraList: {
     load: () => import('./EnrolledZelraList'),
     path: 'enrolled_courses',
-    navigationOptions: titled('Zelra Enrolled'),
+    navigationOptions: enrolledListHeader,
   },
   ZelraWatchHistory: {
     load: () => import('./ZelraWatchHistory'),

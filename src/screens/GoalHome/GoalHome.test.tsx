@@ -3,16 +3,16 @@ import type { ScreenRoute } from '@kovani/app/navigation/types';
 import { back, navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { App } from '@kovani/app/screen-frame/navigators/App';
+import { loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
+import { selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { setAppRouter } from '@kovani/app/store/store';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { goalHomeRoutes } from './routes';
-
-afterEach(cleanup);
 
 const page: ScreenRoute = { load: async () => ({ default: () => null }) };
 const navigator = createAppNavigator({
@@ -69,4 +69,27 @@ it('opens the home when the learner is back from a page that came in between', a
   expect(store.getState().nav.currentRoute).toBe('Updates');
   act(() => void store.dispatch(back()));
   await expect.poll(() => store.getState().nav.currentRoute).toBe('ZelraUnsubscribedHome');
+});
+
+it('keeps the current goal when the learner goes back while another one loads', async () => {
+  const app = createTestStore();
+  app.service.faults.add({ delay: 300, times: 1 });
+  const store = await openGoal({ goalId: goalWithoutPlan.uid }, app);
+  await expect.poll(() => app.service.requests).toHaveLength(1);
+  act(() => void store.dispatch(back()));
+  await expect.poll(() => selectTopologyNode(store.getState(), goalWithoutPlan.uid)).toBeDefined();
+  expect(selectCurrentGoal(store.getState())?.uid).toBe(goal.uid);
+});
+
+it.each([
+  ['has to load', goalWithoutPlan.uid, goal.uid, 'ZelraUnsubscribedHome'],
+  ['is current already', goal.uid, goalWithoutPlan.uid, 'Schedule'],
+])('ignores a late earlier request when the goal of the home %s', async (_, goalId, earlierUid, tab) => {
+  const app = createTestStore();
+  app.service.faults.add({ path: earlierUid, delay: 300, times: 1 });
+  const earlier = app.store.dispatch(loadCurrentGoal(earlierUid, false));
+  const store = await openGoal({ goalId }, app);
+  await expect.poll(() => store.getState().nav.currentRoute).toBe(tab);
+  await act(() => earlier);
+  expect(selectCurrentGoal(store.getState())?.uid).toBe(goalId);
 });

@@ -1,7 +1,9 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { goalHomeTarget } from '@kovani/app/navigation/homeTabs';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
+import { findVisit } from '@kovani/app/router/levels';
+import { loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
 import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
@@ -15,25 +17,33 @@ import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { useCallback, useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 
-/** Makes a goal the learner's current one and leads to its home, which then is the only open route. */
+const readParams = paramsReader({
+  goalId: readOptionalText,
+  isSubscribed: (value) => (value === undefined || value === null ? undefined : Boolean(value)),
+  drawerNav: readOptionalText,
+  tabIndex: readNumber,
+  syllabusUrl: readText,
+});
+
+/** Makes a goal the current one and resets the stack to its home. */
 export default function GoalHome({ navigation }: ScreenProps) {
   const store = useStore() as AppStore;
   const [hasFailed, setFailed] = useState(false);
 
   const openHome = useCallback(async () => {
     setFailed(false);
-    const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl } = navigation.state.params;
-    const goal = await settleGoal(store, readOptionalText(goalId), isSubscribed);
+    const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl } = readParams(navigation);
+    const isOpen = () => findVisit(store.getState().nav, navigation.state.visit) !== undefined;
+    const goal = await settleGoal(store, isOpen, goalId, isSubscribed);
     if (!navigation.isFocused()) return;
-    // An address that never reached the tab of an earlier home is forgotten.
-    const waiting = readText(syllabusUrl);
+    // Discard any URL that an earlier home's tab never handled.
     store.dispatch(
-      waiting ? setSyllabusDeeplinkRedirectionUrl(waiting) : resetSyllabusDeeplinkRedirectionUrl(),
+      syllabusUrl ? setSyllabusDeeplinkRedirectionUrl(syllabusUrl) : resetSyllabusDeeplinkRedirectionUrl(),
     );
-    setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, readNumber(tabIndex))]));
+    setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, tabIndex)]));
   }, [navigation, store]);
 
-  // A link may open a page above this one before the goal has come; the home then waits for the learner's return.
+  // A link may open a screen on top before the goal loads; the home then opens when the learner comes back.
   useEffect(() => {
     const focus = navigation.addListener('focus', openHome);
     return () => focus.remove();
@@ -54,16 +64,19 @@ export default function GoalHome({ navigation }: ScreenProps) {
   );
 }
 
-/** Nothing when the server doesn't tell about the goal. */
+/** Resolves to nothing if the goal can't be loaded. */
 async function settleGoal(
   { dispatch, getState }: AppStore,
+  isWanted: () => boolean,
   askedUid: string | undefined,
-  isSubscribed: unknown,
+  isSubscribed: boolean | undefined,
 ): Promise<CurrentGoal | undefined> {
   const current = selectCurrentGoal(getState());
   const uid = askedUid ?? current?.uid;
   if (!uid) return undefined;
   const isHeld = Boolean(isSubscribed ?? selectUser(getState())?.zelraSubscriptionUids.includes(uid));
   const isSettled = current?.uid === uid && current.isSubscribed === isHeld;
-  return isSettled ? current : dispatch(loadCurrentGoal(uid, isHeld));
+  if (!isSettled) return dispatch(loadCurrentGoal(uid, isHeld, isWanted));
+  supersedeGoalRequests();
+  return current;
 }

@@ -8,7 +8,7 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { useSelector } from 'react-redux';
 
-/** Stands for the only page of a home whose feature is not part of the app yet. */
+/** A placeholder for a home whose feature is not built yet. */
 export default function HomeToCome({ navigation }: ScreenProps) {
   const goal = useSelector(selectCurrentGoal);
   const { routeName } = navigation.state;

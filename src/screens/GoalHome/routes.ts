@@ -7,6 +7,6 @@ export const goalHomeRoutes: FeatureRoutes = {
     linkParams: ['goalId'],
     navigationOptions: { header: null },
   },
-  // The only page of its home, which couldn't be opened without it. Its feature takes the name over.
+  // A placeholder: this home can't open without its only page. Its feature will replace the route.
   SpecialClasses: { load: () => import('./HomeToCome'), navigationOptions: { header: null } },
 };

@@ -4,12 +4,12 @@ import type { ReactElement } from 'react';
 import { FlatList } from 'react-native';
 
 interface Props {
-  /** The server's records. */
+  /** Raw server records. */
   readonly rows: readonly unknown[];
   readonly renderCard: (row: unknown) => ReactElement;
 }
 
-/** Cards side by side; those far to the right load no pictures yet. */
+/** A horizontal list of cards; off-screen cards don't load their images yet. */
 export function CardStrip({ rows, renderCard }: Props) {
   const keys = rowKeys(rows, 'uid');
   return (

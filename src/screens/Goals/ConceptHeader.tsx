@@ -13,15 +13,14 @@ import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { TopicAndSortCard } from './TopicAndSortCard';
 
 interface Props {
-  /** Which courses come first, as the learner chose. */
+  /** The selected sort order. */
   readonly order: string;
-  /** The server's records of what lies below the concept. */
+  /** Raw records of the concept's children. */
   readonly topics: readonly unknown[];
   readonly onOrderPress: () => void;
   readonly onTopicPress: (topic: TopologyNodeDetails) => void;
 }
 
-/** Stands above a concept's courses. */
 export function ConceptHeader({ order, topics, onOrderPress, onTopicPress }: Props) {
   const styles = sheets(useKvTheme());
   return (

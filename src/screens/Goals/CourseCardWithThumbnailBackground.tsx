@@ -17,14 +17,13 @@ import type { StyleProp, ViewStyle } from 'react-native';
 interface Props {
   readonly course: Course;
   readonly onPress?: (course: Course) => void;
-  /** Called with the username. */
   readonly onEducatorPress?: (username: string) => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A course nearly as wide as the screen, told on its own picture. */
+/** A nearly full-width course card with its text over the thumbnail. */
 export class CourseCardWithThumbnailBackground extends ContentCard<Props> {
-  protected override readonly drawn = {
+  protected override readonly displayedFields = {
     course: ({ uid, name, thumbnail, language, user }: Course) => [
       uid,
       name,

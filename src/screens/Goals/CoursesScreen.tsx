@@ -13,12 +13,12 @@ import type { courseActions } from './courseActions';
 
 export type CoursesScreenProps = BaseScreenProps & BoundActionCreators<typeof courseActions>;
 
-/** A page with free courses, which can be opened, saved and downloaded. */
+/** The base class of screens that list free courses; handles opening, saving and downloading. */
 export abstract class CoursesScreen<
   Props extends CoursesScreenProps = CoursesScreenProps,
   State extends BaseScreenState = BaseScreenState,
 > extends BaseScreen<Props, State> {
-  /** The parts of the library that the learner has changed from here. */
+  /** The library sections changed from this screen. */
   protected readonly changedLibraries = new Set<LibraryType>();
 
   protected override onScreenMount() {
@@ -45,7 +45,7 @@ export abstract class CoursesScreen<
   };
 
   protected readonly downloadCourse = ({ uid }: Course) => {
-    // The host tells of every step as an event.
+    // The host reports progress through events, so the callback is unused.
     downloadHelper.downloadCourse?.(uid, () => {});
   };
 

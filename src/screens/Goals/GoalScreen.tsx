@@ -2,29 +2,25 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import type CourseList from '@kovani/app/models/CourseList';
 import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { getGoalLanguages } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
-import { readText } from '@kovani/platform/read';
+import { readFlag, readText } from '@kovani/platform/read';
 import { toggleGoalList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen';
 
+const readParams = paramsReader({ showCross: readFlag, goalId: required(readText) });
+
 const actions = { ...nodeActions, getGoalLanguages, toggleGoalList };
 
-/** How many screens a flow has opened whose last one shows a goal. */
+/** The number of screens in the flow that ends on a goal. */
 const FLOW_LENGTH = 4;
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions> & ReturnType<typeof mapState>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** What there is to learn for a goal. */
+/** A goal's topics and courses. */
 class GoalScreen extends NodeScreen<Props> {
   override state = INITIAL_STATE;
 
@@ -41,7 +37,7 @@ class GoalScreen extends NodeScreen<Props> {
     this.props.navigation.setParams({ title: name, icon });
   }
 
-  protected override load() {
+  protected override loadSections() {
     return this.loadParts();
   }
 
@@ -57,22 +53,18 @@ class GoalScreen extends NodeScreen<Props> {
     this.props.toggleGoalList(list);
   }
 
-  /** The cross leaves the whole flow. */
+  /** The close button leaves the whole flow. */
   protected override goBack() {
     const { navigation } = this.props;
-    const isInFlow = getAppropriateParams(this.props)?.showCross === true;
+    const isInFlow = readParams(this.props.navigation).showCross;
     if (isInFlow && navigation.pop(FLOW_LENGTH)) analyticsSender.sendScreenClose(navigation);
     else super.goBack();
   }
 }
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  ...selectNode(state, readText(navigation.getParam('goalId'))),
+  ...selectNode(state, readParams(navigation).goalId),
   showLanguageNotice: state.topology.showLanguageNoticeInGoal,
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'RevampedNewGoal'),
-  'RevampedNewGoal',
-)(withKvTheme(GoalScreen));
+export default connectScreen('RevampedNewGoal', mapState, actions, GoalScreen);

@@ -58,30 +58,28 @@ export type NodeScreenProps = BaseScreenProps &
   ReturnType<typeof selectNode>;
 
 export interface NodeScreenState extends BaseScreenState {
-  readonly hasFailed: boolean;
-  readonly refreshing: boolean;
   readonly showAllTopics: boolean;
 }
 
-export const INITIAL_STATE: NodeScreenState = { hasFailed: false, refreshing: false, showAllTopics: false };
+export const INITIAL_STATE: NodeScreenState = { showAllTopics: false };
 
-/** The page of a goal or topic: its best courses, what lies below it, and the courses of each of these. */
+/** The base class of the goal and topic screens: top courses, child topics and their courses. */
 export abstract class NodeScreen<
   Props extends NodeScreenProps = NodeScreenProps,
   State extends NodeScreenState = NodeScreenState,
 > extends CoursesScreen<Props, State> {
-  /** Names the screen in the search's analytics. */
+  /** The source in search analytics. */
   protected abstract readonly source: string;
   protected abstract readonly coursesHeading: { readonly icon: string; readonly text: string };
   protected abstract readonly canDownload: boolean;
   protected abstract getTopicsTitle(): string;
-  /** Whether the page has room for lists. */
+  /** Whether the page shows a lists section. */
   protected abstract hasLists(node?: TopologyNodeDetails): boolean;
   protected abstract toggleList(list: CourseList): unknown;
-  /** Loads all that the page shows of the place. */
-  protected abstract load(node: Promise<TopologyNodeDetails | undefined>): Promise<unknown>;
+  /** Loads the page's data for the node. */
+  protected abstract loadSections(node: Promise<TopologyNodeDetails | undefined>): Promise<unknown>;
 
-  /** An open page keeps its parts, also when another variation comes. */
+  /** Fixed at mount, so that a late experiment variation doesn't change the layout. */
   protected readonly listsVariation = this.props.listsVariation;
 
   #allTopics: readonly unknown[] = [];
@@ -97,10 +95,10 @@ export abstract class NodeScreen<
   // Loading
 
   readonly #open = () => {
-    this.setState({ hasFailed: false });
     const node = this.props.findTopologyNode(this.props.uid);
-    this.whenResolved(node, (found) => (found ? this.showNode(found) : this.setState({ hasFailed: true })));
     this.load(node);
+    this.whenResolved(node, (found) => found && this.showNode(found));
+    this.loadSections(node);
   };
 
   protected showNode({ name }: TopologyNodeDetails) {
@@ -117,20 +115,19 @@ export abstract class NodeScreen<
 
   protected isLoaded(node: TopologyNodeDetails): boolean {
     const { courses, topics, topicCourses, lists } = this.props;
-    // The list below asks for more only if it has its first rows from the start.
+    // The list only requests more pages if it is mounted with its first rows.
     const hasRows = this.#getTopicRows().length > 0 || (topicCourses.loaded && !topicCourses.isFetching);
     return courses.loaded && topics.loaded && hasRows && (lists.loaded || !this.hasLists(node));
   }
 
-  protected readonly refresh = () => {
-    this.setState({ refreshing: true });
+  protected readonly onRefresh = () => {
     const node = this.props.findTopologyNode(this.props.uid);
-    this.whenResolved(this.load(node), () => this.setState({ refreshing: false }));
+    this.refresh(this.loadSections(node).then(() => node));
   };
 
   readonly #loadNext = () => this.props.loadTopicCourses(this.props.uid, true);
 
-  // Ways from here
+  // Navigation
 
   protected readonly openSearch = () => {
     analyticsSender.sendSearchTapEvent(this.source);
@@ -159,19 +156,13 @@ export abstract class NodeScreen<
 
   readonly #toggleTopics = () => this.setState(({ showAllTopics }) => ({ showAllTopics: !showAllTopics }));
 
-  // Drawing
+  // Rendering
 
-  override render() {
-    if (this.state.isOffline) return this.getOfflineView();
-    if (this.state.hasFailed) return this.getFailureView(this.#open);
+  protected override renderScreen() {
+    if (this.status === 'failed') return this.getFailureView(this.#open);
     const { node } = this.props;
     if (!node || !this.isLoaded(node)) return this.getLoader();
-    return (
-      <ScreenWrapper>
-        {this.renderPage(node)}
-        {this.state.showLoginModal && this._renderLoginModal()}
-      </ScreenWrapper>
-    );
+    return <ScreenWrapper>{this.renderPage(node)}</ScreenWrapper>;
   }
 
   protected renderPage(_node: TopologyNodeDetails): ReactNode {
@@ -189,8 +180,8 @@ export abstract class NodeScreen<
         initialNumToRender={2}
         scrollToTop={!this.state.showAllTopics}
         scrollToOffset={T.FEED_THUMBNAIL_HEIGHT}
-        refreshing={this.state.refreshing}
-        onRefresh={this.refresh}
+        refreshing={this.status === 'refreshing'}
+        onRefresh={this.onRefresh}
         refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
       />
     );
@@ -205,7 +196,7 @@ export abstract class NodeScreen<
     />
   );
 
-  /** The topics that have courses; the same array as long as nothing changes in them. */
+  /** The topics that have courses; returns the same array while they are unchanged. */
   #getTopicRows(): readonly unknown[] {
     const { results } = this.props.topicCourses;
     if (results !== this.#allTopics) {
@@ -291,7 +282,7 @@ export abstract class NodeScreen<
   );
 }
 
-/** How many cards a row shows that has more behind "See all". */
+/** The number of cards shown before "See all". */
 const MOST_CARDS = 5;
 
 const COURSE_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH + 16, height: scaledSize(272) };

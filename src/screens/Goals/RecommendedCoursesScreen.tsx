@@ -1,17 +1,19 @@
 import { getLevelName, OBJECTIVE } from '@kovani/app/models/topologyHelpers';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { nodeCoursesKey, SORT_POPULAR, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { CoursesScreen, type CoursesScreenProps } from './CoursesScreen';
 import { courseActions } from './courseActions';
 
-const uidOf = ({ navigation }: ScreenProps) => readText(navigation.getParam('goalId'));
+const readParams = paramsReader({ goalId: readText });
+
+const uidOf = ({ navigation }: ScreenProps) => readParams(navigation).goalId;
 
 /** All recommended courses of a goal, or the trending ones of a topic. */
 class RecommendedCoursesScreen extends CoursesScreen<CoursesScreenProps & ReturnType<typeof mapState>> {
@@ -25,13 +27,9 @@ class RecommendedCoursesScreen extends CoursesScreen<CoursesScreenProps & Return
 
   readonly #loadNext = () => this.props.loadCourses(uidOf(this.props), SORT_POPULAR, true);
 
-  override render() {
-    if (this.state?.isOffline) return this.getOfflineView();
+  protected override renderScreen() {
     return (
-      <ScreenWrapper>
-        {this.renderCourses(this.props.courses, { loadMore: this.#loadNext })}
-        {this.state?.showLoginModal && this._renderLoginModal()}
-      </ScreenWrapper>
+      <ScreenWrapper>{this.renderCourses(this.props.courses, { loadMore: this.#loadNext })}</ScreenWrapper>
     );
   }
 }
@@ -45,8 +43,4 @@ const mapState = (state: RootState, props: ScreenProps) => {
   };
 };
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(courseActions, dispatch, 'GoalRecommendedCourses'),
-  'GoalRecommendedCourses',
-)(withKvTheme(RecommendedCoursesScreen));
+export default connectScreen('GoalRecommendedCourses', mapState, courseActions, RecommendedCoursesScreen);

@@ -10,13 +10,12 @@ import { Title } from '@kovani/app/ui-components/primitives/texts';
 interface Props {
   readonly isShown: boolean;
   readonly labels: readonly string[];
-  /** The place of the chosen one. */
+  /** The index of the selected option. */
   readonly selected: number;
   readonly onSelect: (place: number) => void;
   readonly onClose: () => void;
 }
 
-/** Lets the learner choose which courses come first. */
 export function SortDialog({ isShown, labels, selected, onSelect, onClose }: Props) {
   const { heading, success } = useKvTheme().colors;
   return (

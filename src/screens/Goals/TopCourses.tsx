@@ -7,13 +7,13 @@ import { useState } from 'react';
 import { CARD_WIDTH, CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
 
 interface Props {
-  /** The server's records. */
+  /** Raw server records. */
   readonly courses: readonly unknown[];
   readonly onPress: (course: Course) => void;
   readonly onEducatorPress: (username: string) => void;
 }
 
-/** A topic's best courses, one at a time. */
+/** A carousel of a topic's top courses. */
 export function TopCourses({ courses, onPress, onEducatorPress }: Props) {
   const [activeTopCourse, setActiveTopCourse] = useState(0);
   const shown = courses.slice(0, 5).map(courseOf);

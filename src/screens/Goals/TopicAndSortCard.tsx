@@ -16,13 +16,13 @@ import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
 interface Props extends ThemedProps {
   readonly id?: string;
   readonly title?: string;
-  /** How many courses there are. */
+  /** The number of courses. */
   readonly subTitle?: number;
-  /** A choice among several, which is filled when it is the chosen one. */
+  /** Renders as a sort option, filled when selected. */
   readonly isSortCard?: boolean;
   readonly isSelected?: boolean;
   readonly materialIconName?: string;
-  /** Marks the icon: there is something new. */
+  /** Shows a "new" dot on the icon. */
   readonly showDot?: boolean;
   readonly onPress?: (id?: string) => void;
   readonly onLayout?: (event: LayoutChangeEvent) => void;
@@ -30,7 +30,7 @@ interface Props extends ThemedProps {
 }
 
 class TopicAndSortCardView extends ContentCard<Props> {
-  protected override readonly drawn = {};
+  protected override readonly displayedFields = {};
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'new_list_card', 'Component Name': 'TopicAndSortCard' };
@@ -106,5 +106,5 @@ const sheets = themedSheets((colors) => ({
   dot: { ...circle(scaledSize(6)), backgroundColor: colors.orange },
 }));
 
-/** One line about a topic with the number of its courses, or about an order to choose. */
+/** A row for a topic and its course count, or for a sort option. */
 export const TopicAndSortCard = withKvTheme(TopicAndSortCardView);

@@ -10,19 +10,19 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 
-/** Fewer topics need no list: their courses follow right below. */
+/** With fewer topics the list is hidden, since their courses follow directly. */
 const FEWEST = 4;
 
 interface Props {
   readonly title: string;
-  /** The server's records. */
+  /** Raw server records. */
   readonly topics: readonly unknown[];
   readonly isOpen: boolean;
   readonly onToggle: () => void;
   readonly onPress: (topic: TopologyNodeDetails) => void;
 }
 
-/** The topics of a place: the first few, and all of them on demand. */
+/** A node's topics; shows the first few until expanded. */
 export function TopicList({ title, topics, isOpen, onToggle, onPress }: Props) {
   const { success } = useKvTheme().colors;
   if (topics.length < FEWEST) return null;

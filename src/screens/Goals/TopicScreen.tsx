@@ -3,18 +3,13 @@ import type CourseList from '@kovani/app/models/CourseList';
 import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
 import { CONCEPT, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { nodeCoursesKey, SORT_LATEST, SORT_POPULAR } from '@kovani/app/store/slices/topology';
 import { selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import { ConceptHeader } from './ConceptHeader';
@@ -24,9 +19,11 @@ import { SortDialog } from './SortDialog';
 import type { Section } from './sections';
 import { TopCourses } from './TopCourses';
 
+const readParams = paramsReader({ topicId: required(readText) });
+
 const actions = { ...nodeActions, toggleList };
 
-/** The order of the courses that a topic right below a goal shows first, one at a time. */
+/** The sort order of the top courses carousel, shown for a goal's direct children. */
 const SORT_TOP = 'highest-svs';
 
 const SORT_OPTIONS = [
@@ -37,15 +34,15 @@ const SORT_OPTIONS = [
 const isConcept = ({ level }: TopologyNodeDetails) => getLevelName(level) === CONCEPT;
 const isBelowGoal = (node?: TopologyNodeDetails) => getLevelName(node?.parent?.level) === OBJECTIVE;
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions> & ReturnType<typeof mapState>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends NodeScreenState {
-  /** The place of the chosen order among the options. */
+  /** The index of the selected sort option. */
   readonly selectedOptionRank: number;
   readonly showChooseModal: boolean;
 }
 
-/** What there is to learn about a subject, a topic or a concept. */
+/** The page of a subject, topic or concept. */
 class TopicScreen extends NodeScreen<Props, State> {
   override state: State = { ...INITIAL_STATE, selectedOptionRank: 0, showChooseModal: false };
 
@@ -64,7 +61,7 @@ class TopicScreen extends NodeScreen<Props, State> {
     });
   }
 
-  protected override async load(answer: Promise<TopologyNodeDetails | undefined>) {
+  protected override async loadSections(answer: Promise<TopologyNodeDetails | undefined>) {
     const node = await answer;
     if (!node) return;
     const { uid, getTopologyNodeChildren, loadCourses, loadDownloadedCourses } = this.props;
@@ -119,7 +116,7 @@ class TopicScreen extends NodeScreen<Props, State> {
   readonly #openEducator = (username: string) =>
     void navigationHelper.gotoProfile(this.props.navigation, username);
 
-  // A concept has nothing but courses, in an order that the learner chooses.
+  // A concept only has a sortable list of courses.
 
   protected override renderPage(node: TopologyNodeDetails) {
     if (!isConcept(node)) return super.renderPage(node);
@@ -168,7 +165,7 @@ class TopicScreen extends NodeScreen<Props, State> {
 }
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => {
-  const uid = readText(navigation.getParam('topicId'));
+  const uid = readParams(navigation).topicId;
   return {
     ...selectNode(state, uid),
     newCourses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid, SORT_LATEST)),
@@ -177,8 +174,4 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => {
   };
 };
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'NewTopic'),
-  'NewTopic',
-)(withKvTheme(TopicScreen));
+export default connectScreen('NewTopic', mapState, actions, TopicScreen);

@@ -32,9 +32,9 @@ const { STORY_TYPE_COURSE, STORY_TYPE_LIST } = STORY_TYPES;
 
 type Answer = Promise<SuccessAction | undefined>;
 
-// Loading. A list that is loaded anew keeps its rows until the answer has come.
+// Loading. A reloading list keeps its rows until the response arrives.
 
-/** Learns from the phone which courses it holds, so that their cards can tell. */
+/** Reads the downloaded courses from the host, so that cards can show their download state. */
 export const loadDownloadedCourses = (): Thunk<Promise<void>> => (dispatch) =>
   nativeHelper.getDownloadCourses(
     false,
@@ -44,7 +44,7 @@ export const loadDownloadedCourses = (): Thunk<Promise<void>> => (dispatch) =>
 const downloadsIn = (state: ProfileRootState) =>
   getDownloadedCoursesObject(selectDownloads(state, STORY_TYPE_COURSE));
 
-/** Loads a place's courses anew, or the next ones. */
+/** Reloads a node's courses, or loads the next page. */
 export const loadCourses =
   (uid: string, sort: string, isNext = false): Thunk<Answer | null, ProfileRootState & PaginatorRootState> =>
   (dispatch, getState, screenKey) => {
@@ -52,10 +52,10 @@ export const loadCourses =
     return load(dispatch, getState, screenKey);
   };
 
-/** Topics without courses don't show. */
+/** Topics without courses are hidden. */
 export const hasCourses = (topic: unknown) => readList(readRecord(topic).courses).length > 0;
 
-/** Loads the topics below a place, each with its courses, anew, or the next ones that have any. */
+/** Reloads a node's topics with their courses, or loads the next topics that have courses. */
 export const loadTopicCourses =
   (uid: string, isNext = false): Thunk<Promise<void>, ProfileRootState & PaginatorRootState> =>
   async (dispatch, getState, screenKey) => {
@@ -66,11 +66,11 @@ export const loadTopicCourses =
     }
   };
 
-// Changes. Pages lie above one another and can show the same course, so each change goes to the lists of all.
+// Changes. Stacked screens can show the same course, so each change applies to every screen's lists.
 
 const everywhere = (change: PlainAction): PlainAction => ({ ...change, key: undefined });
 
-/** Turns a course's saved mark, where it stands by itself and where it stands below its topic. */
+/** Toggles a course's saved flag, both in course lists and under its topic. */
 const courseMarks = (uid: string) => [
   everywhere(bookmarkTopologyCourseItem('', uid)),
   everywhere(bookmarkTopologyNodeChildrenItem('', uid)),
@@ -78,7 +78,7 @@ const courseMarks = (uid: string) => [
 
 const listMark = (uid: string) => everywhere(bookmarkTopologyListItem('', uid));
 
-/** Saves something or takes it back; its marks turn at once, and back if the server refuses. */
+/** Saves or unsaves optimistically, and rolls back if the request fails. */
 const toggle =
   (item: Course | CourseList, storyType: number, marks: Mark): Thunk<Answer, UserRootState> =>
   (dispatch, getState, screenKey) => {
@@ -89,10 +89,10 @@ const toggle =
 export const toggleCourse = (course: Course) => toggle(course, STORY_TYPE_COURSE, courseMarks(course.uid));
 export const toggleList = (list: CourseList) => toggle(list, STORY_TYPE_LIST, listMark(list.uid));
 
-/** The same for a list of a goal, which also tells the screens that show lists. */
+/** Saves or unsaves a goal's list and notifies the screens that show lists. */
 export const toggleGoalList = ({ uid, isSaved }: CourseList) => saveList(uid, isSaved, listMark(uid));
 
-/** What the phone told already: each open page hears of it, but it counts once. */
+/** Host events already handled: every open screen receives an event, but it must be applied once. */
 const followed = new WeakSet<object>();
 
 function isNew(event: object): boolean {
@@ -101,7 +101,7 @@ function isNew(event: object): boolean {
   return isFirst;
 }
 
-/** A course was saved or taken back on a screen of the host app. */
+/** A course was saved or unsaved on a host screen. */
 export const followCourseSave =
   (event: HostEvents['onCourseSave']): Thunk<void> =>
   (dispatch) => {
@@ -120,7 +120,7 @@ export const followDownload =
     dispatch(everywhere(updateLessonDownloadStatusInTopologyNodeChildrenCourses(...step)));
   };
 
-/** What every page with courses needs. */
+/** The actions that every screen with courses needs. */
 export const courseActions = {
   followCourseSave,
   followDownload,

@@ -12,14 +12,13 @@ import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
 import { goalRoutes } from './routes';
-
-afterEach(cleanup);
 
 const { goal, topicGroup, enrolledTopic } = landmarks;
 /** Has more topics than the page shows at first. */
@@ -37,11 +36,11 @@ async function choose({ store, service }: TestApp, experiment: string, variation
 
 const onScreen = (element: Element) => !element.closest('[style*="display: none"]');
 const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name }).filter(onScreen);
-const tap = async (text: string) => {
+const tapVisible = async (text: string) => {
   const found = (await screen.findAllByText(text)).filter(onScreen);
-  fireEvent.click(found[0] ?? document.body);
+  tap(found[0]);
 };
-/** The parts of the page from the top down. */
+/** The page's sections, from the top down. */
 const sections = () =>
   ['Recommended', 'Trending', 'Lists', 'Topics', 'Subtopics', 'Concepts']
     .flatMap((title) => screen.queryAllByText(title).filter(onScreen))
@@ -61,12 +60,12 @@ it('leads from a goal to its topics and to all of its recommended courses', asyn
   expect(new Set(addresses).size).toBe(addresses.length);
 
   expect(screen.queryByText('Current Affairs')).toBeNull();
-  await tap('VIEW ALL');
+  await tapVisible('VIEW ALL');
   await screen.findByText('Current Affairs');
-  await tap('Polity');
+  await tapVisible('Polity');
   await waitFor(() => expect(openRoutes().at(-1)).toBe('NewTopic'));
   await waitFor(() => expect(sections()).toEqual(['Trending', 'Lists']));
-  fireEvent.click(buttons('See all: Trending')[0] ?? document.body);
+  tap(buttons('See all: Trending')[0]);
   await screen.findByText('Trending in Polity');
 });
 
@@ -81,7 +80,7 @@ it.each([
   await open('RevampedNewGoal', { goalId: LARGE_GOAL });
   await waitFor(() => expect(sections()).toEqual(order));
   const sent = service.requests.length;
-  fireEvent.click(buttons('Save')[0] ?? document.body);
+  tap(buttons('Save')[0]);
   await screen.findByText('Login / Signup');
   expect(service.requests).toHaveLength(sent);
 });
@@ -111,11 +110,11 @@ it('saves a course in each place that shows it, or in none if the server refuses
   const turned = [first, ...others].map((card, index) => before[index] !== (card === first));
 
   service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 30 });
-  fireEvent.click(buttons('Save')[0] ?? document.body);
+  tap(buttons('Save')[0]);
   expect(saveMarks()).toEqual(turned);
   await waitFor(() => expect(saveMarks()).toEqual(before));
 
-  fireEvent.click(buttons('Save')[0] ?? document.body);
+  tap(buttons('Save')[0]);
   await waitFor(() => expect(service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 }));
   expect(saveMarks()).toEqual(turned);
   await act(async () => void store.dispatch(back()));
@@ -157,11 +156,11 @@ it('counts what happens on the phone once, however many pages are open', async (
 it("shows a concept's courses in the order that the learner chooses", async () => {
   const { open, service } = await openGoals();
   await open('NewTopic', { topicId: `${enrolledTopic.uid}C1` });
-  await tap('TRENDING');
+  await tapVisible('TRENDING');
   fireEvent.click(await screen.findByRole('radio', { name: 'New courses' }));
   await screen.findByText('NEW');
   await waitFor(() => expect(service.requests.at(-1)?.address).toContain('sort=latest'));
-  fireEvent.click((await screen.findAllByRole('button', { name: 'Download' }))[0] ?? document.body);
+  tap((await screen.findAllByRole('button', { name: 'Download' }))[0]);
   expect(hostCalls.at(-1)).toMatchObject({
     name: 'DownloadHelper.downloadCourse',
     args: [expect.stringMatching(/^FRE/)],
@@ -173,7 +172,7 @@ it('tries again when nothing came', async () => {
   app.service.faults.add({ answer: 404, times: 4 });
   const { open } = await openGoals(app);
   await open('RevampedNewGoal', { goalId: LARGE_GOAL });
-  await tap('Try Again');
+  await tapVisible('Try Again');
   await waitFor(() => expect(sections()).toEqual(['Recommended', 'Topics']));
 });
 

@@ -1,13 +1,19 @@
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { goalHeader, topicHeader } from './headers';
 
 export const goalRoutes: FeatureRoutes = {
-  // Addresses that name a goal's slug, too, lead to its home.
+  // URLs that include a goal's slug also open its home.
   RevampedNewGoal: {
     load: () => import('./GoalScreen'),
     path: 'goal/:goalId',
     linkParams: ['title', 'showCross'],
+    navigationOptions: goalHeader,
   },
-  NewTopic: { load: () => import('./TopicScreen'), path: ['topic/:slug/:topicId', 'topic/:topicId'] },
+  NewTopic: {
+    load: () => import('./TopicScreen'),
+    path: ['topic/:slug/:topicId', 'topic/:topicId'],
+    navigationOptions: topicHeader,
+  },
   GoalRecommendedCourses: {
     load: () => import('./RecommendedCoursesScreen'),
     navigationOptions: { headerType: 'light', isHeaderElevated: true },

@@ -1,4 +1,4 @@
-/** A part of a page above its topics' courses. */
+/** A section above the per-topic courses. */
 export type Section = 'courses' | 'lists' | 'topCourses' | 'topics';
 
 const WITH_LISTS = new Map<string, readonly Section[]>([
@@ -8,6 +8,6 @@ const WITH_LISTS = new Map<string, readonly Section[]>([
   ['Test3', ['courses', 'topics', 'lists']],
 ]);
 
-/** The parts of a page in their order, by the learner's variation and by whether the place has lists. */
+/** The order of sections, given the experiment variation and whether the node has lists. */
 export const sectionsFor = (variation: string, hasLists: boolean): readonly Section[] =>
   hasLists ? (WITH_LISTS.get(variation) ?? ['topics']) : ['courses', 'topics'];

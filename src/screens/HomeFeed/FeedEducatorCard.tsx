@@ -20,15 +20,15 @@ interface Props extends ThemedProps {
   readonly onFollowButtonPress: (user: User) => void;
   readonly onProfilePress: (username: string) => void;
   readonly hideCoursesCount?: boolean;
-  /** The educator teaches now: the button leads to the class. */
+  /** The educator is live, so the button opens the class. */
   readonly isLive?: boolean;
   readonly onLayout?: (event: LayoutChangeEvent) => void;
-  /** The width is the button's too. */
+  /** The button uses the same width. */
   readonly style: ViewStyle & { readonly width: number };
 }
 
 class FeedEducatorCardView extends ContentCard<Props> {
-  protected override readonly drawn = { user: drawnOf };
+  protected override readonly displayedFields = { user: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'feed_educator_card', 'Component Name': 'FeedEducatorCard' };
@@ -75,7 +75,7 @@ class FeedEducatorCardView extends ContentCard<Props> {
   }
 }
 
-const drawnOf = ({ username, name, firstName, avatar, courseCount, isFollowing }: User) => [
+const displayedFieldsOf = ({ username, name, firstName, avatar, courseCount, isFollowing }: User) => [
   username,
   name,
   firstName,
@@ -104,5 +104,5 @@ const sheets = themedSheets((colors) => ({
   button: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
 }));
 
-/** An educator as a small upright card of a row. */
+/** A small portrait educator card for horizontal lists. */
 export const FeedEducatorCard = withKvTheme(FeedEducatorCardView);

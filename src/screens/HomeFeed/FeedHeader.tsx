@@ -25,16 +25,15 @@ interface Props {
   readonly onCreateFeedItemPress: (channelUid: string) => void;
   readonly onChannelPress: (username: string | null) => void;
   readonly onSignupPress: () => void;
-  /** Leads to the library, where the home has no better way. */
+  /** Opens the library; only set where the home has no other link to it. */
   readonly onLibraryPress?: () => void;
 }
 
-/** What stands above the stories. */
 export function FeedHeader(props: Props) {
   const { goalUid, onCreateFeedItemPress, onChannelPress, onLibraryPress } = props;
   const user = useSelector(selectUser);
   const channels = useSelector((state: RootState) => selectGoalChannels(state, goalUid)) ?? [];
-  /** Some guests have the feed like everybody else. */
+  /** The host can hide the sign-up prompt with a launch property. */
   const isSignupHidden = useSelector((state: RootState) =>
     readFlag(selectLaunchProperties(state).feed_signup_remove),
   );

@@ -3,14 +3,14 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FeedTip } from './FeedTip';
 
 interface Props {
-  /** What the learner has just saved. */
+  /** The type of the item just saved. */
   readonly toolTipSaveType?: string;
   readonly onLibraryHintClose: () => void;
   readonly showChangeGoalToolTip: boolean;
   readonly onGoalHintClose: () => void;
 }
 
-/** Hints at the bars around the feed: where saved things are, and where to choose another goal. */
+/** Tooltips that point at the library tab and the goal switcher. */
 export function FeedHints({
   toolTipSaveType,
   onLibraryHintClose,
@@ -41,7 +41,7 @@ export function FeedHints({
   );
 }
 
-/** Where the triangle of a hint stands above the library's tab. */
+/** The horizontal position of the tooltip's arrow above the library tab. */
 const LIBRARY_TAB = T.SCREEN_WIDTH / 3 + 2 * T.SPACING_SMALL + T.SPACING_TINY + T.SPACING_MINIMUM;
 
 const PLACES = {

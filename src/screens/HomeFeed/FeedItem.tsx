@@ -30,19 +30,19 @@ export interface FeedItemActions {
 }
 
 interface Props {
-  /** What the server sent: its kind, and what belongs to it. */
+  /** A raw feed item: its type and data. */
   readonly item: unknown;
   readonly actions: FeedItemActions;
   readonly allowPostComment: boolean;
-  /** The story at whose save button the learner's eye is led. */
+  /** The story whose save button gets the tooltip. */
   readonly tippedStoryUid?: string;
-  /** The learner may be told what a follow button is for. */
+  /** Whether the follow tooltip may be shown. */
   readonly isFollowTipDue: boolean;
   readonly hasSpaceBelowEducators: boolean;
   readonly renderHeader: () => ReactNode;
 }
 
-/** One item of the feed. Kinds that the app doesn't know leave no gap. */
+/** Renders nothing for unknown item types. */
 export function FeedItem(props: Props) {
   const { bgV3 } = useKvTheme().colors;
   const content = useContent(props);

@@ -1,7 +1,7 @@
 import { CardSkeleton } from '@kovani/app/ui-components/composite/cardParts/CardSkeleton';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
-/** The shape of stories that are on their way. */
+/** The feed's loading placeholder. */
 export const FeedSkeleton = () => (
   <KvView style={FEED}>
     {[0, 1, 2].map((place) => (

@@ -4,7 +4,7 @@ import { ToolTip } from './ToolTip';
 
 type Props = Omit<ComponentProps<typeof ToolTip>, 'type' | 'buttonText'>;
 
-/** A hint over the feed, in the colours that stand out from it. */
+/** A tooltip in colours that contrast with the feed. */
 export function FeedTip({ style, ...tip }: Props) {
   const { dark } = useKvTheme();
   return (

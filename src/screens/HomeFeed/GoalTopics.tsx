@@ -5,13 +5,12 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
-  /** The server's records. */
+  /** Raw server records. */
   readonly topics: unknown;
   readonly onSeeAll: () => void;
   readonly onTopicPress: (topic: TopologyNode) => void;
 }
 
-/** The first topics of the goal. */
 export function GoalTopics({ topics, onSeeAll, onTopicPress }: Props) {
   const shown = TopologyNode.listFrom(topics).slice(0, 5);
   return (

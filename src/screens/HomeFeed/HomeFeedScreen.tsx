@@ -41,31 +41,30 @@ import { canBeSaved } from './StoryItem';
 
 const CHANGE_GOAL_TIP_SHOWN = 'changeGoalTipShown';
 
-/** The code under which posts are reported. */
+/** The report type code for posts. */
 const POST = '11';
 
-/** Milliseconds for which the learner is told where a saved thing went. */
+/** How long the library tooltip shows after a save, in milliseconds. */
 const LIBRARY_HINT_TIME = 5000;
 
 interface State extends BaseScreenState {
-  readonly refreshing: boolean;
   readonly showMobileLoginPrompt: boolean;
   readonly showChangeGoalToolTip: boolean;
-  /** What the learner has just saved. */
+  /** The type of the item just saved. */
   readonly toolTipSaveType?: string;
 }
 
-/** The home of those who learn without a plan: what educators of their goal have posted. */
+/** The home for learners without a plan: a feed of posts by the goal's educators. */
 export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
-  override state: State = { refreshing: false, showMobileLoginPrompt: false, showChangeGoalToolTip: false };
+  override state: State = { showMobileLoginPrompt: false, showChangeGoalToolTip: false };
 
-  /** The library has a row above the feed. */
+  /** Whether a library row is shown above the feed. */
   protected abstract readonly hasLibraryRow: boolean;
   protected abstract readonly hasSpaceBelowEducators: boolean;
 
   readonly #reportEvent = eventReporter(this, 'UserHomeFeedScreen');
   readonly #list = createRef<PaginatedList>();
-  /** The story whose video plays inside the feed. */
+  /** The story whose video is playing inline. */
   #playingStoryUid?: string;
   #hideLibraryHint = () => {};
 
@@ -96,20 +95,22 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
 
   // Loading
 
-  /** Loads what isn't there yet, or all of it anew. */
+  /** Loads missing data, or everything if forced. */
   async #load(isForced = false) {
     const goalUid = this.#goalUid;
     if (!goalUid) return;
     this.props.getGoalChannels(goalUid);
-    if (this.props.user && !this.props.user.isAnonymous) this.props.getNotifications();
-    await this.props.getUserFeed(goalUid, '', isForced, isForced);
+    if (this.props.user && !this.props.user.isAnonymous) {
+      if (isForced) this.props.refreshNotifications();
+      else this.props.getNotifications();
+    }
+    return this.props.getUserFeed(goalUid, '', isForced, isForced);
   }
 
   readonly #loadMore = () => this.props.getUserFeed(this.#goalUid, '', true);
 
   readonly #refresh = () => {
-    this.setState({ refreshing: true });
-    this.whenResolved(this.#load(true), () => this.setState({ refreshing: false }));
+    this.refresh(this.#load(true));
   };
 
   readonly #showNewStories = () => {
@@ -117,7 +118,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     this.#refresh();
   };
 
-  // What happens elsewhere
+  // External events
 
   #followHost() {
     this.addSubscriptions(
@@ -155,9 +156,9 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     );
   }
 
-  // What the learner is told once
+  // One-time prompts
 
-  /** Shows a new learner the way to other goals, and asks for a phone number that is still to be confirmed. */
+  /** Shows a new learner the goal switcher tooltip, and prompts for an unverified phone number. */
   #greet() {
     this.setState({ showMobileLoginPrompt: true });
     this.whenResolved(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
@@ -212,16 +213,19 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
       const index = feed.results.findIndex((row) => readRecord(readRecord(row).data).uid === uid);
       openCourse(navigation, course, { goal: currentGoal, storyUid: uid, index });
     },
-    playCourse: (_course, { uid }, distributionKey, lessonUid) => {
-      this.#playingStoryUid = uid;
-      this.props.updateDistKeyForFeedItem(uid, this.#goalUid, distributionKey, true, lessonUid);
-    },
+    playCourse: (_course, { uid }, distributionKey, lessonUid) => this.#play(uid, distributionKey, lessonUid),
+    playLesson: (_lesson, { uid }, distributionKey, lessonUid) => this.#play(uid, distributionKey, lessonUid),
     gotoLesson: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),
     gotoList: ({ uid }) => navigationHelper.gotoList(this.props.navigation, uid),
     gotoQuiz: ({ permalink }) => openAddress(this.props.navigation, permalink),
     gotoPlayerActivity: (address) => openAddress(this.props.navigation, address),
     gotoUrl: (address) => openAddress(this.props.navigation, address),
   };
+
+  #play(storyUid: string, distributionKey: string, lessonUid: string) {
+    this.#playingStoryUid = storyUid;
+    this.props.updateDistKeyForFeedItem(storyUid, this.#goalUid, distributionKey, true, lessonUid);
+  }
 
   #stopPlaying() {
     if (!this.#playingStoryUid) return;
@@ -243,7 +247,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     );
   }
 
-  // The other items
+  // Other feed items
 
   readonly #openProfile = (username: string | null) => {
     if (username) navigationHelper.gotoProfile(this.props.navigation, username);
@@ -272,7 +276,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     eventRedirection: this.#reportEvent,
   };
 
-  // Drawing
+  // Rendering
 
   readonly #renderHeader = () => {
     const { navigation } = this.props;
@@ -302,7 +306,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     />
   );
 
-  /** The first story that can be saved, until the learner knows how. The hint at other goals comes first. */
+  /** The first saveable story, until the tooltip is dismissed. The goal switcher tooltip takes priority. */
   #findSaveTip(): string | undefined {
     const { auth, feed } = this.props;
     if (auth.initial_save_tip_shown || this.state.showChangeGoalToolTip) return undefined;
@@ -326,9 +330,8 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     />
   );
 
-  override render() {
-    const { navigation, theme, currentGoal, feed, shouldUpdateFeed } = this.props;
-    if (this.state.isOffline) return this.getOfflineView(navigation);
+  protected override renderScreen() {
+    const { theme, currentGoal, feed, shouldUpdateFeed } = this.props;
     if (!currentGoal?.uid) return <ScreenWrapper />;
     const styles = sheets(theme);
     return (
@@ -349,7 +352,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
           renderEmpty
           renderCustomEmptyView={this.#renderEmpty}
           useForceHandleEndListener
-          refreshing={this.state.refreshing}
+          refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
           refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
           contentContainerStyle={styles.feed}
@@ -372,7 +375,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
 
   #renderModals() {
     const { user, currentRoute } = this.props;
-    const { showMobileLoginPrompt, showLoginModal } = this.state;
+    const { showMobileLoginPrompt } = this.state;
     const isMember = user !== null && !user.isAnonymous;
     return (
       <>
@@ -388,13 +391,12 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
               onClose={this.#closePhonePrompt}
             />
           )}
-        {showLoginModal && this._renderLoginModal()}
       </>
     );
   }
 }
 
-/** What is saved in the library, by its story type. */
+/** The noun for a saved item, by story type. */
 const NOUNS = new Map<number, string>([
   [T.STORY_TYPE_COURSE, 'course'],
   [T.STORY_TYPE_LIST, 'list'],

@@ -7,7 +7,7 @@ import { readPath, readRecords } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 
-/** Shows a learner who comes home what they have reached since. */
+/** Shows the milestones reached since the learner last saw the home. */
 export function MilestoneCelebration() {
   const dispatch = useDispatch<Dispatch>();
   const isWanted = useSelector(({ profile }: RootState) => profile.milestoneModalState === 'open');

@@ -19,7 +19,7 @@ interface Props {
   readonly onClose: () => void;
 }
 
-/** Asks the learner to confirm a phone number, which happens in the host app. */
+/** Prompts the learner to verify a phone number; the host app does the verification. */
 export function PhonePrompt({ firstName, onPhoneInputPress, onClose }: Props) {
   const styles = sheets(useKvTheme());
   return (

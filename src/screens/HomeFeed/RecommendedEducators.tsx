@@ -16,18 +16,18 @@ import { FeedEducatorCard } from './FeedEducatorCard';
 import { FeedTip } from './FeedTip';
 
 interface Props {
-  /** The server's records. */
+  /** Raw server records. */
   readonly educators: unknown;
   readonly goalName: string;
   readonly onProfilePress: (username: string) => void;
   readonly onFollowPress: (educator: User) => void;
-  /** The hint may be shown, unless the learner has understood it. */
+  /** The tooltip may be shown, unless it was dismissed before. */
   readonly isTipDue: boolean;
   readonly onTipPress: () => void;
   readonly hasSpaceBelow?: boolean;
 }
 
-/** Educators whom others of the goal follow, side by side; at first with a hint at the follow button. */
+/** A row of recommended educators, with a one-time tooltip on the follow button. */
 export function RecommendedEducators(props: Props) {
   const { educators, goalName, onProfilePress, onFollowPress, onTipPress } = props;
   const { green, blue } = useKvTheme().colors;
@@ -82,7 +82,7 @@ export function RecommendedEducators(props: Props) {
 
 const CARD = { width: scaledSize(120) };
 
-/** Below the cards, for the hint. */
+/** Space for the tooltip below the cards. */
 const TIP_ROOM = 72;
 
 const TOP_LEFT = { x: 0, y: 0 };

@@ -6,11 +6,11 @@ import type { ComponentProps } from 'react';
 import { FeedTip } from './FeedTip';
 
 interface Props extends ComponentProps<typeof FeedStoryCard> {
-  /** Given to the story whose save button is pointed at; called when the learner has understood. */
+  /** Set only on the story that shows the save tooltip; called when it is dismissed. */
   readonly onSaveTipPress?: () => void;
 }
 
-/** A story of the feed, at times with a hint at its save button. */
+/** A feed story, optionally with a tooltip on its save button. */
 export function StoryItem({ onSaveTipPress, ...card }: Props) {
   const kind = saveableKind(card.story);
   return (
@@ -29,7 +29,7 @@ export function StoryItem({ onSaveTipPress, ...card }: Props) {
   );
 }
 
-/** What the learner can keep from here: its name, and how high its save button lies above the story's end. */
+/** The saveable story kinds: a label, and the save button's offset from the story's bottom. */
 const SAVEABLE_KINDS = {
   Course: { noun: 'course', rise: scaledSize(63) },
   List: { noun: 'list', rise: scaledSize(63) },
@@ -39,17 +39,17 @@ const SAVEABLE_KINDS = {
 const KINDS: Readonly<Partial<Record<string, (typeof SAVEABLE_KINDS)[keyof typeof SAVEABLE_KINDS]>>> =
   SAVEABLE_KINDS;
 
-function saveableKind({ content }: FeedStory) {
-  const isPlanCourse = content.kind === 'Course' && content.object.forZelra;
-  return isPlanCourse ? undefined : KINDS[content.kind];
-}
+const saveableKind = ({ content }: FeedStory) => KINDS[content.kind];
 
-/** The hint stands at the first story of this sort. */
-export const canBeSaved = (story: FeedStory) =>
-  saveableKind(story) !== undefined && 'object' in story.content && !story.content.object.isSaved;
+/** The tooltip goes on the first such story. */
+export function canBeSaved(story: FeedStory): boolean {
+  const { content } = story;
+  const object = 'object' in content ? content.object : {};
+  return saveableKind(story) !== undefined && 'isSaved' in object && !object.isSaved;
+}
 
 const SIDES = { left: T.SPACING_TINY, right: T.SPACING_TINY };
 
-/** From the story's right edge to the middle of the save button, and to the hint's triangle below it. */
+/** Distances from the story's right edge to the save button's centre and to the tooltip's arrow. */
 const BUTTON_INSET = T.SPACING_SMALL + T.SPACING_MID + T.ICON_SIZE_MID_SAVE / 2;
 const TIP_INSET = BUTTON_INSET + T.TOOL_TIP_TRIANGLE_WIDTH / 2 + SIDES.left;

@@ -16,15 +16,15 @@ interface Props {
   readonly type?: 'neutral' | 'light';
   readonly buttonText?: string;
   readonly onPress?: () => void;
-  /** Where the bubble lies, seen from what it points at. */
+  /** The bubble's position relative to its target. */
   readonly triangleDirection?: Direction;
-  /** How far the triangle stands from the bubble's left or upper edge. */
+  /** The arrow's offset from the bubble's left or top edge. */
   readonly tipOffset?: number;
-  /** Places the whole. */
+  /** Positions the tooltip. */
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A hint that points at something, until the learner has understood it. */
+/** A tooltip that stays until it is dismissed. */
 export class ToolTip extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'tool_tip', 'Component Name': 'ToolTip', 'Action Name': 'ToolTip' };
@@ -62,13 +62,13 @@ export class ToolTip extends AnalyticsComponent<Props> {
   }
 }
 
-/** Of the triangle. */
+/** The arrow's size. */
 const BREADTH = T.TOOL_TIP_TRIANGLE_WIDTH;
 const LENGTH = T.TOOL_TIP_TRIANGLE_HEIGHT;
 
 interface Shape {
   readonly isRow?: boolean;
-  /** The triangle stands before the bubble. */
+  /** The arrow is rendered before the bubble. */
   readonly isTipFirst?: boolean;
   readonly tip: string;
 }
@@ -81,7 +81,7 @@ const SHAPES: Readonly<Record<Direction, Shape>> = {
 };
 
 const LOOKS = {
-  /** A dark ground, on which the button's usual colour couldn't be read. */
+  /** The default button colour would be unreadable on this dark background. */
   neutral: {
     ground: T.COLOR_TOOL_TIP_BACKGROUND,
     text: T.COLOR_WHITE,

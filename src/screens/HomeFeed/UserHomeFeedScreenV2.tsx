@@ -1,10 +1,11 @@
-import { connectFeed } from './feedState';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { feedActions, selectFeed } from './feedState';
 import { HomeFeedScreen } from './HomeFeedScreen';
 
-/** The feed in a home whose library is only a tab. */
+/** The feed without a library row, for homes that have a library tab. */
 class UserHomeFeedScreenV2 extends HomeFeedScreen {
   protected override readonly hasLibraryRow = false;
   protected override readonly hasSpaceBelowEducators = true;
 }
 
-export default connectFeed(UserHomeFeedScreenV2, 'UserHomeFeedV2');
+export default connectScreen('UserHomeFeedV2', selectFeed, feedActions, UserHomeFeedScreenV2);

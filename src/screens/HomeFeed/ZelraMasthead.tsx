@@ -15,7 +15,7 @@ interface Props {
   readonly onLearnMorePress: () => void;
 }
 
-/** Introduces the subscription to those who learn without one. */
+/** Promotes the subscription to learners who don't have one. */
 export function ZelraMasthead({ eventRedirection, onLearnMorePress }: Props) {
   return (
     <KvView style={STYLES.block}>

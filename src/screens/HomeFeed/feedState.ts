@@ -1,9 +1,9 @@
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { getAppRouter, selectCurrentRoute } from '@kovani/app/store/slices/nav';
-import { getNotifications } from '@kovani/app/store/slices/notifications';
+import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
 import {
   selectCurrentGoal,
@@ -26,20 +26,15 @@ import {
   updateTapToRefreshForFeed,
 } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import type { ComponentType } from 'react';
 
-const actions = {
+export const feedActions = {
+  ...streakActions,
   checkToUpdate,
   deleteStory,
   getGoalChannels,
   getLibrary,
   getNotifications,
+  refreshNotifications,
   getUserFeed,
   handleEvent,
   setFollowTipAsShown,
@@ -55,7 +50,7 @@ const actions = {
   updateTapToRefreshForFeed,
 };
 
-function selectFeed(state: RootState) {
+export function selectFeed(state: RootState) {
   const currentGoal = selectCurrentGoal(state);
   return {
     currentGoal,
@@ -69,13 +64,5 @@ function selectFeed(state: RootState) {
   };
 }
 
-/** What the feed's screens have of the store. */
-export type FeedProps = BaseScreenProps & ReturnType<typeof selectFeed> & BoundActionCreators<typeof actions>;
-
-/** Gives one of the feed's screens what it needs of the store. */
-export const connectFeed = (Screen: ComponentType<FeedProps>, name: string) =>
-  customConnect(
-    selectFeed,
-    (dispatch) => custombindActionCreators({ ...actions, ...streakActions }, dispatch, name),
-    name,
-  )(withKvTheme(Screen));
+/** The props that the feed screens get from the store. */
+export type FeedProps = ConnectedProps<typeof selectFeed, typeof feedActions>;

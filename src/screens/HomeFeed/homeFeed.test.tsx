@@ -1,14 +1,14 @@
+import { notificationsPath } from '@kovani/app/services/endpoints/notifications';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { homeFeedRoutes } from './routes';
-
-afterEach(cleanup);
 
 const { goal } = landmarks;
 
@@ -44,7 +44,7 @@ it('asks guests to sign up before they save or like', async () => {
   const { service } = await openHome('FreeDrawer', { learner: 'guest', launch: { guest: true } });
   await screen.findByText('Sign up to save and download courses');
   const [like] = await screen.findAllByRole('button', { name: /^Like/ });
-  if (like) fireEvent.click(like);
+  tap(like);
   await screen.findByText('Sign up or Login to continue actions');
   expect(service.requests.filter(({ method }) => method === 'POST')).toEqual([]);
 });
@@ -64,9 +64,12 @@ it('shows what is new when the learner wants it', async () => {
   await act(async () => window.sampleHost.send('feedUpdated', {}));
   const loads = () => service.requests.filter(({ address }) => address.includes('feeds/user/goal')).length;
   const before = loads();
+  const unseenLoads = () => service.requests.filter(({ address }) => address.includes(notificationsPath()));
+  await expect.poll(unseenLoads).toHaveLength(1);
   press('Tap to refresh');
   await expect.poll(() => screen.queryByText('Tap to refresh')).toBeNull();
   expect(loads()).toBe(before + 1);
+  expect(unseenLoads()).toHaveLength(2);
 });
 
 it('tries again when the feed could not be loaded', async () => {
@@ -108,10 +111,13 @@ it('plays a course inside the feed until something else takes the screen', async
 });
 
 it('says who led to a course', async () => {
-  const ofPlan = { for_zelra: true, programme: { uid: 'C2', name: 'Optics' } };
+  const ofPlan = {
+    for_zelra: true,
+    programme: { uid: 'C2', name: 'Optics', starts_at: '2026-03-14T10:00:00Z' },
+  };
   const objects = [
     { uid: 'C1', name: 'Waves' },
-    { uid: 'C2', name: 'Optics', is_enrolled: true, ...ofPlan },
+    { uid: 'C2', is_enrolled: true, ...ofPlan },
   ];
   const stories = objects.map((object) => ({
     type: 'story',
@@ -132,6 +138,10 @@ it('says who led to a course', async () => {
     routeName: 'ZelraCourseLandingScreen',
     params: { uid: 'C2', extraEventsData: { source: 'User Feed' } },
   });
+  const viewed = hostCalls
+    .map((call) => JSON.stringify(call))
+    .findLast((call) => call.includes('Course Viewed'));
+  expect(viewed).toContain('2026-03-14');
 });
 
 it('says that there is nothing yet', async () => {
@@ -173,4 +183,17 @@ it.each([
   );
   await screen.findAllByRole('button', { name: /^Like/ });
   expect(screen.queryByText('Hey Asha') !== null).toBe(isAsked);
+});
+
+it('plays a lesson story inside the feed', async () => {
+  const object = { uid: 'L1', title: 'Echoes', video: { type: 1, cdn_url: 'https://videos.example/2.mp4' } };
+  await openHome(
+    'FreeDrawer',
+    undefined,
+    withFeed({ type: 'story', data: { uid: 'S1', object_type: 5, object } }),
+  );
+  fireEvent.click(await screen.findByText('Echoes'));
+  expect(document.querySelector('video')?.src).toBe('https://videos.example/2.mp4');
+  await act(async () => window.sampleHost.send('onFullScreenToggle', {}));
+  expect(document.querySelector('video')).toBeNull();
 });

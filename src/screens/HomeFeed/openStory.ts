@@ -2,22 +2,27 @@ import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytic
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import type Course from '@kovani/app/models/Course';
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { ShareHelper } from '@kovani/platform/device/share';
-import { activity } from '@kovani/platform/host';
 
 interface Place {
   readonly goal: CurrentGoal | null;
   readonly storyUid: string;
-  /** Of the story in the feed. */
+  /** The story's index in the feed. */
   readonly index: number;
 }
 
-/** Opens the page of a course that a story showed. */
-export function openCourse(navigation: Navigation, course: Course, { goal, storyUid, index }: Place): void {
-  if (!course.forZelra) {
+/** Opens a course from a story. */
+export function openCourse(
+  navigation: Navigation,
+  course: Course | Programme,
+  { goal, storyUid, index }: Place,
+): void {
+  if (!(course instanceof Programme)) {
     navigationHelper.gotoCourse(navigation, course, { [KEYS.STORY_ID]: storyUid, [KEYS.STORY_INDEX]: index });
     return;
   }
@@ -29,22 +34,23 @@ export function openCourse(navigation: Navigation, course: Course, { goal, story
   courseAnalytics.sendCourseViewed(goal?.uid, goal?.name, course, 'User Feed');
 }
 
-/** Opens an address in the app if it has a page for it, otherwise in the host's browser. */
+/** Opens a URL in the app if a route matches, otherwise in the host's browser. */
 export function openAddress(navigation: Navigation, address: string): void {
   if (!navigationHelper.openScreenBasedOnUrl(navigation, address)) navigationHelper.openWebView(address);
 }
 
-/** Shares what a story shows, as soon as the host has made a link to it. */
+/** Shares a story's content once the host has generated a link. */
 export const shareOnWhatsApp: StoryActions['onSharePress'] = (shareType, object, story) => {
-  const { title, description, permaLink, relativeLink } = object;
+  const { title, description, permalink, relativeLink } = object;
   const share = (url: string) =>
     ShareHelper.shareSingle({ social: 'whatsapp', title, message: description, url });
-  activity.getWhatsAppShareLinkForStory?.(
+  openInHost(
+    'getWhatsAppShareLinkForStory',
     story.uid,
     KEYS.SOURCE_FEED,
     shareType,
     title,
-    permaLink,
+    permalink,
     relativeLink,
     share,
   );

@@ -2,7 +2,8 @@ import type Course from '@kovani/app/models/Course';
 import type Lesson from '@kovani/app/models/Lesson';
 import { courseOf, lessonOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import {
   getCompletedCourses,
@@ -14,17 +15,12 @@ import {
   toggleBookmarkWatchHistoryItem,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { onHostEvent } from '@kovani/platform/host';
 import { followPhone } from './followPhone';
@@ -54,18 +50,17 @@ const actions = {
   toggleSaveAtOnce,
 };
 
-type Props = BaseScreenProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   readonly activeTab: number;
-  readonly refreshing: boolean;
 }
 
-/** The lessons that the learner has watched, day by day, and the completed courses. */
+/** Watched lessons grouped by day, and completed courses. */
 class ActivityScreen extends BaseScreen<Props, State> {
-  override state: State = { activeTab: WATCHED, refreshing: false };
+  override state: State = { activeTab: WATCHED };
 
-  /** Something was saved or taken back while the screen was open. */
+  /** Something was saved or unsaved while the screen was open. */
   #hasSaved = false;
   #dated: readonly unknown[] = [];
   #firstOfDays: readonly boolean[] = [];
@@ -108,17 +103,18 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   async #load(tab: number, loadMore = false, refresh = false) {
     const { username, getWatchHistory, getCompletedCourses } = this.props;
-    await (tab === WATCHED ? getWatchHistory : getCompletedCourses)(username, loadMore, refresh);
+    const response = await (tab === WATCHED ? getWatchHistory : getCompletedCourses)(
+      username,
+      loadMore,
+      refresh,
+    );
     this.props.markDownloads();
+    return response;
   }
 
   readonly #loadMore = () => this.#load(this.state.activeTab, true);
 
-  readonly #refresh = async () => {
-    this.setState({ refreshing: true });
-    await this.#load(this.state.activeTab, true, true);
-    this.setState({ refreshing: false });
-  };
+  readonly #refresh = () => this.refresh(this.#load(this.state.activeTab, true, true));
 
   // Lessons
 
@@ -171,10 +167,9 @@ class ActivityScreen extends BaseScreen<Props, State> {
     />
   );
 
-  override render() {
+  protected override renderScreen() {
     const { username, watchHistory, completedCourses } = this.props;
-    const { activeTab, refreshing, isOffline } = this.state;
-    if (isOffline) return this.getOfflineView();
+    const { activeTab } = this.state;
     if (!username) return this.getLoader();
     const list =
       activeTab === WATCHED
@@ -194,7 +189,7 @@ class ActivityScreen extends BaseScreen<Props, State> {
           loadMore={this.#loadMore}
           seperator
           renderEmpty
-          refreshing={refreshing}
+          refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
           refreshTintColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
         />
@@ -215,8 +210,4 @@ function mapState(state: RootState) {
   };
 }
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'Activity'),
-  'Activity',
-)(withKvTheme(ActivityScreen));
+export default connectScreen('Activity', mapState, actions, ActivityScreen);

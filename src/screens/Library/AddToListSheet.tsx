@@ -54,7 +54,7 @@ interface State {
   readonly notice?: string;
 }
 
-/** Puts a course on the learner's own lists, or on a new one. It stays open until it is closed. */
+/** Adds a course to the learner's lists or to a new one. It stays open after each change. */
 class AddToListSheetView extends Component<Props, State> {
   override readonly state: State = { newListName: '', isCreating: false, isKeyboardOpen: false };
 
@@ -127,7 +127,7 @@ class AddToListSheetView extends Component<Props, State> {
   }
 
   #renderLists() {
-    // Beside a keyboard the lists must leave room for the field below them.
+    // With the keyboard open, the lists shrink to leave room for the input.
     const share = this.state.isKeyboardOpen ? 100 / 735 : 280 / 735;
     return (
       <KvView style={{ height: share * deviceUtils.getScreenHeight() }}>

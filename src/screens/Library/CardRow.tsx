@@ -9,7 +9,7 @@ interface Props {
   readonly children: readonly ReactNode[];
 }
 
-/** A few small cards side by side under their heading; nothing without cards. */
+/** A titled row of small cards; renders nothing if it is empty. */
 export function CardRow({ children, ...heading }: Props) {
   if (children.length === 0) return null;
   return (

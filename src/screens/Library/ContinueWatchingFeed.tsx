@@ -50,7 +50,7 @@ export type FeedProps = BaseScreenProps &
 
 const MENU = [T.REMOVE];
 
-/** A screen with the courses that the learner has begun, as the server tells them and with their downloads. */
+/** The base class of screens that list started courses with their download state. */
 export abstract class ContinueWatchingFeed<
   Props extends FeedProps = FeedProps,
   State extends BaseScreenState = BaseScreenState,
@@ -60,7 +60,7 @@ export abstract class ContinueWatchingFeed<
   protected async loadCourses(loadMore = false) {
     const downloads = getDownloadedCoursesObject(this.props.downloadedCourses);
     await this.props.getContinueWatchingCourses(loadMore, false, downloads);
-    // The phone may have answered in the meantime.
+    // The download state may have arrived in the meantime.
     this.props.markDownloads();
   }
 

@@ -1,24 +1,22 @@
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import type Course from '@kovani/app/models/Course';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
-import { ContinueWatchingFeed, type FeedProps, feedActions, mapFeedState } from './ContinueWatchingFeed';
+import { ContinueWatchingFeed, feedActions, mapFeedState } from './ContinueWatchingFeed';
 import { reloadLibrary } from './libraryActions';
 
 const actions = { ...feedActions, reloadLibrary };
 
-/** All courses that the learner has begun. */
-class ContinueWatchingScreen extends ContinueWatchingFeed<FeedProps & BoundActionCreators<typeof actions>> {
+type Props = ConnectedProps<typeof mapFeedState, typeof actions>;
+
+/** All courses that the learner has started. */
+class ContinueWatchingScreen extends ContinueWatchingFeed<Props> {
   protected override readonly handleEvent = eventReporter(this, 'ContinueWatching');
 
-  /** A course was saved or taken back while the screen was open. */
+  /** A course was saved or unsaved while the screen was open. */
   #hasSaved = false;
 
   protected override onScreenMount() {
@@ -46,14 +44,9 @@ class ContinueWatchingScreen extends ContinueWatchingFeed<FeedProps & BoundActio
     super.saveCourse(course);
   }
 
-  override render() {
-    if (this.state?.isOffline) return this.getOfflineView();
+  protected override renderScreen() {
     return <ScreenWrapper>{this.renderCourses()}</ScreenWrapper>;
   }
 }
 
-export default customConnect(
-  mapFeedState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'ContinueWatching'),
-  'ContinueWatching',
-)(withKvTheme(ContinueWatchingScreen));
+export default connectScreen('ContinueWatching', mapFeedState, actions, ContinueWatchingScreen);

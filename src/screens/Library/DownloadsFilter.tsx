@@ -21,7 +21,7 @@ interface Props {
   readonly onChoose: (type: LibraryType) => void;
 }
 
-/** Tells which downloads are shown, and lets the learner choose others. */
+/** Shows and changes the downloads filter. */
 export function DownloadsFilter({ activeFilter, onChoose }: Props) {
   const { success } = useKvTheme().colors;
   const [isOpen, setOpen] = useState(false);

@@ -1,27 +1,35 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { readFlag } from '@kovani/platform/read';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readFlag, readText } from '@kovani/platform/read';
 import { LibraryItems } from './LibraryItems';
 
-/** One part of the learner's library: courses, lessons, or what is on the phone. It works without a connection. */
+const readParams = paramsReader({
+  showOnlyDownloads: readFlag,
+  showZelraOnlyDownloads: readFlag,
+  type: readText,
+});
+
+/** One library section: courses, lessons or downloads. Works offline. */
 class LibraryContentScreen extends BaseScreen {
-  override render() {
+  protected override readonly offlineView = false;
+
+  protected override renderScreen() {
     const { navigation } = this.props;
-    const isAboutLessons = navigation.getParam('type') === T.LESSONS;
+    const isAboutLessons = readParams(navigation).type === T.LESSONS;
     return (
       <ScreenWrapper>
         <LibraryItems
           navigation={navigation}
           type={isAboutLessons ? T.STORY_TYPE_LESSON : T.STORY_TYPE_COURSE}
-          showOnlyDownloads={
-            readFlag(navigation.getParam('showOnlyDownloads')) || this.state?.isOffline === true
-          }
-          showZelraOnlyDownloads={readFlag(navigation.getParam('showZelraOnlyDownloads'))}
+          showOnlyDownloads={readParams(navigation).showOnlyDownloads || this.state?.isOffline === true}
+          showZelraOnlyDownloads={readParams(navigation).showZelraOnlyDownloads}
         />
       </ScreenWrapper>
     );
   }
 }
 
-export default withKvTheme(LibraryContentScreen);
+export default connectScreen('LibraryContentScreen', null, null, LibraryContentScreen);

@@ -1,3 +1,4 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { FreeHomeHeader } from '@kovani/app/screen-frame/headers/FreeHomeHeader';
 import { StackHeader } from '@kovani/app/screen-frame/headers/StackHeader';
@@ -5,13 +6,15 @@ import type { RootState } from '@kovani/app/store/store';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useSelector } from 'react-redux';
 
+const readParams = paramsReader({ headerDisabled: Boolean });
+
 const TITLE = 'My Library';
 
-/** The library is a tab of some homes, and lies above the others. */
+/** The library is a tab in some homes and a pushed screen in others. */
 export function LibraryHeader({ navigation }: ScreenProps) {
   const { visit } = navigation.state;
   const isTab = !useSelector(({ nav }: RootState) => nav.routes.some((route) => route.visit === visit));
-  if (isTab && !navigation.getParam('headerDisabled')) {
+  if (isTab && !readParams(navigation).headerDisabled) {
     return <FreeHomeHeader heading={TITLE} navigation={navigation} />;
   }
   const options = isTab ? { headerLeft: null, headerTitleStyle: ALONE } : {};

@@ -46,9 +46,9 @@ import { openCourse, openCourseOfLesson, openLesson } from './openItem';
 interface OwnProps {
   readonly navigation: Navigation;
   readonly type: LibraryType;
-  /** What the phone holds, without what is only saved. */
+  /** Hides items that are saved but not downloaded. */
   readonly showOnlyDownloads: boolean;
-  /** Of the downloads, those of the learner's plan. */
+  /** Shows only downloads of subscription content. */
   readonly showZelraOnlyDownloads?: boolean;
   readonly renderHeader?: () => ReactNode;
 }
@@ -59,11 +59,11 @@ type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof
 
 interface State {
   readonly refreshing: boolean;
-  /** The course whose lists are open. */
+  /** The course for which the add-to-list sheet is open. */
   readonly selectedCourse?: Course;
 }
 
-/** Saved and downloaded courses or lessons, with all that a learner can do with them. */
+/** Saved and downloaded courses or lessons, with their actions. */
 class LibraryItemsView extends Component<Props, State> {
   override readonly state: State = { refreshing: false };
 
@@ -100,7 +100,7 @@ class LibraryItemsView extends Component<Props, State> {
     this.props.getLibrary(type, true, false, downloads);
   };
 
-  // What the learner does with an item
+  // Item actions
 
   readonly #save = (item: LibraryItem) => this.props.toggleSave(item);
   readonly #deleteDownload = (item: LibraryItem) => this.props.deleteDownload(item);

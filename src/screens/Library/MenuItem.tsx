@@ -14,9 +14,9 @@ import type { StyleProp, TextStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly title: string;
-  /** A glyph of the app's own font. */
+  /** A name from the app's icon font. */
   readonly iconName: string;
-  /** Leaves the round ground of the icon out. */
+  /** Hides the icon's round background. */
   readonly noBackground?: boolean;
   readonly showDivider?: boolean;
   readonly textStyle?: StyleProp<TextStyle>;
@@ -62,5 +62,5 @@ const STYLES = {
   title: { flex: 1 },
 } as const;
 
-/** A row that leads somewhere: an icon, its title and an arrow. */
+/** A navigation row: icon, title and arrow. */
 export const MenuItem = withKvTheme(MenuItemView);

@@ -13,9 +13,9 @@ interface Props {
   readonly onPress?: (list: CourseList) => void;
 }
 
-/** One of the learner's lists, in a row of such cards. */
+/** A card for one of the learner's lists. */
 export class MyLibraryListItemCard extends ContentCard<Props> {
-  protected override readonly drawn = { list: drawnOf };
+  protected override readonly displayedFields = { list: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'my_library_list_item_card', 'Component Name': 'MyLibraryListItemCard' };
@@ -37,10 +37,10 @@ export class MyLibraryListItemCard extends ContentCard<Props> {
   }
 }
 
-const drawnOf = ({ id, name, thumbnailUrl, courseCount, progress_percentage }: ListWithProgress) => [
+const displayedFieldsOf = ({
   id,
   name,
   thumbnailUrl,
   courseCount,
   progress_percentage,
-];
+}: ListWithProgress) => [id, name, thumbnailUrl, courseCount, progress_percentage];

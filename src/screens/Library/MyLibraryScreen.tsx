@@ -4,15 +4,11 @@ import type CourseList from '@kovani/app/models/CourseList';
 import { courseListOf, courseOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { getNotifications } from '@kovani/app/store/slices/notifications';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { getLibrary, type LibraryType, selectLibrary } from '@kovani/app/store/slices/profile';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Poster } from '@kovani/app/ui-components/images/Poster';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -20,14 +16,13 @@ import {
   KvScrollView,
   KvView,
   THEME_CONSTANTS as T,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readRecord } from '@kovani/platform/read';
 import { CardRow } from './CardRow';
-import { ContinueWatchingFeed, type FeedProps, feedActions, mapFeedState } from './ContinueWatchingFeed';
+import { ContinueWatchingFeed, feedActions, mapFeedState } from './ContinueWatchingFeed';
 import { DownloadsFilter } from './DownloadsFilter';
 import { LibraryItems } from './LibraryItems';
 import { MenuItem } from './MenuItem';
@@ -40,29 +35,29 @@ const SCREEN_NAME = 'MyLibraryTamblinVariation';
 const MOST_COURSES = 10;
 const MOST_LISTS = 9;
 
-/** The pause in which the learner sees that the list is made anew. */
+/** Keeps the refresh visible long enough to be noticed. */
 const REFRESH_TIME = 300;
 
-const actions = { ...feedActions, getLibrary, getNotifications };
+const actions = { ...feedActions, getLibrary, getNotifications, refreshNotifications };
 
-type Props = FeedProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  readonly refreshing: boolean;
-  /** Which downloads are shown while there is no connection. */
+  /** The downloads filter used while offline. */
   readonly activeFilter: LibraryType;
 }
 
 /**
- * The learner's own corner: the ways to everything kept, and the courses to go on with. Without a connection it
- * shows what is on the phone.
+ * The library's main screen: links to saved content, and courses to continue. Offline, it shows downloads.
  */
 class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
-  override state: State = { refreshing: false, activeFilter: T.STORY_TYPE_COURSE };
+  protected override readonly offlineView = false;
+
+  override state: State = { activeFilter: T.STORY_TYPE_COURSE };
 
   protected override readonly handleEvent = eventReporter(this, SCREEN_NAME);
 
-  /** Without a connection the learner may still look at what has been loaded. */
+  /** Content that has already loaded stays visible offline. */
   #isInternetConnected = true;
 
   protected override onScreenMount() {
@@ -96,16 +91,16 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   }
 
   readonly #refresh = () => {
-    this.setState({ refreshing: true });
+    if (this.props.user && !this.props.user.isAnonymous) this.props.refreshNotifications();
     this.props.resetContinueWatching();
     this.props.loadDownloads(T.STORY_TYPE_COURSE);
-    this.after(REFRESH_TIME, () => {
+    const pause = new Promise((resolve) => this.after(REFRESH_TIME, () => resolve(true)));
+    this.refresh(pause, () => {
       this.loadCourses();
-      this.setState({ refreshing: false });
     });
   };
 
-  // The ways into the library
+  // Navigation
 
   readonly #openLists = () => navigationHelper.gotoMyLists(this.props.navigation);
   readonly #openContinueWatching = () => navigationHelper.gotoContinueWatching(this.props.navigation);
@@ -173,9 +168,9 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     );
   }
 
-  override render() {
+  protected override renderScreen() {
     const { user, continueWatching } = this.props;
-    const { isOffline, refreshing, activeFilter } = this.state;
+    const { isOffline, activeFilter } = this.state;
     if (user?.isAnonymous) return this.#renderInvitation();
     if (isOffline) {
       return (
@@ -197,7 +192,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
           renderHeader: this.#renderHeader,
           renderEmpty: continueWatching.loaded,
           renderCustomEmptyView: renderNothingBegun,
-          refreshing,
+          refreshing: this.status === 'refreshing',
           onRefresh: this.#refresh,
         })}
       </ScreenWrapper>
@@ -253,8 +248,4 @@ const mapState = (state: RootState) => ({
     selectVariation(state, EXPERIMENT_KEYS.SEARCH_HEADER_UI) !== EXPERIMENT_KEYS.CONTROL_VARIATION,
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN_NAME),
-  SCREEN_NAME,
-)(withKvTheme(MyLibraryScreen));
+export default connectScreen(SCREEN_NAME, mapState, actions, MyLibraryScreen);

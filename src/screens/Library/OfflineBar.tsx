@@ -8,7 +8,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 
-/** Says why only downloads are shown, and leads back to everything else. */
+/** Explains why only downloads are shown, and links back to the full library. */
 export function OfflineBar() {
   const styles = sheets(useKvTheme());
   return (

@@ -14,9 +14,9 @@ interface Props {
   readonly showEducatorName?: boolean;
 }
 
-/** A course that the learner is in the middle of, in a row of such cards. */
+/** A card for a course in progress. */
 export class RecentsCourseCard extends ContentCard<Props> {
-  protected override readonly drawn = { course: drawnOf };
+  protected override readonly displayedFields = { course: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'new_course_card', 'Component Name': 'RecentsCourseCard' };
@@ -37,7 +37,7 @@ export class RecentsCourseCard extends ContentCard<Props> {
   }
 }
 
-const drawnOf = ({ uid, thumbnail, name, progress, user }: Course) => [
+const displayedFieldsOf = ({ uid, thumbnail, name, progress, user }: Course) => [
   uid,
   thumbnail,
   name,

@@ -25,7 +25,7 @@ type State = ProfileRootState & UserRootState;
 
 const usernameIn = (state: State) => selectUser(state)?.username ?? '';
 
-/** One lesson has moved from one download state to another. */
+/** A lesson's download state changed. */
 const followDownload =
   (step: HostEvents['onLessonDownloadStateChange']): Thunk<void, State> =>
   (dispatch, getState) => {
@@ -40,7 +40,7 @@ const followDownload =
     dispatch(updateHistory(...change, usernameIn(getState())));
   };
 
-/** The learner saved a course or lesson on a screen of the host, or took it back. */
+/** A course or lesson was saved or unsaved on a host screen. */
 const followSave =
   (type: typeof STORY_TYPE_COURSE | typeof STORY_TYPE_LESSON, uid = ''): Thunk<void, State> =>
   (dispatch, getState) => {
@@ -59,8 +59,8 @@ let followers = 0;
 let subscriptions: readonly Subscription[] = [];
 
 /**
- * Keeps the library's lists in step with what the host's screens and downloads change, until it is removed.
- * Screens of the library lie above one another and share their lists, so each event counts once for them all.
+ * Keeps the library's lists in sync with the host's save and download events until the subscription is
+ * removed. Stacked library screens share their lists, so each event is applied only once.
  */
 export const followPhone = (): Thunk<Subscription, State> => (dispatch) => {
   if (followers === 0) {

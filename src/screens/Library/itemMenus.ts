@@ -4,7 +4,7 @@ import { TEXTS } from '@kovani/app/theme/tokens/codes';
 
 const { ADD_TO_LIST, MANAGE_DOWNLOAD, SHARE, DELETE_DOWNLOAD } = TEXTS;
 
-/** A course of a plan can neither be shared nor be put on a list from its download. */
+/** A downloaded subscription course can't be shared or added to a list. */
 export function courseMenu({ lessonsDownloaded }: Course, isOfPlan = false): readonly string[] {
   const isDownloaded = lessonsDownloaded > 0;
   return [

@@ -7,18 +7,16 @@ import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
 import { readRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { libraryRoutes } from './routes';
-
-afterEach(cleanup);
 
 const openLibrary = (app = createTestStore()) => openTestApp({ ...libraryRoutes, List: emptyPage }, app);
 
-const tap = async (name: string) => fireEvent.click(await screen.findByText(name));
-/** The card with this title on the screen in front; what stands on it is found within. */
+/** Finds the card with this title on the top screen, for queries within it. */
 function card(title: string) {
   const inFront = screen.getAllByText(title).find((found) => !found.closest('[style*="display: none"]'));
   const found = inFront?.closest<HTMLElement>('[role="link"]');
@@ -32,13 +30,13 @@ const save = (title: string) => fireEvent.click(saveButton(title));
 async function choose(title: string, choice: string) {
   await see(title);
   fireEvent.click(card(title).getByLabelText('More options'));
-  await tap(choice);
+  await tapText(choice);
 }
 
 it('keeps what is saved or on the phone, and shows it once', async () => {
   const { open, service } = await openLibrary();
   await open('Content', { type: 'Courses' });
-  // Saved long ago and downloaded today: the server tells of it on a later page.
+  // Saved long ago and downloaded today, so the server returns it on a later page.
   expect(await screen.findAllByText('Current Electricity for Your Exam')).toHaveLength(1);
 
   await see('Introduction to Biodiversity');
@@ -110,15 +108,15 @@ it('puts a course on a list, and makes a new list for it', async () => {
   await choose('Introduction to Biodiversity', 'Add to list');
 
   service.faults.add({ path: 'add_course', answer: 500, times: 1 });
-  await tap('For the train');
+  await tapText('For the train');
   expect(holds('For the train')).toBe(true);
   await waitFor(() => expect(holds('For the train')).toBe(false));
-  await tap('For the train');
+  await tapText('For the train');
   await screen.findByText('Course added to list successfully');
-  await tap('For the train');
+  await tapText('For the train');
   await screen.findByText('Course removed from list successfully');
 
-  // The list is made, but the course doesn't get there: it must not be made twice.
+  // Creating the list succeeds but adding the course fails; a retry must not create it again.
   const field = screen.getByPlaceholderText('Create new list');
   fireEvent.change(field, { target: { value: 'Tomorrow' } });
   service.faults.add({ path: 'add_course', answer: 500, times: 1 });
@@ -177,7 +175,7 @@ it('shows the watched lessons by day, and reloads the library after a save', asy
   expect(isSaved('Electrostatics: Lesson 1')).toBe(!wasSaved);
   await waitFor(() => expect(isSaved('Electrostatics: Lesson 1')).toBe(wasSaved));
 
-  await tap('Completed Courses');
+  await tapText('Completed Courses');
   expect((await screen.findAllByRole('link')).length).toBeGreaterThan(3);
   act(() => void store.dispatch(back()));
   const reloads = (type: number) =>

@@ -45,11 +45,11 @@ function isOnPhone(item: LibraryItem): boolean {
   return [DOWNLOADED, DOWNLOADING, QUEUED].some((state) => state === item.downloadState);
 }
 
-/** The kinds of downloads that the store has read from the phone. */
+/** The download types already loaded from the host. */
 export const knownDownloads = (state: ProfileRootState): readonly LibraryType[] =>
   ([STORY_TYPE_COURSE, STORY_TYPE_LESSON, 'all'] as const).filter((type) => selectDownloads(state, type));
 
-/** Marks in what the learner has begun and watched how much of it the phone holds. */
+/** Copies the download state into the started and watched lists. */
 export const markDownloads = (): Thunk<void, ProfileRootState & UserRootState> => (dispatch, getState) => {
   const username = selectUser(getState())?.username ?? '';
   const courses = selectDownloads(getState(), STORY_TYPE_COURSE);
@@ -59,7 +59,7 @@ export const markDownloads = (): Thunk<void, ProfileRootState & UserRootState> =
   dispatch(updateWatchHistoryDownloadStatus(getDownloadedLessonsObject(lessons), username));
 };
 
-/** Reads what the phone holds: its courses, its lessons, or both. */
+/** Loads downloaded courses, lessons or both from the host. */
 export const loadDownloads =
   (type: LibraryType, subscriptionOnly = false): Thunk<Promise<void>> =>
   (dispatch) => {
@@ -72,7 +72,7 @@ export const loadDownloads =
     return nativeHelper.getCombinedDownloadLessonsAndCourses(subscriptionOnly, keep);
   };
 
-/** Reads a library anew, with what the phone holds of it. The rows that are there stay until it has come. */
+/** Reloads a library section and its downloads. Existing rows stay until the response arrives. */
 export const reloadLibrary =
   (
     type: LibraryType,
@@ -85,13 +85,13 @@ export const reloadLibrary =
 
 export function startDownload(item: LibraryItem): void {
   const { uid } = about(item);
-  // The host tells of every step as an event.
+  // The host reports progress through events, so the callback is unused.
   const done = () => {};
   if (item instanceof Lesson) downloadHelper.downloadLesson?.(uid, done);
   else downloadHelper.downloadCourse?.(uid, done);
 }
 
-/** What isn't saved either leaves the library with its download. */
+/** An item that isn't saved is also removed from the library. */
 export const deleteDownload =
   (item: LibraryItem): Thunk<void, ProfileRootState> =>
   (dispatch, getState) => {
@@ -106,19 +106,19 @@ export const deleteDownload =
     else downloadHelper.deleteDownloadedCourse?.(uid, done);
   };
 
-/** The phone keeps the mark beside the download, for when there is no connection. */
+/** The host stores the saved flag with the download, for offline use. */
 function tellPhone(item: LibraryItem, isSaved: boolean): void {
   const { uid } = about(item);
   if (item instanceof Lesson) nativeHelper.updateLessonInDB(uid, isSaved);
   else nativeHelper.updateCourseInDB(uid, isSaved);
 }
 
-/** The items whose saving waits for its answer; more taps on them change nothing. */
+/** Items with a save request in flight; further taps on them are ignored. */
 const waiting = new Set<string>();
 
 /**
- * Saves an item of the library or takes it back, once the server has agreed. What was taken back leaves the
- * library, unless the phone holds some of it.
+ * Saves or unsaves a library item after the request succeeds. An unsaved item is removed from the library
+ * unless it has downloads.
  */
 export const toggleSave =
   (item: LibraryItem): Thunk<Promise<void>, ProfileRootState & UserRootState> =>
@@ -144,8 +144,8 @@ export const toggleSave =
   };
 
 /**
- * Saves a row of a list or takes it back: `mark` turns its mark there at once, and again if the server
- * refuses. Learners without a goal of their own save nothing.
+ * Saves or unsaves a row optimistically: `mark` toggles its flag at once, and again if the request fails.
+ * Does nothing if the learner has no goal.
  */
 export const toggleSaveAtOnce =
   (item: LibraryItem, mark: PlainAction): Thunk<Promise<void>, UserRootState> =>

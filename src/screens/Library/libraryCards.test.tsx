@@ -1,12 +1,9 @@
 import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
 import { sample } from '@kovani/sample/kit/sampleModels';
-import { cleanup } from '@testing-library/react';
 import type { ReactElement } from 'react';
-import { afterEach, it } from 'vitest';
+import { it } from 'vitest';
 import { MyLibraryListItemCard } from './MyLibraryListItemCard';
 import { RecentsCourseCard } from './RecentsCourseCard';
-
-afterEach(cleanup);
 
 const picture = 'https://kovani.example/new.png';
 

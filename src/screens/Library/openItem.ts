@@ -10,7 +10,7 @@ export function openCourse(navigation: Navigation, course: Course): void {
   else navigationHelper.gotoCourse(navigation, course);
 }
 
-/** `record` is what the lesson was built from: a class of a plan needs more than a lesson has. */
+/** `record` is the lesson's raw record; subscription classes need fields that the model lacks. */
 export function openLesson(navigation: Navigation, lesson: Lesson, record: UnknownRecord): void {
   if (record.for_zelra) {
     const courseUid = readText(readPath(record, 'programme.uid'));
@@ -27,7 +27,7 @@ export function openLesson(navigation: Navigation, lesson: Lesson, record: Unkno
   }
 }
 
-/** A lesson's download is managed where those of its whole course are. */
+/** A lesson's download is managed on its course's page. */
 export function openCourseOfLesson(
   navigation: Navigation,
   { collection }: Lesson,

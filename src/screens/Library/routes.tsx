@@ -1,14 +1,17 @@
 import { callParam } from '@kovani/app/navigation/callParam';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes, OptionsContext } from '@kovani/app/navigation/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
 import { LibraryHeader } from './LibraryHeader';
 
-/** The same screen shows all parts of the library. */
+const readParams = paramsReader({ type: readText });
+
+/** One screen serves all library sections. */
 const content = {
   load: () => import('./LibraryContentScreen'),
-  navigationOptions: ({ navigation }: OptionsContext) => titled(readText(navigation.getParam('type'))),
+  navigationOptions: ({ navigation }: OptionsContext) => titled(readParams(navigation).type),
 };
 
 export const libraryRoutes: FeatureRoutes = {

@@ -91,5 +91,5 @@ const sheets = themedSheets((colors) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MEDIUM, paddingTop: T.SPACING_TINY },
 }));
 
-/** What a list is and holds, above its courses. */
+/** A list's details, shown above its courses. */
 export const ListHeader = withKvTheme(ListHeaderView);

@@ -27,7 +27,7 @@ interface Props extends ThemedProps {
 }
 
 class ListItemCardView extends ContentCard<Props> {
-  protected override readonly drawn = { list: drawnOf };
+  protected override readonly displayedFields = { list: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'list_item_card', 'Component Name': 'ListItemCard' };
@@ -65,7 +65,7 @@ class ListItemCardView extends ContentCard<Props> {
   }
 }
 
-const drawnOf = (list: CourseList) => [
+const displayedFieldsOf = (list: CourseList) => [
   list.uid,
   list.name,
   list.language,
@@ -79,7 +79,7 @@ const drawnOf = (list: CourseList) => [
 ];
 
 const FILLING = { flex: 1 };
-/** Hindi needs more room between the lines than a heading gives. */
+/** Hindi needs a larger line height than the heading style has. */
 const NAME = { lineHeight: T.TITLE_LINE_HEIGHT };
 
 const sheets = themedSheets((colors) => ({
@@ -89,5 +89,5 @@ const sheets = themedSheets((colors) => ({
   footer: { flexDirection: 'row', alignItems: 'center', minHeight: T.PROFILE_PHOTO_SIZE_SMALL },
 }));
 
-/** One list of courses as a row. */
+/** A row for one course list. */
 export const ListItemCard = withKvTheme(ListItemCardView);

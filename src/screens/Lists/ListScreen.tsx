@@ -1,21 +1,21 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/Course';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { siteAddress } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   bookmarkListCourseItem,
-  getListCourses,
   getListDetail,
   getListEducators,
+  listCourses,
   removeCourseFromThisList,
-  resetListCoursesData,
   saveList,
-  selectListCourses,
   selectListDetail,
   selectListEducators,
 } from '@kovani/app/store/slices/lists';
@@ -24,26 +24,27 @@ import { bookmarkTopologyListItem } from '@kovani/app/store/slices/topology';
 import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
-import { readPath, readRecord, readText } from '@kovani/platform/read';
+import { readRecord, readText } from '@kovani/platform/read';
 import { ListHeader } from './ListHeader';
 
-const uidOf = ({ navigation }: ScreenProps) => readText(navigation.getParam('uid'));
+const readParams = paramsReader({
+  uid: required(readText),
+  topologyListsUID: readText,
+  educatorUsername: readText,
+  analyticsExtraData: readRecord,
+});
 
 const actions = {
   getListDetail,
-  getListCourses,
   getListEducators,
-  resetListCoursesData,
+  loadCourses: listCourses.load,
+  loadMoreCourses: listCourses.loadMore,
+  resetCourses: listCourses.reset,
   saveList,
   removeCourseFromThisList,
   bookmarkListCourseItem,
@@ -53,23 +54,17 @@ const actions = {
   bookmarkTopologyListItem,
 };
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions> & ReturnType<typeof mapState>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-interface State extends BaseScreenState {
-  readonly details: 'loading' | 'loaded' | 'failed';
-}
-
-/** One list: what it is, who made it, and its courses. */
-class ListScreen extends BaseScreen<Props, State> {
-  override state: State = { details: 'loading' };
-
-  readonly #uid = uidOf(this.props);
+/** A course list: its details, author and courses. */
+class ListScreen extends BaseScreen<Props> {
+  readonly #uid = readParams(this.props.navigation).uid;
   #refreshMyLibrary = false;
   #refreshMyLibraryLists = false;
 
   protected override onScreenMount() {
-    const { navigation, resetListCoursesData, bookmarkListCourseItem } = this.props;
-    resetListCoursesData(this.#uid);
+    const { navigation, resetCourses, bookmarkListCourseItem } = this.props;
+    resetCourses(this.#uid);
     analyticsSender.updateSourceMeta(this.#uid);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIST_SCREEN_LOAD);
     this.addSubscriptions(
@@ -77,9 +72,9 @@ class ListScreen extends BaseScreen<Props, State> {
         bookmarkListCourseItem(this.#uid, courseSavedUID);
         this.#refreshMyLibrary = true;
       }),
-      // The same list may have been opened above this one, and left before its courses came.
+      // The same list may have been opened on top of this one and closed before its courses loaded.
       navigation.addListener('focus', () => {
-        if (this.state.details === 'loaded') this.props.getListCourses(this.#uid);
+        if (this.status === 'loaded') this.props.loadCourses(this.#uid);
       }),
     );
     this.#load();
@@ -93,17 +88,14 @@ class ListScreen extends BaseScreen<Props, State> {
 
   readonly #load = () => {
     const { navigation, getListDetail, getListEducators } = this.props;
-    this.setState({ details: 'loading' });
     getListEducators(this.#uid);
-    this.whenResolved(getListDetail(this.#uid), (answer) => {
-      this.setState({ details: answer ? 'loaded' : 'failed' });
-      if (!answer) return;
+    this.load(getListDetail(this.#uid), () => {
       navigation.setParams({ onShare: this.#share });
-      this.#loadCourses();
+      this.props.loadCourses(this.#uid);
     });
   };
 
-  readonly #loadCourses = () => this.props.getListCourses(this.#uid, true);
+  readonly #loadMore = () => this.props.loadMoreCourses(this.#uid);
 
   readonly #share = () => {
     const { list } = this.props;
@@ -116,8 +108,7 @@ class ListScreen extends BaseScreen<Props, State> {
     const { navigation, list, saveList } = this.props;
     if (!list || !(await saveList(this.#uid, list.isSaved))) return;
     this.#refreshMyLibraryLists = true;
-    const topicUid = readText(navigation.getParam('topologyListsUID'));
-    const educator = readText(navigation.getParam('educatorUsername'));
+    const { topologyListsUID: topicUid, educatorUsername: educator } = readParams(navigation);
     if (topicUid) this.props.bookmarkTopologyListItem(topicUid, this.#uid, !list.isSaved);
     else if (educator) this.props.bookmarkEducatorListItem(educator, this.#uid, !list.isSaved);
   };
@@ -134,8 +125,7 @@ class ListScreen extends BaseScreen<Props, State> {
   readonly #openCourse = (course: Course) => {
     const { navigation } = this.props;
     if (!course.forZelra) {
-      const extra = readRecord(navigation.getParam('analyticsExtraData'));
-      navigationHelper.gotoCourse(navigation, course, extra);
+      navigationHelper.gotoCourse(navigation, course, readParams(navigation).analyticsExtraData);
     } else if (course.isEnrolled || course.forSubscription) {
       navigationHelper.gotoZelraSalesCourseV1(navigation, course, 'My Enrollments');
     } else {
@@ -143,20 +133,17 @@ class ListScreen extends BaseScreen<Props, State> {
     }
   };
 
-  override render() {
-    const { list, listCourses, listEducators, user } = this.props;
-    const { details, isOffline, showLoginModal } = this.state;
-    if (isOffline) return this.getOfflineView();
-    if (details === 'failed') return this.getFailureView(this.#load);
-    if (details === 'loading' || !list) return this.getLoader();
+  protected override renderScreen() {
+    const { list, courses, listEducators, user } = this.props;
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (this.status === 'loading' || !list) return this.getLoader();
     return (
       <ScreenWrapper>
         <PaginatedList
           id="list_with_courses"
           header
           seperator
-          paginate={listCourses}
-          keyProperty="course.uid"
+          paginate={courses}
           renderHeader={() => (
             <ListHeader
               list={list}
@@ -167,22 +154,21 @@ class ListScreen extends BaseScreen<Props, State> {
             />
           )}
           renderItem={this.#renderCourse}
-          renderEmpty={listCourses.loaded}
+          renderEmpty={courses.loaded}
           emptyMsg="No Courses found"
-          loadMore={this.#loadCourses}
+          loadMore={this.#loadMore}
         />
-        {showLoginModal && this._renderLoginModal()}
       </ScreenWrapper>
     );
   }
 
-  readonly #renderCourse = (row: unknown) => {
+  readonly #renderCourse = (course: Course) => {
     const { list, user } = this.props;
     return (
       <CourseCard
         isNewCourseCard
         showTopologySaveButton
-        course={new Course(readPath(row, 'course'))}
+        course={course}
         showMenu={Boolean(user?.username) && user?.username === list?.author.username}
         options={MENU}
         onPress={this.#openCourse}
@@ -196,18 +182,14 @@ class ListScreen extends BaseScreen<Props, State> {
 const MENU = [T.REMOVE_FROM_LIST];
 
 const mapState = (state: RootState, props: ScreenProps) => {
-  const uid = uidOf(props);
+  const { uid } = readParams(props.navigation);
   return {
     user: selectUser(state),
     goalUid: selectLaunchProperties(state).user_default_goal_id,
     list: selectListDetail(state, uid),
-    listCourses: selectListCourses(state, uid),
+    courses: listCourses.select(state, uid),
     listEducators: selectListEducators(state, uid),
   };
 };
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'List'),
-  'List',
-)(withKvTheme(ListScreen));
+export default connectScreen('List', mapState, actions, ListScreen);

@@ -4,8 +4,10 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type CourseList from '@kovani/app/models/CourseList';
 import { courseListOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { bookmarkEducatorListItem, getEducatorLists } from '@kovani/app/store/slices/profile';
@@ -14,17 +16,18 @@ import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/use
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
-import { readRecord, readText } from '@kovani/platform/read';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readFlag, readText } from '@kovani/platform/read';
 import { ListItemCard } from './ListItemCard';
+
+const readParams = paramsReader({
+  topicId: readText,
+  isTopology: (value) => (value === undefined ? undefined : readFlag(value)),
+  educatorUid: readText,
+  educatorUsername: readText,
+});
 
 /** Whose lists are shown: those of a topic or goal, or those of an educator. */
 interface Owner {
@@ -35,13 +38,12 @@ interface Owner {
 }
 
 function ownerIn({ navigation }: ScreenProps): Owner {
-  const params = readRecord(getAppropriateParams({ navigation }));
-  const topicId = readText(params.topicId);
+  const { topicId, isTopology, educatorUid, educatorUsername } = readParams(navigation);
   return {
-    isTopology: params.isTopology === undefined ? topicId !== '' : params.isTopology === true,
+    isTopology: isTopology ?? topicId !== '',
     topicId,
-    educatorUid: readText(params.educatorUid),
-    educatorUsername: readText(params.educatorUsername),
+    educatorUid,
+    educatorUsername,
   };
 }
 
@@ -55,7 +57,7 @@ const getLists = ({ isTopology, topicId, educatorUid, educatorUsername }: Owner,
     ? getTopologyNodeLists(topicId, loadMore)
     : getEducatorLists(educatorUid, educatorUsername, loadMore);
 
-/** The list is saved now or not; without a value its mark turns. */
+/** Sets a list's saved flag; toggles it if no value is given. */
 const markList = ({ isTopology, topicId, educatorUsername }: Owner, uid: string, isSaved?: boolean) =>
   isTopology
     ? bookmarkTopologyListItem(topicId, uid, isSaved)
@@ -63,7 +65,7 @@ const markList = ({ isTopology, topicId, educatorUsername }: Owner, uid: string,
 
 const actions = { getLists, markList, toggleBookmarkItem };
 
-type Props = BaseScreenProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 /** All lists of a topic, a goal or an educator. */
 class ListsScreen extends BaseScreen<Props> {
@@ -107,8 +109,7 @@ class ListsScreen extends BaseScreen<Props> {
     />
   );
 
-  override render() {
-    if (this.state?.isOffline) return this.getOfflineView();
+  protected override renderScreen() {
     return (
       <ScreenWrapper>
         <PaginatedList
@@ -119,7 +120,6 @@ class ListsScreen extends BaseScreen<Props> {
           renderEmpty
           emptyMsg="No lists found"
         />
-        {this.state?.showLoginModal && this._renderLoginModal()}
       </ScreenWrapper>
     );
   }
@@ -133,8 +133,4 @@ const mapState = (state: RootState, props: ScreenProps) => ({
     entryOf(state.user.experiments, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY) ?? EXPERIMENT_KEYS.TEST2_VARIATION,
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'Lists'),
-  'Lists',
-)(withKvTheme(ListsScreen));
+export default connectScreen('Lists', mapState, actions, ListsScreen);

@@ -1,7 +1,8 @@
 import type CourseList from '@kovani/app/models/CourseList';
 import { courseListOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   createdListsKey,
   getCreatedList,
@@ -14,15 +15,10 @@ import {
   selectLibrary,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readRecord } from '@kovani/platform/read';
 import { ListItemCard } from './ListItemCard';
 
@@ -31,13 +27,13 @@ const TABS = ['Saved', 'Created'];
 
 const actions = { getCreatedList, getLibrary, resetCreatedList, resetLibrary, resetSavedList };
 
-type Props = BaseScreenProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   readonly activeTab: number;
 }
 
-/** The lists that the learner has saved, and those of their own. */
+/** The learner's saved lists and own lists. */
 class MyListsScreen extends BaseScreen<Props, State> {
   override state: State = { activeTab: SAVED };
 
@@ -61,10 +57,9 @@ class MyListsScreen extends BaseScreen<Props, State> {
   readonly #loadMoreSaved = () => this.props.getLibrary(T.STORY_TYPE_LIST, true);
   readonly #loadMoreCreated = () => this.props.getCreatedList(true);
 
-  override render() {
+  protected override renderScreen() {
     const { savedLists, createdLists } = this.props;
-    const { activeTab, isOffline } = this.state;
-    if (isOffline) return this.getOfflineView();
+    const { activeTab } = this.state;
     if (!savedLists.loaded || !createdLists.loaded) return this.getLoader();
     return (
       <ScreenWrapper>
@@ -106,8 +101,4 @@ const mapState = (state: RootState) => ({
   createdLists: selectCreatedLists(state),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'MyLists'),
-  'MyLists',
-)(withKvTheme(MyListsScreen));
+export default connectScreen('MyLists', mapState, actions, MyListsScreen);

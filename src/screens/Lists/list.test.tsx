@@ -2,19 +2,18 @@ import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectListCourses } from '@kovani/app/store/slices/lists';
 import { sendHostEvent } from '@kovani/platform/host';
-import { readPath, readRecord, readText } from '@kovani/platform/read';
+import { readRecord, readText } from '@kovani/platform/read';
 import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { tap, tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { ListItemCard } from './ListItemCard';
 import { listRoutes } from './routes';
-
-afterEach(cleanup);
 
 const UID = 'LST0000001';
 const OWN_UID = `LST${landmarks.learners.subscribed.uid.slice(3)}1`;
@@ -29,18 +28,14 @@ const savedMarks = async () =>
   (await screen.findAllByRole('button', { name: 'Save' })).map((button) =>
     button.getAttribute('aria-selected'),
   );
-const tapFirst = async (name: string) => {
-  const [button] = await screen.findAllByRole('button', { name });
-  if (button) fireEvent.click(button);
-};
 
 it('shows a list with its courses, and saves and shares it', async () => {
   const { service } = await openList();
   await screen.findByText('One week of Inorganic Chemistry');
-  await tapFirst('Saved');
+  await tapButton('Saved');
   await screen.findByRole('button', { name: 'Save List' });
   await expect.poll(() => service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 });
-  await tapFirst('Share');
+  await tapButton('Share');
   const address = expect.stringMatching(/\/list\/one-week-of-inorganic-chemistry\/LST0000001$/);
   expect(hostCalls.at(-1)).toMatchObject({
     name: 'Activity.share',
@@ -52,11 +47,11 @@ it('follows what becomes of a course elsewhere, and takes back a mark that the s
   const { service, store } = await openList();
   const [first, ...others] = await savedMarks();
   service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 30 });
-  await tapFirst('Save');
+  await tapButton('Save');
   expect((await savedMarks())[0]).not.toBe(first);
   await expect.poll(savedMarks).toEqual([first, ...others]);
 
-  const uid = readPath(selectListCourses(store.getState(), UID).results[0], 'course.uid');
+  const uid = selectListCourses(store.getState(), UID).results[0]?.uid;
   await act(async () => sendHostEvent('onCourseSave', { courseSavedUID: readText(uid) }));
   expect((await savedMarks())[0]).not.toBe(first);
 });
@@ -67,7 +62,7 @@ it("offers to take courses out of one's own list, which has no button to save it
   const before = (await savedMarks()).length;
   expect(screen.queryByRole('button', { name: /Save(d| List)/ })).toBeNull();
   const [menu] = await screen.findAllByLabelText('More options');
-  if (menu) fireEvent.click(menu);
+  tap(menu);
   fireEvent.click(await screen.findByText('Remove from list'));
   expect(await savedMarks()).toHaveLength(before - 1);
 });
@@ -76,7 +71,7 @@ it('tries again when the list could not be loaded', async () => {
   const app = createTestStore();
   app.service.faults.add({ path: UID, answer: 404, times: 2 });
   await openList(UID, app);
-  await tapFirst('Try Again');
+  await tapButton('Try Again');
   await screen.findByText('One week of Inorganic Chemistry');
 });
 
@@ -95,7 +90,7 @@ it('saves lists of a goal for learners, and asks guests to sign up', async () =>
   const [first] = await screen.findAllByLabelText('Save');
   const isMarked = () => first?.getAttribute('aria-selected') === 'true';
   const before = isMarked();
-  if (first) fireEvent.click(first);
+  tap(first);
   expect(isMarked()).toBe(!before);
   const uid = await waitFor(() => {
     const sent = service.requests.find(({ method }) => method === 'POST');
@@ -109,7 +104,7 @@ it('saves lists of a goal for learners, and asks guests to sign up', async () =>
   const guest = await openTestApp(listRoutes, createTestStore({ learner: 'guest' }));
   await guest.open('Lists', { topicId: landmarks.goal.uid, title: 'Lists', isTopology: true });
   const [save] = await screen.findAllByLabelText('Save');
-  if (save) fireEvent.click(save);
+  tap(save);
   await screen.findByText('Sign up or Login to continue actions');
 });
 

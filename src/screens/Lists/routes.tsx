@@ -1,14 +1,17 @@
 import { callParam } from '@kovani/app/navigation/callParam';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
 
+const readParams = paramsReader({ title: readText, onShare: (value) => typeof value === 'function' });
+
 export const listRoutes: FeatureRoutes = {
   MyLists: { load: () => import('./MyListsScreen'), navigationOptions: titled('My Lists') },
   Lists: {
     load: () => import('./ListsScreen'),
-    navigationOptions: ({ navigation }) => titled(readText(navigation.getParam('title')) || 'Lists'),
+    navigationOptions: ({ navigation }) => titled(readParams(navigation).title || 'Lists'),
   },
   List: {
     load: () => import('./ListScreen'),
@@ -16,7 +19,7 @@ export const listRoutes: FeatureRoutes = {
     navigationOptions: ({ navigation }) => ({
       title: '',
       headerType: 'light',
-      headerRight: typeof navigation.getParam('onShare') === 'function' && (
+      headerRight: readParams(navigation).onShare && (
         <HeaderIcon iconName="share" onPress={() => callParam(navigation, 'onShare')} />
       ),
     }),

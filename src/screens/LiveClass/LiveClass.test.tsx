@@ -5,17 +5,15 @@ import { getState, saveState } from '@kovani/class-player/storage/persistentStat
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { type ComponentProps, useImperativeHandle } from 'react';
 import { Text } from 'react-native';
-import { afterEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { liveClassRoutes } from './routes';
-
-afterEach(cleanup);
 
 const routes = { ...liveClassRoutes, FaqScreen: { ...emptyPage, path: 'faq/:categoryId' } };
 
-/** What the class ends with. */
+/** The result that the class ends with. */
 let result: ClassResult = {};
 const pause = vi.fn();
 
@@ -24,7 +22,13 @@ function Class({ name, goBack, ref }: ComponentProps<typeof classScreens.LiveCla
   return <Text onPress={() => goBack(result)}>{name}</Text>;
 }
 
-Object.assign(classScreens, { LiveClassScreen: Class, DoubtPlayer: Class });
+beforeEach(() => {
+  result = {};
+  pause.mockClear();
+  const originals = { ...classScreens };
+  Object.assign(classScreens, { LiveClassScreen: Class, DoubtPlayer: Class });
+  return () => void Object.assign(classScreens, originals);
+});
 
 const lesson = { uid: 'L1', name: 'Waves' };
 

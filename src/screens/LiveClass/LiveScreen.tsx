@@ -3,14 +3,10 @@ import { ANALYTICS_EVENT_NAMES as EVENTS } from '@kovani/app/analytics/eventName
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectUser, setLimitingLiveClass, type UserRootState } from '@kovani/app/store/slices/user';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { type ClassPlayer, type ClassResult, Main } from '@kovani/class-player';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity, onHostEvent } from '@kovani/platform/host';
@@ -19,15 +15,16 @@ import { createRef } from 'react';
 import { toClassProps } from './toClassProps';
 import { WatchLimitSheet } from './WatchLimitSheet';
 
+const readParams = paramsReader({ shouldReinitLayer: readFlag });
+
 const actions = { setLimitingLiveClass };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  /** A learner without a plan has watched as much as is free today. */
-  readonly limitingLiveClass: boolean;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** The room that the app gives to the class player. */
+/** Hosts the class player. */
 class LiveScreen extends BaseScreen<Props> {
+  protected override readonly offlineView = false;
+
   readonly #player = createRef<ClassPlayer>();
   readonly #class = toClassProps(
     this.props.navigation.state.params,
@@ -39,7 +36,7 @@ class LiveScreen extends BaseScreen<Props> {
     const { navigation } = this.props;
     const { isLiveMentoring, isDoubtMode, goalId, chatId } = this.#class;
     this.addSubscriptions(onHostEvent('goBackEvent', () => this.#player.current?.close()));
-    // Talks and solutions are made for a phone that stands upright.
+    // Mentoring sessions and doubt solutions stay in portrait.
     if (!isLiveMentoring && !isDoubtMode) {
       this.addSubscriptions(
         navigation.addListener('focus', lockToLandscape),
@@ -63,7 +60,7 @@ class LiveScreen extends BaseScreen<Props> {
     this.props.setLimitingLiveClass(false);
   }
 
-  /** The plans take the place of a class that is over for this learner. */
+  /** Replaces the class with the plans screen. */
   readonly #openPlans = () => {
     const { goalId = '' } = this.#class;
     navigationHelper.gotoZelraSubscriptionPricingReplace(this.props.navigation, goalId);
@@ -80,12 +77,12 @@ class LiveScreen extends BaseScreen<Props> {
     callParam(navigation, 'onBackPress');
   };
 
-  /** A class can lead on to an address, in the app or in the host. */
+  /** Opens the URL that follows a class, in this layer or in the host. */
   #openNext(address: string, isNative: boolean) {
     const { navigation } = this.props;
     if (address && !isNative && navigationHelper.replaceScreenBasedOnUrl(navigation, address)) return;
     if (address) activity.gotoScreen?.(address);
-    if (readFlag(navigation.getParam('shouldReinitLayer'))) {
+    if (readParams(navigation).shouldReinitLayer) {
       const { goalId = '', isZelraUser } = this.#class;
       navigationHelper.gotoNavigationResetScreen(navigation, goalId, isZelraUser);
     } else {
@@ -93,7 +90,7 @@ class LiveScreen extends BaseScreen<Props> {
     }
   }
 
-  override render() {
+  protected override renderScreen() {
     return (
       <>
         <Main
@@ -110,11 +107,9 @@ class LiveScreen extends BaseScreen<Props> {
   }
 }
 
-export default customConnect(
-  (state: UserRootState) => ({
-    user: selectUser(state),
-    limitingLiveClass: state.user.limitingLiveClass,
-  }),
-  (dispatch) => custombindActionCreators(actions, dispatch, 'LiveClass'),
-  'LiveClass',
-)(withKvTheme(LiveScreen));
+const mapState = (state: UserRootState) => ({
+  user: selectUser(state),
+  limitingLiveClass: state.user.limitingLiveClass,
+});
+
+export default connectScreen('LiveClass', mapState, actions, LiveScreen);

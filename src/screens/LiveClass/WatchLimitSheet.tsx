@@ -8,7 +8,7 @@ interface Props {
   readonly onLeave: () => void;
 }
 
-/** Stands over the paused class once the day's free minutes are used up. */
+/** Covers the paused class once the day's free minutes are used up. */
 export function WatchLimitSheet({ onPlansPress, onLeave }: Props) {
   return (
     <CustomBottomSheet showBottomSheet title="You've used up today's free minutes" handleBSClose={onLeave}>

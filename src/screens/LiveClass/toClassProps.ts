@@ -7,7 +7,7 @@ import { auth } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 
-/** What the player is told of the session that the route was opened with. */
+/** Maps the route params to the player's props. */
 export function toClassProps(params: RouteParams, user: User | null, isDark: boolean): ClassProps {
   const lesson = readRecord(params.lesson);
   const recording = readText(lesson.video_url);

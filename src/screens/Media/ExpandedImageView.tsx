@@ -1,4 +1,6 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -8,15 +10,20 @@ import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { windowSize } from '@kovani/platform/device/device';
 import { readFlag, readText } from '@kovani/platform/read';
 import { PanAndZoom } from './PanAndZoom';
+
+const readParams = paramsReader({
+  imageUrl: readText,
+  isLatexImage: readFlag,
+  imageFullSize: readFlag,
+  enablePinchToZoom: readFlag,
+});
 
 const HEIGHT_PER_WIDTH = 0.5625;
 
@@ -24,8 +31,10 @@ interface State extends BaseScreenState {
   readonly picture: 'loading' | 'shown' | 'failed';
 }
 
-/** One picture by itself, such as the figure of a question. */
+/** A full-screen image, such as a question's figure. */
 class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
+  protected override readonly offlineView = false;
+
   override state: State = { picture: 'loading' };
 
   protected override onScreenMount() {
@@ -37,10 +46,10 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
     );
   }
 
-  override render() {
+  protected override renderScreen() {
     const { picture } = this.state;
-    const canZoom = readFlag(getAppropriateParams(this.props)?.enablePinchToZoom);
-    // Only figures that are drawn to be read stand on white; photos have the dark to themselves.
+    const canZoom = readParams(this.props.navigation).enablePinchToZoom;
+    // Diagrams get a white background; photos get a dark one.
     const isLight = canZoom && !this.props.theme.dark;
     const theme = isLight ? KvTheme.lightTheme : KvTheme.darkTheme;
     const ground = isLight ? theme.colors.whitePure : theme.colors.blackPure;
@@ -70,7 +79,7 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
 
   private renderZoomable() {
     const { width, height } = windowSize();
-    const isTall = readFlag(getAppropriateParams(this.props)?.imageFullSize);
+    const isTall = readParams(this.props.navigation).imageFullSize;
     return (
       <PanAndZoom width={width} height={isTall ? height : HEIGHT_PER_WIDTH * width}>
         {this.renderPicture()}
@@ -79,13 +88,13 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
   }
 
   private renderPicture() {
-    const { imageUrl, isLatexImage } = getAppropriateParams(this.props) ?? {};
-    // A formula is printed in dark strokes on a light ground.
-    const isInverted = readFlag(isLatexImage) && this.props.theme.dark;
+    const { imageUrl, isLatexImage } = readParams(this.props.navigation);
+    // Formula images are dark on light, so invert them in dark mode.
+    const isInverted = isLatexImage && this.props.theme.dark;
     return (
       <KvImage
         accessibilityLabel="Picture"
-        source={{ uri: readText(imageUrl) }}
+        source={{ uri: imageUrl }}
         resizeMode="contain"
         onLoad={() => this.setState({ picture: 'shown' })}
         onError={() => this.setState({ picture: 'failed' })}
@@ -111,4 +120,4 @@ const STYLES = {
   over: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
 } as const;
 
-export default withKvTheme(ExpandedImageView);
+export default connectScreen('ExpandedImageView', null, null, ExpandedImageView);

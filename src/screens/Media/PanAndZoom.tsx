@@ -7,14 +7,14 @@ import { gripOf, moveGrip, NO_ZOOM, type Size } from './zoom';
 const DOUBLE_TAP_TIME = 300;
 const DOUBLE_TAP_SCALE = 2.5;
 
-/** How far a finger may slip in a tap. */
+/** How far a finger may move and still count as a tap. */
 const TAP_REACH = 10;
 
 interface Props extends Size {
   readonly children: ReactNode;
 }
 
-/** Two fingers or a double tap enlarge what it holds, one finger moves it. */
+/** Pinch or double-tap to zoom; drag to pan. */
 export function PanAndZoom({ width, height, children }: Props) {
   const [{ panHandlers, transform }] = useState(() => createGestures({ width, height }));
   return (

@@ -1,22 +1,27 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { KvTheme, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
+import { KvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { VideoPage } from './VideoPage';
+
+const readParams = paramsReader({ videoUrl: readText });
 
 interface State extends BaseScreenState {
   readonly attempt: number;
 }
 
-/** Plays a video by the address of its page. */
+/** Plays a video from its embed URL. */
 class VideoEmbedScreen extends BaseScreen<BaseScreenProps, State> {
+  protected override readonly offlineView = false;
+
   override state: State = { attempt: 1 };
 
-  readonly #address = readText(getAppropriateParams(this.props)?.videoUrl);
-  /** The page's scripts run, so nobody between here and its server may change them. */
+  readonly #address = readParams(this.props.navigation).videoUrl;
+  /** The page runs scripts, so only HTTPS is allowed. */
   readonly #isSecure = /^https:\/\//i.test(this.#address);
 
   protected override onScreenMount() {
@@ -27,7 +32,7 @@ class VideoEmbedScreen extends BaseScreen<BaseScreenProps, State> {
 
   readonly #retry = () => this.setState(({ attempt }) => ({ attempt: attempt + 1 }));
 
-  override render() {
+  protected override renderScreen() {
     return (
       <ThemeProvider value={KvTheme.darkTheme}>
         <ScreenWrapper hideToolbar style={GROUND}>
@@ -42,4 +47,4 @@ class VideoEmbedScreen extends BaseScreen<BaseScreenProps, State> {
 
 const GROUND = { backgroundColor: KvTheme.darkTheme.colors.blackPure };
 
-export default withKvTheme(VideoEmbedScreen);
+export default connectScreen('VideoEmbedScreen', null, null, VideoEmbedScreen);

@@ -4,7 +4,7 @@ import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { WebView } from 'react-native-webview';
 import type { VideoPageProps } from './videoPageProps';
 
-/** A page with a video, which may start to play by itself. */
+/** A web view for a video page; autoplay is allowed. */
 export function VideoPage({ address, onRetry }: VideoPageProps) {
   return (
     <WebView

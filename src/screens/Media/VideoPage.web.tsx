@@ -1,6 +1,6 @@
 import type { VideoPageProps } from './videoPageProps';
 
-/** A browser shows the page's failures itself. */
+/** The browser shows load errors itself. */
 export function VideoPage({ address }: VideoPageProps) {
   return (
     <iframe

@@ -1,10 +1,8 @@
 import { setRootBackHandler } from '@kovani/platform/device/backKey';
 import { openTestApp } from '@kovani/sample/testApp';
-import { cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
 import { mediaRoutes } from './routes';
-
-afterEach(cleanup);
 
 it('closes a picture once with the back key', async () => {
   const { open, openRoutes } = await openTestApp(mediaRoutes);

@@ -1,6 +1,6 @@
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
-/** Neither has an address: a link could make the app show anything under its own name. */
+/** Neither route has a URL: a deep link could otherwise show arbitrary content inside the app. */
 export const mediaRoutes: FeatureRoutes = {
   VideoEmbed: { load: () => import('./VideoEmbedScreen'), isFullScreen: true },
   ExpandedImageView: {

@@ -1,5 +1,5 @@
 export interface VideoPageProps {
   readonly address: string;
-  /** Asked to load the page anew after a failure. */
+  /** Called to reload the page after an error. */
   readonly onRetry: () => void;
 }

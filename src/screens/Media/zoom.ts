@@ -8,7 +8,7 @@ export interface Size {
   readonly height: number;
 }
 
-/** How much a picture is enlarged, and how far its middle has moved. */
+/** An image's scale and the offset of its centre. */
 interface Zoom extends Point {
   readonly scale: number;
 }
@@ -17,7 +17,7 @@ export const NO_ZOOM: Zoom = { scale: 1, x: 0, y: 0 };
 
 const LARGEST_SCALE = 5;
 
-/** Where one finger is, or the middle of two and how far they are apart. */
+/** One finger's position, or the midpoint and distance of two. */
 interface Grip extends Point {
   readonly span: number;
 }
@@ -29,8 +29,8 @@ export function gripOf(fingers: readonly Point[]): Grip {
 }
 
 /**
- * The zoom after the fingers have moved: what they hold stays below them, but the picture never leaves its
- * frame. All points count from the frame's middle.
+ * The zoom after a gesture step. The touched point follows the fingers, and the image is clamped to its
+ * frame. Coordinates are relative to the frame's centre.
  */
 export function moveGrip(zoom: Zoom, from: Grip, to: Grip, frame: Size): Zoom {
   const scale = Math.min(LARGEST_SCALE, Math.max(1, (zoom.scale * to.span) / from.span));

@@ -1,30 +1,30 @@
 import ClassItem from '@kovani/app/models/ClassItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchClassInfo, fetchLiveClassInfo } from '@kovani/app/store/slices/zelra';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 
+const readParams = paramsReader({
+  liveClassMetaData: readJsonParam,
+  uid: readText,
+  live_class_details: (value) => value,
+});
+
 const actions = { fetchClassInfo, fetchLiveClassInfo };
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions>;
+type Props = ConnectedProps<null, typeof actions>;
 
 /** Opens a class in the player. */
 class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
   protected override async redirect() {
     const { navigation } = this.props;
-    const params = getAppropriateParams(this.props) ?? {};
-    const metadata = readJsonParam(params.liveClassMetaData);
+    const params = readParams(this.props.navigation);
+    const metadata = params.liveClassMetaData;
     if (!metadata) return this.giveUp();
-    const uid = readText(params.uid);
+    const uid = params.uid;
     const [record, info] = await this.awaited(
       Promise.all([
         this.findClass(uid, params.live_class_details, readText(metadata.sourceScreen)),
@@ -47,15 +47,15 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     );
   }
 
-  /** The host app may hand over the class that it holds; "default" says that it has none. */
+  /** The host app may pass the class record; "default" means it has none. */
   private async findClass(uid: string, given: unknown, sourceScreen: string): Promise<UnknownRecord | null> {
-    if (given && given !== 'default') return readJsonParam(given);
+    if (given && given !== 'default' && given !== 'null') return readJsonParam(given);
     const answer = await this.props.fetchLiveClassInfo(uid, sourceScreen);
     return answer ? readRecord(answer.result) : null;
   }
 }
 
-/** The class as a card would hand it to the player, with what the link says of its place. */
+/** Builds the item that a card would pass to the player, plus the link's metadata. */
 function lessonItem(record: UnknownRecord, metadata: UnknownRecord, isLlHLSEnabled: unknown) {
   const { properties } = new ClassItem(record);
   const live = properties.video_url ? {} : readRecord(record.live_class);
@@ -72,8 +72,4 @@ function lessonItem(record: UnknownRecord, metadata: UnknownRecord, isLlHLSEnabl
   };
 }
 
-export default customConnect(
-  null,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'ClassDeeplinkRedirectionScreen'),
-  'ClassDeeplinkRedirectionScreen',
-)(withKvTheme(ClassDeeplinkRedirectionScreen));
+export default connectScreen('ClassDeeplinkRedirectionScreen', null, actions, ClassDeeplinkRedirectionScreen);

@@ -1,29 +1,26 @@
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
-import { customConnect } from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { leaveApp } from '@kovani/platform/device/backKey';
 import { activity } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 
-interface Props extends BaseScreenProps {
-  readonly currentGoal: CurrentGoal | null;
-}
+const readParams = paramsReader({ lesson: readJsonParam, ds_event_data: readJsonParam });
 
-/** Where learners look at the solution of a doubt of their own, and say whether it has helped. */
+type Props = ConnectedProps<typeof mapState>;
+
+/** The sources where learners view their own doubt's solution and can rate it. */
 const OWN_DOUBTS = ['ask_a_doubt', 'class_doubt'];
 
 /** Plays the video that solves a doubt. */
 class DoubtSolutionRedirectionScreen extends RedirectScreen<Props> {
   protected override async redirect() {
-    const params = getAppropriateParams(this.props) ?? {};
-    const lesson = readJsonParam(params.lesson);
-    const eventData = readJsonParam(params.ds_event_data);
+    const params = readParams(this.props.navigation);
+    const lesson = params.lesson;
+    const eventData = params.ds_event_data;
     const videoUrl = readText(lesson?.solutionVideoUrl);
     if (!lesson || !eventData || !videoUrl) return this.giveUp();
 
@@ -50,8 +47,11 @@ class DoubtSolutionRedirectionScreen extends RedirectScreen<Props> {
   }
 }
 
-export default customConnect(
-  (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) }),
-  null,
+const mapState = (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) });
+
+export default connectScreen(
   'DoubtSolutionRedirectionScreen',
-)(withKvTheme(DoubtSolutionRedirectionScreen));
+  mapState,
+  null,
+  DoubtSolutionRedirectionScreen,
+);

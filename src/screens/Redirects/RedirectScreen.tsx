@@ -4,48 +4,56 @@ import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { showToast } from '@kovani/platform/ui/toast';
 
 /**
- * Shows a spinner while it gets ready what a link or the host app wants to open, and then makes way for it.
- * When nothing opens, the learner is back where the link was.
+ * Shows a spinner while it resolves a deep link or host request, then replaces itself with the target. Goes
+ * back if there is nothing to open.
  */
 export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenProps> extends BaseScreen<
   Props,
   BaseScreenState
 > {
-  /** Answers whether something has opened in this screen's place. */
+  protected override readonly offlineView = false;
+
+  /** Resolves to true if another screen replaced this one. */
   protected abstract redirect(): Promise<boolean>;
 
   protected override onScreenMount() {
     const { navigation } = this.props;
     const leave = () => navigationHelper.handleBackListeners({ navigation });
-    this.whenResolved(this.redirect(), (isOpen) => {
-      // Leaving would also close a page that a later link has opened above this one.
+    const outcome = this.redirect().catch((error) => {
+      reportProblem(error);
+      return 'failed' as const;
+    });
+    this.whenResolved(outcome, (result) => {
+      const isOpen = result === 'failed' ? this.giveUp() : result;
+      // Going back now would also close a screen that a later link opened on top, so wait for focus.
       if (!isOpen) this.addSubscriptions(navigation.addListener('focus', leave));
     });
   }
 
-  /** Asked before anything is begun on the servers: an attempt that has no screen would be used up unseen. */
+  /** Call before starting anything on the server: without a screen to open, the attempt would be wasted. */
   protected checkCanOpen(routeName: RouteName): boolean {
     const canOpen = this.props.navigation.canOpen(routeName);
     if (!canOpen) tellMissing();
     return canOpen;
   }
 
-  /** The promise's answer, which never comes once the learner has left: then nothing may open any more. */
+  /** Wraps a promise so that it never resolves after the learner has left, which prevents late navigation. */
   protected awaited<Answer>(promise: Promise<Answer>): Promise<Answer> {
     return new Promise((resolve) => this.whenResolved(promise, resolve));
   }
 
-  /** Says that there is nothing to open. */
+  /** Shows an error message and returns false. */
   protected giveUp(text = 'This could not be opened.'): false {
     showToast(text, { duration: 'long', gravity: 'bottom' });
     return false;
   }
 
-  override render() {
+  protected override renderScreen() {
     return (
       <ScreenWrapper
         hideToolbar

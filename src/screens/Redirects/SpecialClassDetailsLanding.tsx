@@ -1,20 +1,23 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectAccessControl, shareAccessControl } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getAppropriateParams } from '@kovani/app/utils/getAppropriateParams';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
-/** Only for a goal that is new to this run. */
+const readParams = paramsReader({
+  course: readRecord,
+  redirectToClass: readFlag,
+  extraEventsData: readRecord,
+  sourceSection: readText,
+  refreshData: readFlag,
+  isFromEducatorFreeClass: readFlag,
+});
+
+/** Only for a goal that hasn't been loaded in this run. */
 const shareNewAccessControl =
   (goalUid: string): Thunk<unknown, RootState> =>
   (dispatch, getState) =>
@@ -22,14 +25,14 @@ const shareNewAccessControl =
 
 const actions = { findTopologyNode, shareNewAccessControl };
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions>;
+type Props = ConnectedProps<null, typeof actions>;
 
-/** Opens a special class: in the host app, or where the goal's learners book their classes. */
+/** Opens a special class in the host app, or the booking screen if the goal uses bookings. */
 class SpecialClassDetailsLanding extends RedirectScreen<Props> {
   protected override async redirect() {
     const { navigation } = this.props;
-    const params = getAppropriateParams(this.props) ?? {};
-    const { uid, goal } = readRecord(params.course);
+    const params = readParams(this.props.navigation);
+    const { uid, goal } = params.course;
     const course = { uid: readText(uid) };
     const goalUid = readText(readRecord(goal).uid);
     if (!course.uid || !goalUid) return this.giveUp();
@@ -49,17 +52,13 @@ class SpecialClassDetailsLanding extends RedirectScreen<Props> {
       navigation,
       course,
       true,
-      readFlag(params.redirectToClass),
-      readRecord(params.extraEventsData),
-      readText(params.sourceSection),
-      readFlag(params.refreshData),
-      readFlag(params.isFromEducatorFreeClass),
+      params.redirectToClass,
+      params.extraEventsData,
+      params.sourceSection,
+      params.refreshData,
+      params.isFromEducatorFreeClass,
     );
   }
 }
 
-export default customConnect(
-  null,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'SpecialClassDetailsLanding'),
-  'SpecialClassDetailsLanding',
-)(withKvTheme(SpecialClassDetailsLanding));
+export default connectScreen('SpecialClassDetailsLanding', null, actions, SpecialClassDetailsLanding);

@@ -1,28 +1,22 @@
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
+const readParams = paramsReader({ goalId: readText });
+
 const actions = { findTopologyNode };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly currentGoal: CurrentGoal | null;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** Opens the special classes of a goal, or the classes that its learners book. */
+/** Opens a goal's special classes, or its bookable classes. */
 class SpecialClassRedirectionScreen extends RedirectScreen<Props> {
   protected override async redirect() {
     const { navigation } = this.props;
-    const goal = await this.findGoal(readText(navigation.getParam('goalId')));
+    const goal = await this.findGoal(readParams(navigation).goalId);
     if (!goal) return this.giveUp();
     return goal.isBookClassFeatureAvailable
       ? navigationHelper.gotoBookClassLandingScreen(navigation, goal, true)
@@ -36,8 +30,11 @@ class SpecialClassRedirectionScreen extends RedirectScreen<Props> {
   }
 }
 
-export default customConnect(
-  (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) }),
-  (dispatch) => custombindActionCreators(actions, dispatch, 'SpecialClassRedirectionScreen'),
+const mapState = (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) });
+
+export default connectScreen(
   'SpecialClassRedirectionScreen',
-)(withKvTheme(SpecialClassRedirectionScreen));
+  mapState,
+  actions,
+  SpecialClassRedirectionScreen,
+);

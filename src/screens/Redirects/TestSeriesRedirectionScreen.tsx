@@ -1,16 +1,10 @@
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import * as quiz from '@kovani/app/store/slices/quiz';
 import * as subjectiveTest from '@kovani/app/store/slices/subjectiveTest';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity } from '@kovani/platform/host';
 import {
   readFlag,
@@ -23,6 +17,13 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
+
+const readParams = paramsReader({
+  quizId: readText,
+  goalUid: readOptionalText,
+  isScholarship: readFlag,
+  meta: readText,
+});
 
 const SUBJECTIVE_TEST = 3;
 
@@ -41,18 +42,16 @@ const actions = {
   fetchFeedBackDetail: subjectiveTest.fetchFeedBackDetail,
 };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly currentGoal: CurrentGoal | null;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** Begins a test or goes on with it. */
+/** Starts or resumes a test. */
 class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   readonly #startedAt = Date.now();
-  readonly #testUid = readText(this.props.navigation.getParam('quizId'));
-  readonly #goalUid = readOptionalText(this.props.navigation.getParam('goalUid'));
-  readonly #isScholarship = readFlag(this.props.navigation.getParam('isScholarship'));
-  /** "true" for straight to the questions, the mark of the first week's test, or the code of a language. */
-  readonly #meta = readText(this.props.navigation.getParam('meta'));
+  readonly #testUid = readParams(this.props.navigation).quizId;
+  readonly #goalUid = readParams(this.props.navigation).goalUid;
+  readonly #isScholarship = readParams(this.props.navigation).isScholarship;
+  /** "true" to go straight to the questions, the first-week test's marker, or a language code. */
+  readonly #meta = readParams(this.props.navigation).meta;
 
   protected override async redirect() {
     if (this.#meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7) return this.#openFirstWeekTest();
@@ -124,8 +123,6 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 }
 
-export default customConnect(
-  (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) }),
-  (dispatch) => custombindActionCreators(actions, dispatch, 'TestSeriesRedirectionScreen'),
-  'TestSeriesRedirectionScreen',
-)(withKvTheme(TestSeriesRedirectionScreen));
+const mapState = (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) });
+
+export default connectScreen('TestSeriesRedirectionScreen', mapState, actions, TestSeriesRedirectionScreen);

@@ -3,28 +3,30 @@ import {
   gotoContestSimplified,
   readContestLanguages,
 } from '@kovani/app/navigation/contestEntry';
-import type { BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchContestInfo } from '@kovani/app/store/slices/contest';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
+const readParams = paramsReader({
+  contestUid: readText,
+  goalUid: readText,
+  languageCode: (value) => readNumber(value, T.DEFAULT_LANGUAGE_ID),
+});
+
 const actions = { fetchContestInfo, gotoContestSimplified };
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions>;
+type Props = ConnectedProps<null, typeof actions>;
 
 /** Joins a contest. */
 class VantorRedirectionScreen extends RedirectScreen<Props> {
   protected override async redirect() {
     if (!this.checkCanOpen('ContestWaitingScreen')) return false;
     const { navigation } = this.props;
-    const contestUid = readText(navigation.getParam('contestUid'));
-    const goalUid = readText(navigation.getParam('goalUid'));
+    const contestUid = readParams(navigation).contestUid;
+    const goalUid = readParams(navigation).goalUid;
     const info = await this.awaited(this.props.fetchContestInfo(goalUid, contestUid));
     const language = await this.awaited(this.findLanguage(contestUid));
     if (!info?.result || !language) return this.giveUp();
@@ -42,11 +44,11 @@ class VantorRedirectionScreen extends RedirectScreen<Props> {
     return (await this.awaited(this.props.gotoContestSimplified(navigation, contest))) ?? this.giveUp();
   }
 
-  /** The link's language, or the one of an earlier visit; null when that can't be read. */
+  /** The link's language or the one chosen earlier; null if it can't be loaded. */
   private async findLanguage(
     contestUid: string,
   ): Promise<Pick<ContestEntry, 'language' | 'isResumed'> | null> {
-    const language = readNumber(this.props.navigation.getParam('languageCode'), T.DEFAULT_LANGUAGE_ID);
+    const language = readParams(this.props.navigation).languageCode;
     if (language !== T.DEFAULT_LANGUAGE_ID) return { language };
     const languages = await readContestLanguages();
     return (
@@ -58,8 +60,4 @@ class VantorRedirectionScreen extends RedirectScreen<Props> {
   }
 }
 
-export default customConnect(
-  null,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'VantorRedirectionScreen'),
-  'VantorRedirectionScreen',
-)(withKvTheme(VantorRedirectionScreen));
+export default connectScreen('VantorRedirectionScreen', null, actions, VantorRedirectionScreen);

@@ -1,15 +1,15 @@
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { back } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
+import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { act, cleanup, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { act, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { RedirectScreen } from './RedirectScreen';
 import { redirectRoutes } from './routes';
-
-afterEach(cleanup);
 
 const openApp = () =>
   openTestApp({
@@ -54,6 +54,20 @@ it.each<Case>([
     { lesson: json(doubt), ds_event_data: json({ lpss: 'ask_a_doubt' }) },
     'LiveClass',
     { 'lesson.video_url': doubt.solutionVideoUrl, isDoubtBrowse: false },
+  ],
+  [
+    'the solution of a doubt with null as event data',
+    'DoubtSolutionRedirectionScreen',
+    { lesson: json(doubt), ds_event_data: 'null' },
+    'LiveClass',
+    { 'lesson.video_url': doubt.solutionVideoUrl },
+  ],
+  [
+    'a class with null as its details',
+    'ClassDeeplinkRedirectionScreen',
+    { uid: liveClass.uid, live_class_details: 'null' },
+    'LiveClass',
+    { 'lesson.uid': liveClass.uid },
   ],
   [
     'a session with a mentor',
@@ -131,6 +145,7 @@ const NOTHING = 'This could not be opened.';
 
 it.each<[routeName: string, params: RouteParams, failing?: string, text?: string]>([
   ['ClassDeeplinkRedirectionScreen', { uid: 'UNKNOWN' }],
+  ['ClassDeeplinkRedirectionScreen', { uid: '\ud800' }],
   ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, liveClassMetaData: '{"lpss"' }],
   ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, live_class_details: '[]' }],
   ['DoubtSolutionRedirectionScreen', {}],
@@ -191,4 +206,16 @@ it('leaves a page alone that was opened above it before it gave up', async () =>
   expect(openRoutes().at(-1)).toBe('BookClassLanding');
   act(() => void store.dispatch(back()));
   expect(openRoutes()).toEqual(['Main']);
+});
+
+it('leads back when a redirect throws', async () => {
+  class Broken extends RedirectScreen {
+    protected override redirect = () => Promise.reject(new Error('Broken link'));
+  }
+  const { open, openRoutes } = await openTestApp({
+    SpecialClassDetailsLanding: { load: async () => ({ default: withKvTheme(Broken) }) },
+  });
+  await open('SpecialClassDetailsLanding');
+  await expect.poll(openRoutes).toEqual(['Main']);
+  await screen.findByText(NOTHING);
 });

@@ -1,6 +1,6 @@
 import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
 
-/** A page that only shows a spinner until another takes its place. */
+/** A route that shows a spinner until it is replaced. */
 const redirect = (
   load: ScreenRoute['load'],
   path?: ScreenRoute['path'],

@@ -1,10 +1,9 @@
 import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
-import { cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { reportRoutes } from './routes';
-
-afterEach(cleanup);
 
 async function openReport(type: string) {
   const app = await openTestApp(reportRoutes);
@@ -12,7 +11,6 @@ async function openReport(type: string) {
   return { ...app, reports: () => app.service.requests.filter(({ method }) => method === 'POST') };
 }
 
-const tap = async (name: string) => fireEvent.click(await screen.findByText(name));
 const isDisabled = (name: string) =>
   screen.getByRole('button', { name }).getAttribute('aria-disabled') === 'true';
 const describeIt = (text: string) =>
@@ -20,12 +18,12 @@ const describeIt = (text: string) =>
 
 it('asks for a reason, a more exact one and a few words, and sends them once', async () => {
   const { reports, openRoutes } = await openReport('12');
-  await tap('It is abusive');
+  await tapText('It is abusive');
   expect(screen.getByRole('heading', { name: 'Comment' })).toBeTruthy();
-  await tap('Next');
+  await tapText('Next');
   expect(isDisabled('Next')).toBe(true);
-  await tap('Towards me');
-  await tap('Next');
+  await tapText('Towards me');
+  await tapText('Next');
   describeIt('  too short  ');
   expect(isDisabled('Submit')).toBe(true);
   describeIt(' He insults everybody. ');
@@ -40,22 +38,22 @@ it('asks for a reason, a more exact one and a few words, and sends them once', a
 
 it('keeps what was written when the report could not be sent', async () => {
   const { service, reports, openRoutes } = await openReport('12');
-  await tap('It is spam');
-  await tap('Next');
+  await tapText('It is spam');
+  await tapText('Next');
   describeIt('Only advertisements');
   service.faults.add({ answer: 500, times: 1 });
-  await tap('Submit');
+  await tapText('Submit');
   await expect.poll(() => reports()[0]?.status).toBe(500);
   await expect.poll(() => isDisabled('Submit')).toBe(false);
   expect(screen.getByDisplayValue('Only advertisements')).toBeTruthy();
-  await tap('Submit');
+  await tapText('Submit');
   await expect.poll(openRoutes).toEqual(['Main']);
 });
 
 it('leaves copied content to the page that takes such reports', async () => {
   const { openRoutes } = await openReport('11');
-  await tap('It was copied');
-  await tap('Next');
+  await tapText('It was copied');
+  await tapText('Next');
   expect(hostCalls.at(-1)).toEqual({ name: 'Activity.gotoScreen', args: ['/report/plagiarism'] });
   expect(openRoutes()).toEqual(['Main', 'Report']);
 });

@@ -1,8 +1,10 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   getReportOptions,
   type ReportReason,
@@ -10,11 +12,6 @@ import {
   selectReportOptions,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
@@ -24,16 +21,17 @@ import {
   KvScrollView,
   THEME_CONSTANTS as T,
   themedSheets,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 
+const readParams = paramsReader({ type: readText, uid: readText });
+
 const SHORTEST_DESCRIPTION = 10;
 
-/** What can be reported, by the servers' codes. */
+/** The reportable content types, by server code. */
 const KINDS: Readonly<Record<string, string>> = {
   3: 'Lesson',
   9: 'Comment',
@@ -44,25 +42,24 @@ const KINDS: Readonly<Record<string, string>> = {
 
 const actions = { getReportOptions, reportIssue };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly reportOptions?: readonly ReportReason[];
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   readonly step: 'reason' | 'subReason' | 'description';
   readonly selectedOption?: ReportReason;
-  /** Of the reason, or of the more exact one below it. */
+  /** The selected reason or sub-reason. */
   readonly selectedOptionUid?: string;
   readonly description: string;
   readonly isSending: boolean;
-  readonly hasFailed: boolean;
 }
 
-/** Reports a lesson, a comment, a person or a post: a reason, for some a more exact one, and a few words. */
+/** Reports a lesson, comment, user or post with a reason, an optional sub-reason and a message. */
 class ReportScreen extends BaseScreen<Props, State> {
-  override state: State = { step: 'reason', description: '', isSending: false, hasFailed: false };
+  protected override readonly offlineView = false;
 
-  readonly #kind = readText(this.props.navigation.getParam('type'));
+  override state: State = { step: 'reason', description: '', isSending: false };
+
+  readonly #kind = readParams(this.props.navigation).type;
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.REPORT_SCREEN_LOAD);
@@ -71,10 +68,7 @@ class ReportScreen extends BaseScreen<Props, State> {
   }
 
   readonly #loadReasons = () => {
-    this.setState({ hasFailed: false });
-    this.whenResolved(this.props.getReportOptions(this.#kind), (answer) =>
-      this.setState({ hasFailed: !answer }),
-    );
+    this.load(this.props.getReportOptions(this.#kind));
   };
 
   readonly #goOn = () => {
@@ -96,7 +90,7 @@ class ReportScreen extends BaseScreen<Props, State> {
     const { description, selectedOptionUid = '', isSending } = this.state;
     if (isSending) return;
     this.setState({ isSending: true });
-    const uid = readText(navigation.getParam('uid'));
+    const uid = readParams(navigation).uid;
     const report = this.props.reportIssue(this.#kind, uid, description.trim(), selectedOptionUid);
     this.whenResolved(report, (answer) => {
       dismissKeyboard();
@@ -110,10 +104,11 @@ class ReportScreen extends BaseScreen<Props, State> {
     });
   }
 
-  override render() {
+  protected override renderScreen() {
     const { reportOptions, theme } = this.props;
-    const { step, selectedOption, selectedOptionUid, description, isSending, hasFailed } = this.state;
-    if (!reportOptions) return hasFailed ? this.getFailureView(this.#loadReasons) : this.getLoader();
+    const { step, selectedOption, selectedOptionUid, description, isSending } = this.state;
+    if (!reportOptions)
+      return this.status === 'failed' ? this.getFailureView(this.#loadReasons) : this.getLoader();
 
     const isDescribing = step === 'description';
     const isComplete =
@@ -196,11 +191,7 @@ const sheets = themedSheets((colors) => ({
 }));
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  reportOptions: selectReportOptions(state, readText(navigation.getParam('type'))),
+  reportOptions: selectReportOptions(state, readParams(navigation).type),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'Report'),
-  'Report',
-)(withKvTheme(ReportScreen));
+export default connectScreen('Report', mapState, actions, ReportScreen);

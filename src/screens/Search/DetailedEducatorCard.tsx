@@ -20,7 +20,7 @@ interface Props extends ThemedProps {
   readonly subText?: string;
   readonly followButtonLabel?: string;
   readonly onProfilePress?: (username: string) => void;
-  /** Also called for "Watch", which the button says while the educator is live. */
+  /** Also called when the educator is live and the button reads "Watch". */
   readonly onFollowButtonPress?: (user: User) => void;
   readonly onCoursesPress?: (user: User) => void;
   readonly isLive?: boolean;
@@ -29,7 +29,7 @@ interface Props extends ThemedProps {
 }
 
 class DetailedEducatorCardView extends ContentCard<Props> {
-  protected override readonly drawn = { user: drawnOf };
+  protected override readonly displayedFields = { user: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'detailed_educator_card', 'Component Name': 'DetailedEducatorCard' };
@@ -74,7 +74,7 @@ class DetailedEducatorCardView extends ContentCard<Props> {
   }
 }
 
-const drawnOf = ({ uid, name, avatar, bio, relativeLink, courseCount, isFollowing }: User) => [
+const displayedFieldsOf = ({ uid, name, avatar, bio, relativeLink, courseCount, isFollowing }: User) => [
   uid,
   name,
   avatar,
@@ -88,9 +88,9 @@ const sheets = themedSheets((colors) => ({
   card: { padding: T.SPACING_SMALL, gap: T.SPACING_SMALL, backgroundColor: colors.cardBg },
   row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_SMALL },
   texts: { flex: 1, gap: T.SPACING_DWARF },
-  /** Takes the room that is left, so that the buttons of cards in a row stand in line. */
+  /** Fills the remaining space, so that the buttons of adjacent cards line up. */
   bio: { flexGrow: 1 },
 }));
 
-/** An educator with what they say of themselves. */
+/** An educator card with a bio. */
 export const DetailedEducatorCard = withKvTheme(DetailedEducatorCardView);

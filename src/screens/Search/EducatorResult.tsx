@@ -11,7 +11,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** An educator that a search found, with their followers. */
+/** An educator search result with a follower count. */
 export const EducatorResult = ({ educator, onFollow, ...card }: Props) => (
   <DetailedEducatorCard
     user={educator}

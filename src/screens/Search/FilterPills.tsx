@@ -11,12 +11,12 @@ import { PillDropDown } from './PillDropDown';
 
 interface Props {
   readonly filters: readonly SearchFilter[] | null;
-  /** The value of each filter by its key, as the server applied it to the last results. */
+  /** The filter values that the server applied to the last results, by filter key. */
   readonly appliedFilters: UnknownRecord | null;
   readonly onChoose: (key: string, value: UnknownRecord | null) => void;
 }
 
-/** The ways to narrow results down. A new choice shows at once, until the results come for which it holds. */
+/** The search filters. A new selection shows immediately, before its results arrive. */
 export function FilterPills({ filters, appliedFilters, onChoose }: Props) {
   const [chosen, setChosen] = useState<UnknownRecord>({});
   const [seen, setSeen] = useState(appliedFilters);
@@ -55,7 +55,7 @@ export function FilterPills({ filters, appliedFilters, onChoose }: Props) {
   );
 }
 
-/** Keeps the pills' place while the first results are on their way, so that those needn't move. */
+/** Reserves the pills' space while the first results load, to avoid a layout shift. */
 export const AwaitedFilterPills = () => (
   <KvView style={[STYLES.pills, STYLES.row]}>
     {[1, 2, 3].map((pill) => (

@@ -16,10 +16,10 @@ interface Props extends ThemedProps {
   readonly id?: string;
   readonly title?: string;
   readonly subTitle?: string;
-  /** The address of a picture. */
+  /** An image URL. */
   readonly icon?: string;
   readonly bigHeading?: boolean;
-  /** Puts the icon beside the texts in the place of above them. */
+  /** Puts the icon beside the text instead of above it. */
   readonly isNewListCard?: boolean;
   readonly relativeLink?: string;
   /** Called without arguments for a card without an id. */
@@ -29,7 +29,7 @@ interface Props extends ThemedProps {
 }
 
 class ListCardView extends ContentCard<Props> {
-  protected override readonly drawn = {};
+  protected override readonly displayedFields = {};
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'listCard', 'Component Name': 'ListCard' };
@@ -99,5 +99,5 @@ const sheets = themedSheets((colors) => ({
   bigTitle: { maxWidth: scaledSize(120), fontSize: T.H4_SIZE },
 }));
 
-/** A small card with an icon and a few words, such as a topic. */
+/** A small card with an icon and a label, such as a topic. */
 export const ListCard = withKvTheme(ListCardView);

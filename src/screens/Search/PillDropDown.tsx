@@ -14,9 +14,9 @@ import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly items: readonly string[];
-  /** Below 0 nothing is chosen. */
+  /** Negative if nothing is selected. */
   readonly selectedIndex?: number;
-  /** Says what the items are about. */
+  /** The key of the filter that the items belong to. */
   readonly filterKey?: string;
   readonly actionName?: string;
   readonly onItemSelect?: (index: number) => void;
@@ -39,7 +39,7 @@ class PillDropDownView extends AnalyticsComponent<Props> {
     };
   }
 
-  /** Across the whole width, a little below the pill, and as high as its rows need. */
+  /** Full width, just below the pill, and as tall as its rows. */
   readonly #place = ({ top: offered }: DropdownFrame): DropdownFrame => {
     const top = offered + T.SPACING_SMALL;
     const height = (this.props.items.length + 1) * T.BUTTON_HEIGHT_DEFAULT;
@@ -90,5 +90,5 @@ const sheets = themedSheets((colors) => ({
   },
 }));
 
-/** A filter as a chip that tells the chosen value and opens a list of all. */
+/** A filter chip that shows the selected value and opens a dropdown. */
 export const PillDropDown = withKvTheme(PillDropDownView);

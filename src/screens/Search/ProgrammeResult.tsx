@@ -8,7 +8,7 @@ interface Props {
   readonly onEducatorPress: (username: string) => void;
 }
 
-/** A course of the subscription as a row of results. */
+/** A subscription course in the search results. */
 export const ProgrammeResult = ({ programme, onPress, onEducatorPress }: Props) => (
   <ZelraProgrammeCardV2
     isFeedCard

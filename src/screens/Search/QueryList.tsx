@@ -8,7 +8,7 @@ interface Props {
   readonly onPress: (query: string) => void;
 }
 
-/** Other searches to go on with, one a line. */
+/** A list of suggested queries. */
 export const QueryList = ({ heading, queries, onPress }: Props) => (
   <KvView style={STYLES.list}>
     <H2 text={heading} style={STYLES.heading} />

@@ -9,13 +9,13 @@ import { ProgrammeResult } from './ProgrammeResult';
 import type { ResultActions } from './resultActions';
 
 interface Props {
-  /** The server's record: a kind as `type`, and the thing itself as `value`. */
+  /** The raw server record: `type` and `value`. */
   readonly result: unknown;
   readonly index: number;
   readonly actions: ResultActions;
 }
 
-/** One row of the results. Kinds that the app doesn't know are left out. */
+/** Renders nothing for unknown result types. */
 export const ResultItem = memo(function ResultItem({ result, index, actions }: Props) {
   const { type, value } = readRecord(result);
   if (!isRecord(value)) return null;

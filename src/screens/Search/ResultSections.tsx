@@ -19,7 +19,7 @@ import { ListCard } from './ListCard';
 import type { ResultActions } from './resultActions';
 
 interface Props {
-  /** The server's records, each with the thing itself as `value`. */
+  /** Raw server records, each with its data in `value`. */
   readonly items: readonly UnknownRecord[] | null;
   readonly actions: ResultActions;
 }
@@ -104,7 +104,7 @@ interface SectionProps {
   readonly children: ReactNode;
 }
 
-/** Things of one kind in a row that scrolls sideways. */
+/** A horizontal row of results of one type. */
 function Section({ heading, onSeeAll, children }: SectionProps) {
   const styles = sheets(useKvTheme());
   return (

@@ -18,17 +18,17 @@ import { EducatorsSection, TopicsSection, ZelraCoursesSection } from './ResultSe
 import type { ResultActions } from './resultActions';
 
 interface Props {
-  /** What the results are for. */
+  /** The query that produced the results. */
   readonly query: string;
   readonly search: RootState['search'];
   readonly isEmpty: boolean;
   readonly total?: number;
-  /** The results that stand above the related searches. */
+  /** The results shown above the related searches. */
   readonly lead: readonly unknown[];
   readonly actions: ResultActions;
 }
 
-/** What a search found by kind, above the list of courses and lessons. */
+/** Results grouped by type, above the list of courses and lessons. */
 export const ResultsHeader = memo(function ResultsHeader(props: Props) {
   const { query, search, isEmpty, total, lead, actions } = props;
   const [spelling] = search.dym;

@@ -15,18 +15,18 @@ import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly onSearchTextChange?: (text: string) => void;
-  /** The keyboard's search key. */
+  /** Called when the keyboard's search key is pressed. */
   readonly onSubmit?: () => void;
-  /** A press on the icon at the left. */
+  /** Called when the left icon is pressed. */
   readonly onBackPress?: () => void;
   readonly materialIconName?: string;
-  /** A change of it gives the field the focus or takes it away. */
+  /** Changing it focuses or blurs the input. */
   readonly getInputFocus?: boolean;
-  /** Nothing can be typed; a press counts as focus. */
+  /** Disables typing; a press is reported as focus. */
   readonly disabled?: boolean;
   readonly onFocus?: () => void;
   readonly onBlur?: () => void;
-  /** What the field shows from now on, while `forceSearchTextValue` is set. Otherwise it keeps what was typed. */
+  /** Overrides the typed text while `forceSearchTextValue` is set. */
   readonly searchTextValue?: string;
   readonly forceSearchTextValue?: boolean;
   readonly placeholder?: string;
@@ -148,12 +148,12 @@ const sheets = themedSheets((colors) => ({
     color: colors.black,
     fontFamily: T.AVERTA_FONT_NORMAL,
     fontSize: T.TITLE_SIZE,
-    // The caret shows where the focus is.
+    // The caret already indicates focus.
     outlineWidth: 0,
   },
   closedField: { flex: 1, height: '100%', justifyContent: 'center' },
   placeholder: { color: colors.textSecondary },
 }));
 
-/** The field into which a learner types what to search for, with a button at its left. */
+/** The search input, with a button on its left. */
 export const SearchBar = withKvTheme(SearchBarView);

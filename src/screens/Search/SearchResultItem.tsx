@@ -26,7 +26,7 @@ interface Props extends ThemedProps {
   readonly type: 'trending' | 'suggestion' | 'recent';
   /** What the learner has typed so far. */
   readonly query?: string;
-  /** Draws people and places with their picture and a few words about them. */
+  /** Renders people and syllabus nodes with an image and a subtitle. */
   readonly showElaboratedAutoSuggestionResult?: boolean;
   readonly onPress: (item: SearchItem) => void;
   readonly style?: StyleProp<ViewStyle>;
@@ -35,7 +35,7 @@ interface Props extends ThemedProps {
 const GLYPHS = { trending: 'trending-up', recent: 'history', suggestion: 'search' };
 
 class SearchResultItemView extends ContentCard<Props> {
-  protected override readonly drawn = { searchItem: drawnOf };
+  protected override readonly displayedFields = { searchItem: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = {
@@ -72,7 +72,7 @@ class SearchResultItemView extends ContentCard<Props> {
     );
   }
 
-  /** What the learner has typed stands back behind what the suggestion adds to it. */
+  /** De-emphasises the typed text so that the completion stands out. */
   private renderLabel() {
     const { theme, searchItem, query = '' } = this.props;
     const { label } = searchItem;
@@ -118,7 +118,11 @@ class SearchResultItemView extends ContentCard<Props> {
   }
 }
 
-const drawnOf = (item: SearchItem) => [item.label, item.type, item instanceof SearchResult && item.details];
+const displayedFieldsOf = (item: SearchItem) => [
+  item.label,
+  item.type,
+  item instanceof SearchResult && item.details,
+];
 
 const BADGE = circle(scaledSize(32));
 
@@ -147,5 +151,5 @@ const sheets = themedSheets((colors) => ({
   texts: { flex: 1 },
 }));
 
-/** A suggestion, or something that the learner or many others searched for. */
+/** An autocomplete suggestion, or a recent or popular search. */
 export const SearchResultItem = withKvTheme(SearchResultItemView);

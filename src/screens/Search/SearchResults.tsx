@@ -11,7 +11,7 @@ import { ResultsHeader } from './ResultsHeader';
 import type { ResultActions } from './resultActions';
 
 interface Props {
-  /** What the results are for. */
+  /** The query that produced the results. */
   readonly query: string;
   readonly found: PaginatedListState;
   readonly search: RootState['search'];
@@ -19,10 +19,9 @@ interface Props {
   readonly onLoadMore: () => void;
 }
 
-/** So many results stand above the related searches, if there are any. */
+/** The number of results shown above the related searches. */
 const LEAD = 3;
 
-/** All that a search found. */
 export const SearchResults = memo(function SearchResults(props: Props) {
   const { query, found, search, actions, onLoadMore } = props;
   const { results } = found;
@@ -78,5 +77,5 @@ const Loading = () => (
 );
 
 const PICTURE = { width: T.THUMBNAIL_WIDTH, height: T.THUMBNAIL_HEIGHT };
-/** Results have their picture at the right. */
+/** Results have their thumbnail on the right. */
 const MIRRORED = { flexDirection: 'row-reverse', justifyContent: 'space-between' } as const;

@@ -1,8 +1,10 @@
 import Programme from '@kovani/app/models/Programme';
 import User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
 import { toggleFollowUser } from '@kovani/app/store/slices/profile';
 import {
@@ -14,17 +16,13 @@ import {
 } from '@kovani/app/store/slices/search';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readPath, readText } from '@kovani/platform/read';
 import { EducatorResult } from './EducatorResult';
 import { ProgrammeResult } from './ProgrammeResult';
+
+const readParams = paramsReader({ query: readText, filterType: readText });
 
 const FILTERS: Readonly<Record<SeeAllType, SearchFilters>> = {
   zelra: {
@@ -40,18 +38,18 @@ const FILTERS: Readonly<Record<SeeAllType, SearchFilters>> = {
 };
 
 const typeOf = ({ navigation }: ScreenProps): SeeAllType =>
-  navigation.getParam('filterType') === 'zelra' ? 'zelra' : 'educators';
+  readParams(navigation).filterType === 'zelra' ? 'zelra' : 'educators';
 
 const actions = { getSearchResults, resetSearchResults, toggleFollowUser, updateFollowEducator };
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions> & ReturnType<typeof mapState>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** Everything of one kind that a search found: educators, or courses of the subscription. */
+/** All results of one type: educators or subscription courses. */
 class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
   override state: BaseScreenState = {};
 
   readonly #type = typeOf(this.props);
-  readonly #query = readText(this.props.navigation.getParam('query'));
+  readonly #query = readParams(this.props.navigation).query;
 
   protected override onScreenMount() {
     this.props.resetSearchResults(this.#type);
@@ -60,7 +58,7 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
 
   override componentDidUpdate() {
     const { searchResults, navigation } = this.props;
-    // Another search that was opened above this one leaves the list empty.
+    // A search opened on top of this one clears the shared list.
     const isEmptied = !searchResults.loaded && !searchResults.isFetching;
     if (isEmptied && navigation.isFocused()) this.#loadMore();
   }
@@ -74,7 +72,7 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
 
   readonly #openProfile = (username: string) => navigationHelper.gotoProfile(this.props.navigation, username);
 
-  /** The label changes once the server has agreed. */
+  /** The label changes only after the request succeeds. */
   readonly #follow = ({ username, isFollowing, isEducator }: User) => {
     if (!this.checkSignedIn() || !username) return;
     const request = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', isEducator);
@@ -83,8 +81,7 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
     });
   };
 
-  override render() {
-    if (this.state.isOffline) return this.getOfflineView();
+  protected override renderScreen() {
     return (
       <ScreenWrapper>
         <PaginatedList
@@ -97,7 +94,6 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
           emptyMsg="No results found"
           loadMore={this.#loadMore}
         />
-        {this.state.showLoginModal && this._renderLoginModal()}
       </ScreenWrapper>
     );
   }
@@ -126,8 +122,4 @@ const mapState = (state: RootState, props: ScreenProps) => ({
   searchResults: selectSearchResults(state, typeOf(props)),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'SearchResultsSeeAll'),
-  'SearchResultsSeeAll',
-)(withKvTheme(SearchResultsSeeAll));
+export default connectScreen('SearchResultsSeeAll', mapState, actions, SearchResultsSeeAll);

@@ -7,7 +7,9 @@ import type PopularSearch from '@kovani/app/models/PopularSearch';
 import type SearchResult from '@kovani/app/models/SearchResult';
 import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
 import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
 import {
@@ -26,17 +28,11 @@ import {
 } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { generateUUID } from '@kovani/platform/device/idUtils';
@@ -50,7 +46,9 @@ import { SuggestionList } from './SuggestionList';
 import { placeholderFor, readSearchParams } from './searchContext';
 import { isOpenable } from './suggestionTexts';
 
-/** Milliseconds without a new letter before suggestions are asked for. */
+const readParams = paramsReader({ extraEventsData: readRecord });
+
+/** The debounce for suggestion requests, in milliseconds. */
 const TYPING_PAUSE = 300;
 
 const actions = {
@@ -63,27 +61,29 @@ const actions = {
   getLibrary,
 };
 
-type Props = BaseScreenProps & BoundActionCreators<typeof actions> & ReturnType<typeof mapState>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  /** What the bar shows. */
+  /** The text in the search bar. */
   readonly query: string;
-  /** The bar shows `query` because a suggestion was chosen, not because it was typed. */
+  /** True if `query` came from a selected suggestion rather than from typing. */
   readonly forceSearchTextValue: boolean;
-  /** The learner is at the bar; the results, if there are any, wait beneath the suggestions. */
+  /** The search bar is focused, and suggestions cover any results. */
   readonly getInputFocus: boolean;
-  /** What the results are for; empty before the first search. */
+  /** The query that produced the results; empty before the first search. */
   readonly searchedQuery: string;
-  /** What narrows the results down, by the filters' keys. */
+  /** The selected filter values, by filter key. */
   readonly appliedFilters: SearchFilters;
-  /** The store holds suggestions for what is being typed, not for an earlier search. */
+  /** The suggestions in the store belong to the current input, not an earlier search. */
   readonly hasSuggestions: boolean;
-  /** The same for the ways to narrow the results down. */
+  /** The filters in the store belong to the current search. */
   readonly hasFilters: boolean;
 }
 
-/** The bar for what to search for, with suggestions below it while the learner types, and then what was found. */
+/** The search bar, with suggestions while typing and results afterwards. */
 class SearchScreen extends BaseScreen<Props, State> {
+  protected override readonly offlineView = false;
+
   readonly #given = readSearchParams(this.props.navigation);
   readonly #tapId = generateUUID();
   #requestId = '';
@@ -130,7 +130,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     this.props.resetSearchResults();
   };
 
-  /** Asks for the results once they have been emptied, by this screen or by a search that was opened above it. */
+  /** Requests the results after they were cleared, by this screen or by a search opened on top of it. */
   readonly #startSearch = () => {
     const { search, navigation } = this.props;
     const { searchedQuery } = this.state;
@@ -142,7 +142,7 @@ class SearchScreen extends BaseScreen<Props, State> {
 
   readonly #loadMore = () => void this.#load(this.state.searchedQuery, true);
 
-  /** Answers whether there was anything to ask for. */
+  /** Returns whether there was anything to request. */
   #load(query: string, loadMore: boolean): boolean {
     const { getSearchResults } = this.props;
     const ids = [this.#tapId, this.#requestId] as const;
@@ -159,10 +159,10 @@ class SearchScreen extends BaseScreen<Props, State> {
     this.props.resetSearchResults();
   };
 
-  // The bar
+  // Search bar
 
   readonly #takeText = (text: string) => {
-    // The bar also tells of the text that it was given.
+    // The bar also fires this callback for text set through props.
     if (text === this.state.query) return;
     this.setState({ query: text, forceSearchTextValue: false });
     this.#suggest(text);
@@ -189,7 +189,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     });
   }
 
-  /** From the suggestions back to the results that wait beneath them. */
+  /** Hides the suggestions and shows the results again. */
   readonly #returnToResults = () => {
     const { getInputFocus, searchedQuery } = this.state;
     if (!getInputFocus || !searchedQuery || !this.props.navigation.isFocused()) return false;
@@ -204,7 +204,7 @@ class SearchScreen extends BaseScreen<Props, State> {
 
   // Suggestions
 
-  /** People and places open by themselves; everything else is searched for. */
+  /** People and syllabus nodes open directly; anything else starts a search. */
   readonly #takeSuggestion = (suggestion: SearchResult) => {
     const { label, type, details } = suggestion;
     dismissKeyboard();
@@ -218,7 +218,7 @@ class SearchScreen extends BaseScreen<Props, State> {
       return;
     }
     this.#requestId = generateUUID();
-    // Results that are there already stay.
+    // Existing results stay.
     if (this.#load(label, false)) this.setState({ searchedQuery: label });
   };
 
@@ -229,7 +229,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     analyticsSender.sendRecentTrendingSelectedEvent(version, kind, index, label);
   };
 
-  /** Opens a goal or what is below it. There is no page for what is above. */
+  /** Opens a goal or a node below it. Higher levels have no screen. */
   #openPlace(level: unknown, uid: string, relativeLink: string): boolean {
     const { navigation } = this.props;
     switch (getLevelName(level)) {
@@ -270,7 +270,7 @@ class SearchScreen extends BaseScreen<Props, State> {
 
     openProgramme: (course, index) => {
       const { navigation, user, currentGoal } = this.props;
-      const extraEventsData = readRecord(navigation.getParam('extraEventsData'));
+      const extraEventsData = readParams(navigation).extraEventsData;
       sendCourseTap({ course, index, user, extraEventsData });
       courseAnalytics.sendCourseViewed(currentGoal?.uid, currentGoal?.name, course, 'Kovani Zelra');
       navigationHelper.gotoZelraSalesCourseV1(navigation, course, 'Search');
@@ -309,12 +309,12 @@ class SearchScreen extends BaseScreen<Props, State> {
       navigationHelper.gotoSearchResults(this.props.navigation, this.state.searchedQuery, type),
   };
 
-  // Drawing
+  // Rendering
 
-  override render() {
+  protected override renderScreen() {
     const { theme, search, searchResults, navigation } = this.props;
     const { query, forceSearchTextValue, getInputFocus, searchedQuery, appliedFilters } = this.state;
-    const { hasSuggestions, hasFilters, isOffline, showLoginModal } = this.state;
+    const { hasSuggestions, hasFilters, isOffline } = this.state;
     const isSuggesting = getInputFocus || !searchedQuery;
     return (
       <ScreenWrapper>
@@ -362,7 +362,6 @@ class SearchScreen extends BaseScreen<Props, State> {
             onPopularPress={this.#takePopular}
           />
         )}
-        {showLoginModal && this._renderLoginModal()}
       </ScreenWrapper>
     );
   }
@@ -389,8 +388,4 @@ const mapState = (state: RootState) => ({
   searchResults: selectSearchResults(state),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'Search'),
-  'Search',
-)(withKvTheme(SearchScreen));
+export default connectScreen('Search', mapState, actions, SearchScreen);

@@ -14,7 +14,7 @@ interface Props {
   readonly onPopularPress: (search: PopularSearch, index: number) => void;
 }
 
-/** What to search for: what fits the typed words, or else what the learner and many others searched for. */
+/** Autocomplete suggestions for the typed text, or else recent and popular searches. */
 export function SuggestionList(props: Props) {
   const { query, suggestions, popularSearches, onSuggestionPress, onPopularPress } = props;
   const isSuggesting = query !== '' && Boolean(suggestions?.length);
@@ -48,7 +48,7 @@ export function SuggestionList(props: Props) {
   );
 }
 
-/** Lets the last rows be scrolled up from behind the keyboard. */
+/** Bottom padding, so that the last rows can scroll clear of the keyboard. */
 function roomForKeyboard(): number {
   const rows = Math.ceil((windowSize().height - 480) / 48);
   return rows > 0 ? (rows + 1) * T.SPACING_XLARGE : 0;

@@ -5,13 +5,13 @@ import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
 import type User from '@kovani/app/models/User';
 import type { SeeAllType } from '@kovani/app/store/slices/search';
 
-/** What a learner can do with what a search found. An `index` is the thing's place among its like. */
+/** Callbacks for search results. `index` is the position among results of the same type. */
 export interface ResultActions {
   readonly openCourse: (course: Course) => void;
   readonly saveCourse: (course: Course, storyType: number) => void;
   readonly openLesson: (lesson: Lesson) => void;
   readonly openProgramme: (programme: Programme, index?: number) => void;
-  /** The educator's profile in the subscription. */
+  /** Opens the educator's subscription profile. */
   readonly openZelraEducator: (username: string) => void;
   readonly openTopic: (topic: TopologyNodeDetails, index: number) => void;
   readonly openProfile: (username: string) => void;

@@ -1,5 +1,9 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { readText } from '@kovani/platform/read';
+
+const readParams = paramsReader({ filterType: readText });
 
 export const searchRoutes: FeatureRoutes = {
   Search: {
@@ -11,6 +15,6 @@ export const searchRoutes: FeatureRoutes = {
   SearchResultsSeeAll: {
     load: () => import('./SearchResultsSeeAll'),
     navigationOptions: ({ navigation }) =>
-      titled(navigation.getParam('filterType') === 'zelra' ? 'Kovani Zelra' : 'All educators'),
+      titled(readParams(navigation).filterType === 'zelra' ? 'Kovani Zelra' : 'All educators'),
   },
 };

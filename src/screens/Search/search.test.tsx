@@ -4,13 +4,12 @@ import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani
 import { getSearchResults } from '@kovani/app/store/slices/search';
 import { parseJson } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { searchRoutes } from './routes';
-
-afterEach(cleanup);
 
 async function openSearch(params: RouteParams = {}, app = createTestStore()) {
   const opened = await openTestApp({ ...searchRoutes, Profile: emptyPage }, app);
@@ -28,12 +27,6 @@ async function openSearch(params: RouteParams = {}, app = createTestStore()) {
 
 const bar = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Search' });
 const type = (text: string) => fireEvent.change(bar(), { target: { value: text } });
-const tap = async (name: string | RegExp) => fireEvent.click(await screen.findByText(name));
-/** Buttons of covered screens don't count. */
-async function tapFirst(name: string) {
-  const [button] = await screen.findAllByRole('button', { name });
-  if (button) fireEvent.click(button);
-}
 const heading = () => screen.findByText('All courses and lessons');
 const saveButton = () => screen.findByRole('button', { name: 'Save' });
 const isSaved = async () => (await saveButton()).getAttribute('aria-selected');
@@ -42,11 +35,11 @@ it('leads from a suggestion to what was found, and back to it from other suggest
   const { searches } = await openSearch();
   await screen.findByText('Rotational Motion');
   type('gravitation');
-  await tap(/for Your Exam/);
+  await tapText(/for Your Exam/);
   await heading();
   expect(bar().value).toBe('Gravitation for Your Exam');
-  await tap('All languages');
-  await tap('English');
+  await tapText('All languages');
+  await tapText('English');
   await expect.poll(searches).toEqual([
     { query: 'Gravitation for Your Exam', filters: {} },
     {
@@ -79,7 +72,7 @@ it('marks a course as saved at once, not for good if the server refuses, and ope
   await expect.poll(() => service.requests.at(-1)?.status).toBe(200);
   expect(await isSaved()).not.toBe(before);
 
-  await tap(/for Your Exam/);
+  await tapText(/for Your Exam/);
   asked.remove();
   expect(hostCalls).toContainEqual({
     name: 'Activity.gotoCourse',
@@ -91,7 +84,7 @@ it('lets guests look, and asks them to sign up before they save or follow', asyn
   const { service } = await openSearch({ query: 'vikram' }, createTestStore({ learner: 'guest' }));
   await heading();
   const sent = service.requests.length;
-  await tapFirst('Follow');
+  await tapButton('Follow');
   await screen.findByText('Sign up or Login to continue actions');
   expect(service.requests).toHaveLength(sent);
 });
@@ -107,14 +100,14 @@ it('puts related searches after the first three results, and goes on with one of
   const educators = screen.getAllByText('Vikram Rathore');
   expect(educators.filter((element) => !follows(element))).toHaveLength(3);
   expect(educators.filter(follows).length).toBeGreaterThan(0);
-  await tap('Kinematics');
+  await tapText('Kinematics');
   expect(bar().value).toBe('Kinematics');
 });
 
 it('offers another spelling where nothing was found', async () => {
   await openSearch({ query: 'Mechanisc' });
   await screen.findByText('No results found');
-  await tap('Mechanics');
+  await tapText('Mechanics');
   await heading();
   expect(bar().value).toBe('Mechanics');
 });
@@ -123,7 +116,7 @@ it('tries again when the server failed', async () => {
   const app = createTestStore();
   app.service.faults.add({ path: 'search_v3/search', answer: 404, times: 1 });
   const { searches } = await openSearch({ query: 'optics' }, app);
-  await tap('Try Again');
+  await tapText('Try Again');
   await heading();
   expect(searches()).toHaveLength(2);
 });
@@ -133,7 +126,7 @@ it('opens a person at once, and still has its own results when another search ha
   await heading();
   fireEvent.focus(bar());
   type('vikram');
-  await tap('Vikram Rathore');
+  await tapText('Vikram Rathore');
   expect(openRoutes().at(-1)).toBe('Profile');
   expect(searches()).toHaveLength(1);
 
@@ -147,7 +140,7 @@ it('opens a person at once, and still has its own results when another search ha
 it('shows all educators, whose labels change when the server has agreed', async () => {
   const { service, searches, open, store } = await openSearch({ query: 'physics' });
   await heading();
-  await tapFirst('See all');
+  await tapButton('See all');
   await screen.findByText('All educators');
   await expect
     .poll(() => searches().at(-1))
@@ -158,8 +151,8 @@ it('shows all educators, whose labels change when the server has agreed', async 
   const followed = () => screen.queryAllByRole('button', { name: 'Following' }).length;
   const follows = () => service.requests.filter(({ method }) => method === 'POST');
   service.faults.add({ path: '/follow', delay: 30 });
-  await tapFirst('Follow');
-  await tapFirst('Follow');
+  await tapButton('Follow');
+  await tapButton('Follow');
   expect(followed()).toBe(0);
   await expect.poll(follows).toHaveLength(2);
   await act(() => new Promise((answered) => setTimeout(answered, 20)));

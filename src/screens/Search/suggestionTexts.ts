@@ -3,11 +3,11 @@ import { CATEGORY, CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovan
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readRecords, readText } from '@kovani/platform/read';
 
-/** Whether a suggestion is a person or a place in the syllabus that can be opened by itself. */
+/** Whether a suggestion is a person or syllabus node that can be opened directly. */
 export const isOpenable = ({ type, details }: SearchResult): boolean =>
   (type === 'user' || type === 'topology') && Boolean(details.uid);
 
-/** What tells a person or a place from others of the same name. */
+/** The subtitle that distinguishes people or nodes with the same name. */
 export function subTextOf({ type, details }: SearchResult): string {
   const courses = countText(details.courses, 'course');
   const about = type === 'user' ? countText(details.followers, 'follower') : pathText(details);
@@ -20,7 +20,7 @@ function countText(count: unknown, word: string): string {
   return number > 1 ? `${formatUtils.nFormatter(number)} ${word}s` : `${number} ${word}`;
 }
 
-/** Where in the syllabus the place is, as far as a learner needs it to know the place. */
+/** As much of the syllabus path as is needed to identify the node. */
 function pathText({ level, path }: SearchResult['details']): string {
   const ancestors = readRecords(path).map((place) => ({
     kind: getLevelName(place.level),

@@ -1,7 +1,9 @@
-import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { isClickTrackingUrl } from '@kovani/app/navigation/operations/addresses';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { CREDIT_SHOWN_TIME, storage } from '@kovani/app/services/storage';
 import {
-  type LaunchProperties,
   resetAppStartTime,
   resetDeepLinkUrl,
   resetDefaultLandingToZelraExp,
@@ -11,23 +13,18 @@ import {
   setStreakSetupCalled,
   type UserRootState,
 } from '@kovani/app/store/slices/user';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity, withTimeLimit } from '@kovani/platform/host';
-import { readText } from '@kovani/platform/read';
-import { settings } from '@kovani/platform/settings';
+import { readOptionalText, readText } from '@kovani/platform/read';
 import { leaveBreadcrumb } from '@kovani/platform/telemetry/crashReporter';
 import { findFirstScreen } from './findFirstScreen';
 import { settleGoal } from './settleGoal';
 
+const readParams = paramsReader({ internalResetLink: readOptionalText });
+
 const REPLACE_PAUSE = 150;
 
-/** So long a screen's start waits for the learner's goal. A home waits for its own goal by itself. */
+/** How long a screen's launch waits for the goal. Homes wait for their goal themselves. */
 const GOAL_TIME_LIMIT = 1500;
 
 const actions = {
@@ -39,16 +36,15 @@ const actions = {
   settleGoal,
 };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly auth: LaunchProperties;
-  readonly isStreakSetupCalled: boolean;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** The first route, empty behind the phone's own splash picture: settles the goal and follows the address. */
+/** The first route, blank behind the native splash screen: sets the goal, then opens the launch URL. */
 class SplashScreen extends BaseScreen<Props> {
+  protected override readonly offlineView = false;
+
   protected override onScreenMount() {
     const { auth, navigation } = this.props;
-    const address = openableAddress(navigation.getParam('internalResetLink')) || openableAddress(auth.url);
+    const address = openableAddress(readParams(navigation).internalResetLink) || openableAddress(auth.url);
     const goalUid = auth.user_default_goal_id || auth.user_feed_goal_id || '';
 
     if (auth.app_start_time !== undefined) this.props.resetAppStartTime();
@@ -78,7 +74,7 @@ class SplashScreen extends BaseScreen<Props> {
     );
   }
 
-  override render() {
+  protected override renderScreen() {
     const { colors } = this.props.theme;
     return (
       <ScreenWrapper
@@ -89,10 +85,10 @@ class SplashScreen extends BaseScreen<Props> {
   }
 }
 
-/** Addresses that only count a click on a link lead nowhere. */
+/** Click-tracking URLs open nothing. */
 function openableAddress(link: unknown): string {
   const url = readText(link);
-  return settings.webHosts.some((host) => url.includes(`${host}/webview/open?link_click_id=`)) ? '' : url;
+  return isClickTrackingUrl(url) ? '' : url;
 }
 
 const mapState = (state: UserRootState) => ({
@@ -101,8 +97,4 @@ const mapState = (state: UserRootState) => ({
   isStreakSetupCalled: state.user.isStreakSetupCalled,
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'SplashScreen'),
-  'SplashScreen',
-)(withKvTheme(SplashScreen));
+export default connectScreen('SplashScreen', mapState, actions, SplashScreen);

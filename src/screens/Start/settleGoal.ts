@@ -1,7 +1,7 @@
 import { currentGoalFromHost } from '@kovani/app/models/CurrentGoal';
 import { EVENT_BUS_SETUP_TTK, eventBus } from '@kovani/app/services/eventBus';
 import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '@kovani/app/services/storage';
-import { loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
+import { loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   selectLaunchProperties,
@@ -12,10 +12,10 @@ import {
 } from '@kovani/app/store/slices/user';
 import { parseJson, readRecord, readText } from '@kovani/platform/read';
 
-/** The learner sees the goal's first screen before a sales sheet is prepared. */
+/** Lets the goal's first screen render before a sales sheet is prepared. */
 const SALES_SHEET_PAUSE = 500;
 
-/** Makes the goal that the app starts with the learner's current one: as the host app tells it, or the server. */
+/** Sets the current goal at launch, from the host app's data or else from the server. */
 export const settleGoal =
   (goalUid: string): Thunk<Promise<void>, UserRootState> =>
   async (dispatch, getState, screenKey) => {
@@ -24,12 +24,14 @@ export const settleGoal =
       selectUser(getState())?.zelraSubscriptionUids.includes(uid) ?? false;
     const given = readRecord(parseJson(selectLaunchProperties(getState()).current_goal));
     const givenUid = readText(given.uid);
-    if (givenUid) dispatch(setCurrentGoalProps(currentGoalFromHost(given, isSubscribed(givenUid))));
-    else if (goalUid) await loadCurrentGoal(goalUid, isSubscribed(goalUid))(dispatch, getState, screenKey);
+    if (givenUid) {
+      supersedeGoalRequests();
+      dispatch(setCurrentGoalProps(currentGoalFromHost(given, isSubscribed(givenUid))));
+    } else if (goalUid) await loadCurrentGoal(goalUid, isSubscribed(goalUid))(dispatch, getState, screenKey);
     setTimeout(() => eventBus.publish(EVENT_BUS_SETUP_TTK, {}), SALES_SHEET_PAUSE);
   };
 
-/** The choice of the dark theme is offered from the second start on. */
+/** Dark mode is offered from the second launch on. */
 const offerDarkMode = (): Thunk<Promise<void>> => async (dispatch) => {
   const wasStartedBefore = (await storage.get(IS_DARK_MODE_OPTION_VISIBLE)) !== null;
   dispatch(updateDarkModeOptionVisibility(wasStartedBefore));

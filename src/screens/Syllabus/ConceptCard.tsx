@@ -21,7 +21,6 @@ interface Props extends Pick<ConceptRow, 'concept' | 'isFirst' | 'isLast'> {
   readonly eventRedirection: EventRedirection;
 }
 
-/** A concept of the syllabus. */
 export function ConceptCard({ concept, isFirst, isLast, isSubscribed, onPress, eventRedirection }: Props) {
   const { name, progress, enrolled_count, upcoming_count } = concept;
   return (

@@ -4,11 +4,11 @@ import { Span } from '@kovani/app/ui-components/primitives/texts';
 interface Props {
   readonly enrolled: number;
   readonly upcoming: number;
-  /** Stands in place of the enrolments where there are none. */
+  /** Shown instead of the enrolment count if there are none. */
   readonly otherwise?: string;
 }
 
-/** The courses of a subscriber: those that they take and those to come. */
+/** A subscriber's enrolled and upcoming course counts. */
 export function CourseCounts({ enrolled, upcoming, otherwise }: Props) {
   const { colors } = useKvTheme();
   const hasFirst = enrolled > 0 || otherwise !== undefined;

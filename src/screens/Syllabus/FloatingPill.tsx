@@ -3,11 +3,11 @@ import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-compon
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
-/** The ground of the pill and of what opens from it, the same in both themes. */
+/** The background of the pill and its menu, the same in both themes. */
 export const PILL_COLOR = '#3C4852';
 export const PILL_WIDTH = scaledSize(140);
 export const PILL_BOTTOM = scaledSize(50);
-/** What a page leaves free at its end, so that the pill covers nothing there. */
+/** The bottom padding that a page needs so that the pill covers nothing. */
 export const PILL_ROOM = PILL_BOTTOM + T.BUTTON_HEIGHT_DEFAULT;
 
 interface Props {
@@ -16,7 +16,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Floats over the lower end of a long page and opens its table of contents. */
+/** A floating button that opens a long page's table of contents. */
 export function FloatingPill({ icon, label, onPress }: Props) {
   return (
     <KvView pointerEvents="box-none" style={STYLES.place}>

@@ -18,7 +18,7 @@ interface Props extends EventProps {
   readonly children: ReactNode;
 }
 
-/** A row that leads somewhere; all of a section form one card. */
+/** A navigation row; a section's rows join into one card. */
 export function LinkRow({ isFirst, isLast, children, ...touchable }: Props) {
   const styles = sheets(useKvTheme());
   return (

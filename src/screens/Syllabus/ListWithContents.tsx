@@ -4,13 +4,12 @@ import { FloatingPill } from './FloatingPill';
 
 export interface SectionRow {
   readonly key: string;
-  /** The place of the row's section. */
+  /** The index of the row's section. */
   readonly section: number;
 }
 
-/** What a table of contents is given. */
 export interface ContentsProps {
-  /** The section at which the learner is. */
+  /** The index of the visible section. */
   readonly currentIndex: number;
   readonly isShown: boolean;
   readonly onSelect: (section: number) => void;
@@ -19,9 +18,9 @@ export interface ContentsProps {
 
 interface Props<Content, Row> extends PaginatedListProps<Row> {
   readonly content: Content;
-  /** Called once for each content. */
+  /** Called once per `content` value. */
   readonly toRows: (content: Content) => readonly Row[];
-  /** The button that opens the contents; without it there are none. */
+  /** The button that opens the table of contents; omit it to have none. */
   readonly pill?: { readonly icon: string; readonly label: string };
   readonly renderContents: (contents: ContentsProps) => ReactNode;
 }
@@ -29,7 +28,7 @@ interface Props<Content, Row> extends PaginatedListProps<Row> {
 interface State {
   readonly isShown: boolean;
   readonly currentIndex: number;
-  /** The row to go to. */
+  /** The row to scroll to. */
   readonly scrollIndex?: number;
 }
 
@@ -37,7 +36,7 @@ interface InView {
   readonly viewableItems: readonly { readonly item: SectionRow }[];
 }
 
-/** A long list in sections, with a button to go to one of them. Scrolling draws nothing anew but new rows. */
+/** A long sectioned list with a table of contents. Scrolling renders only new rows. */
 export class ListWithContents<Content, Row extends SectionRow> extends Component<Props<Content, Row>, State> {
   override state: State = { isShown: false, currentIndex: 0 };
 
@@ -49,7 +48,7 @@ export class ListWithContents<Content, Row extends SectionRow> extends Component
   readonly #follow = ({ viewableItems }: InView) => {
     const rows = viewableItems.map(({ item }) => item);
     const isAtEnd = rows.at(-1)?.key === this.#rows.at(-1)?.key;
-    // At the end the chosen section may be too short to come up to the top.
+    // Near the end of the list, the selected section may be too short to reach the top.
     const chosen = isAtEnd ? rows.find(({ section }) => section === this.#chosen) : undefined;
     this.#inView = (chosen ?? rows[0])?.section ?? this.#inView;
   };

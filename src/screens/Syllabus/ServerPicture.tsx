@@ -7,14 +7,14 @@ interface Props {
   readonly style: StyleProp<ImageStyle>;
 }
 
-/** A drawing of the image server, which has each one for both themes. */
+/** An illustration from the image server, which has a variant for each theme. */
 export function ServerPicture({ name, style }: Props) {
   const { dark } = useKvTheme();
   const uri = formatUtils.getImageUrl(`${name}${dark ? '_dark' : ''}.png`);
   return <KvImage aria-hidden source={{ uri }} resizeMode="contain" style={style} />;
 }
 
-/** The end of a syllabus page, at the lower right. */
+/** The illustration at the bottom right of a syllabus page. */
 export const SyllabusBottom = () => <ServerPicture name="syllabus_bottom" style={BOTTOM} />;
 
 const BOTTOM = { alignSelf: 'flex-end', width: '100%', maxWidth: 480, aspectRatio: 2 } as const;

@@ -12,16 +12,16 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { ServerPicture } from './ServerPicture';
 
 interface Props {
-  /** How many courses a plan opens; 0 counts as not known. */
+  /** The number of courses in the plan; 0 means unknown. */
   readonly courseCount: number;
   readonly before?: string;
   readonly after: readonly string[];
   readonly style?: StyleProp<ViewStyle>;
-  /** The button to the plans. */
+  /** The button that opens the plans. */
   readonly children: ReactNode;
 }
 
-/** Tells a learner without a plan how many courses there would be, and leads to the plans. */
+/** An upsell for learners without a plan, showing how many courses it includes. */
 export function SubscriptionTouchPoint({ courseCount, before, after, style, children }: Props) {
   const styles = sheets(useKvTheme());
   const count = `${formatUtils.commas(courseCount)}+ course${formatUtils.getPluralSuffix(courseCount)}`;

@@ -3,7 +3,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { ReactNode } from 'react';
 
-/** The frame of the syllabus's pages, on a ground like the sky. */
+/** The syllabus pages' container, with a sky-coloured background. */
 export function SyllabusPage({ children }: { readonly children: ReactNode }) {
   const { colors } = useKvTheme();
   return (

@@ -24,7 +24,7 @@ import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPr
 
 export const syllabusActions = { handleEvent, fetchPendingPaymentStatus };
 
-/** The learner, the goal and how the one stands to the other. */
+/** The learner, the current goal and the learner's access to it. */
 export function selectSyllabusLearner(state: RootState) {
   const currentGoal = selectCurrentGoal(state);
   return {
@@ -42,16 +42,16 @@ export interface SyllabusScreenProps extends BaseScreenProps, BoundActionCreator
   readonly pendingPayment?: PendingPaymentStatus;
 }
 
-/** A page of the goal's syllabus, which knows what the learner's plan opens and leads to the plans. */
+/** The base class of syllabus screens; provides plan access and navigation to the plans. */
 export abstract class SyllabusScreen<
   Props extends SyllabusScreenProps = SyllabusScreenProps,
   State extends BaseScreenState = BaseScreenState,
 > extends BaseScreen<Props, State> {
-  /** The screen in the events about waiting times, and as the place where a purchase began. */
+  /** The screen's name in timing events, and its purchase source. */
   protected abstract readonly names: { readonly screen: string; readonly source: string };
   abstract readonly handleEvent: EventRedirection;
 
-  /** A covered screen stays as it is until the learner comes back to it. */
+  /** Skip re-renders while the screen is covered. */
   override shouldComponentUpdate({ currentRoute, navigation }: Readonly<Props>): boolean {
     return currentRoute === navigationHelper.getThisRouteName(navigation);
   }
@@ -89,17 +89,6 @@ export abstract class SyllabusScreen<
         eventExtraData={purchaseDetails(this.props.user, this.goalUid)}
         eventRedirection={this.handleEvent}
       />
-    );
-  }
-
-  /** What may come up over any page of the syllabus. */
-  protected renderOverlays() {
-    return (
-      <>
-        {this.renderFAB()}
-        {this.renderTalkToKovaniBS()}
-        {this.renderQmvBs()}
-      </>
     );
   }
 }

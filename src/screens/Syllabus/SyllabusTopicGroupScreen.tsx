@@ -5,6 +5,7 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   EVENT_BUS_CHECK_FOR_VERIFICATION,
   EVENT_BUS_COURSE_ENROLL,
@@ -23,18 +24,12 @@ import {
   type TopicGroup,
 } from '@kovani/app/store/slices/syllabus';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvScrollView,
   KvText,
   KvView,
   THEME_CONSTANTS as T,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
@@ -43,47 +38,34 @@ import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { SyllabusBottom } from './ServerPicture';
 import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
 import { SyllabusPage } from './SyllabusPage';
-import {
-  SyllabusScreen,
-  type SyllabusScreenProps,
-  selectSyllabusLearner,
-  syllabusActions,
-} from './SyllabusScreen';
+import { SyllabusScreen, selectSyllabusLearner, syllabusActions } from './SyllabusScreen';
 import { TopicGroupCard } from './TopicGroupCard';
 import { TopicGroupChooser, VideoLibraryBanner } from './VideoLibraryBanner';
 
 const SCREEN = 'SyllabusTopicGroupScreen';
 
-/** The learner sees the tab before a page of it opens by an address. */
+/** Lets the tab render before a deep link opens one of its pages. */
 const LINK_PAUSE = 150;
 
 const actions = {
+  ...streakActions,
   ...syllabusActions,
   fetchSyllabusTopicGroups,
   getVideoLibraryBanner,
   resetSyllabusDeeplinkRedirectionUrl,
 };
 
-interface Props extends SyllabusScreenProps, BoundActionCreators<typeof actions> {
-  readonly topicGroup?: readonly TopicGroup[];
-  readonly videoLibraryBanner?: readonly BannerEntry[];
-  /** An address that waits for this tab. */
-  readonly redirectionUrl: string | null;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  readonly isRefreshing: boolean;
-  readonly hasFailed: boolean;
   /** The host app has an update ready. */
   readonly showSnackBar: boolean;
   readonly showVideoLibraryBS: boolean;
 }
 
-/** The syllabus tab of a goal: its subjects, its recorded lessons and, without a plan, the way to one. */
+/** A goal's syllabus tab: subjects, recorded lessons and, without a plan, an upsell. */
 class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
   override state: State = {
-    isRefreshing: false,
-    hasFailed: false,
     showSnackBar: false,
     showVideoLibraryBS: false,
   };
@@ -129,18 +111,13 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     });
   }
 
-  readonly #load = () => {
-    this.setState({ hasFailed: false });
+  #fetchSyllabus() {
     this.props.getVideoLibraryBanner(this.goalUid);
-    this.whenResolved(this.props.fetchSyllabusTopicGroups(this.goalUid), (answer) =>
-      this.setState({ hasFailed: !answer, isRefreshing: false }),
-    );
-  };
+    return this.props.fetchSyllabusTopicGroups(this.goalUid);
+  }
 
-  readonly #refresh = () => {
-    this.setState({ isRefreshing: true });
-    this.#load();
-  };
+  readonly #load = () => this.load(this.#fetchSyllabus());
+  readonly #refresh = () => this.refresh(this.#fetchSyllabus());
 
   readonly onTopicGroupPress = ({ uid, title }: TopicGroup) => {
     const { currentGoal, navigation } = this.props;
@@ -183,13 +160,12 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     );
   }
 
-  // The page
+  // Rendering
 
-  override render() {
+  protected override renderScreen() {
     const { topicGroup } = this.props;
-    const { isOffline, hasFailed, isRefreshing, showSnackBar } = this.state;
-    if (isOffline) return this.getOfflineView();
-    if (!topicGroup) return hasFailed ? this.getFailureView(this.#load) : renderLoader();
+    const { showSnackBar } = this.state;
+    if (!topicGroup) return this.status === 'failed' ? this.getFailureView(this.#load) : renderLoader();
 
     const { isSubscribed, isLight } = this.access;
     const shown = topicGroup.filter(({ total_count }) => total_count > 0);
@@ -198,7 +174,9 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
         <KvScrollView
           contentContainerStyle={styles.page}
           showsVerticalScrollIndicator={false}
-          refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={this.#refresh} />}
+          refreshControl={
+            <RefreshControl refreshing={this.status === 'refreshing'} onRefresh={this.#refresh} />
+          }
         >
           <KvView style={styles.cards}>
             {!isSubscribed && this.#renderTopBanner()}
@@ -217,7 +195,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
           {isSubscribed || isLight ? <SyllabusBottom /> : this.#renderSubscriptionTouchPoint(topicGroup)}
         </KvScrollView>
         {showSnackBar && this.renderUpdateSnackBar()}
-        {this.renderOverlays()}
+        {this.renderFAB()}
       </SyllabusPage>
     );
   }
@@ -289,8 +267,4 @@ const mapState = (state: RootState) => {
   };
 };
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators({ ...actions, ...streakActions }, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(SyllabusTopicGroupScreen));
+export default connectScreen(SCREEN, mapState, actions, SyllabusTopicGroupScreen);

@@ -4,8 +4,10 @@ import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import {
   fetchSyllabusTopics,
@@ -15,13 +17,8 @@ import {
   type TopicGroupChildren,
 } from '@kovani/app/store/slices/syllabus';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
 import { ConceptCard } from './ConceptCard';
@@ -30,35 +27,29 @@ import { ListWithContents } from './ListWithContents';
 import { SyllabusBottom } from './ServerPicture';
 import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
 import { SyllabusPage } from './SyllabusPage';
-import {
-  SyllabusScreen,
-  type SyllabusScreenProps,
-  selectSyllabusLearner,
-  syllabusActions,
-} from './SyllabusScreen';
+import { SyllabusScreen, selectSyllabusLearner, syllabusActions } from './SyllabusScreen';
 import { onlyConceptIn, type SyllabusRow, syllabusRows, topicsIn } from './syllabusRows';
 import { TopicMenu } from './TopicMenu';
 import { TopicTitle } from './TopicTitle';
+
+const readParams = paramsReader({ uid: required(readText) });
 
 const SCREEN = 'SyllabusTopicScreen';
 
 const actions = { ...syllabusActions, fetchSyllabusTopics };
 
-interface Props extends SyllabusScreenProps, BoundActionCreators<typeof actions> {
-  readonly topic?: TopicGroupChildren;
-  readonly title?: string;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  readonly isRefreshing: boolean;
-  /** The learner has seen the page, which then stays even if a refresh leaves a single concept. */
+  /** Once shown, the page stays even if a refresh leaves only one concept. */
   readonly wasRefreshed: boolean;
-  readonly hasFailed: boolean;
 }
 
-/** What lies under one subject of the syllabus: its concepts, in most subjects under their topics. */
+/** A subject's concepts, usually grouped by topic. */
 class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
-  override state: State = { isRefreshing: false, wasRefreshed: false, hasFailed: false };
+  protected override readonly offlineView = false;
+
+  override state: State = { wasRefreshed: false };
 
   protected override readonly names = { screen: SCREEN, source: 'Syllabus Topic Screen' };
   readonly handleEvent = eventReporter(this, SCREEN);
@@ -81,20 +72,19 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
   readonly makeInitialCalls = (isRefresh: boolean) => {
     const { fetchSyllabusTopics, navigation } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_SCREEN_LOAD);
-    this.setState(({ wasRefreshed }) => ({
-      hasFailed: false,
-      isRefreshing: isRefresh,
-      wasRefreshed: wasRefreshed || isRefresh,
-    }));
-    this.whenResolved(fetchSyllabusTopics(readText(navigation.getParam('uid'))), (answer) =>
-      this.setState({ hasFailed: !answer, isRefreshing: false }),
-    );
+    const request = fetchSyllabusTopics(readParams(navigation).uid);
+    if (isRefresh) {
+      this.setState({ wasRefreshed: true });
+      this.refresh(request);
+    } else {
+      this.load(request);
+    }
   };
 
   readonly #load = () => this.makeInitialCalls(false);
   readonly #refresh = () => this.makeInitialCalls(true);
 
-  /** Takes up what has come: a title for the page, or the one concept that stands in the page's place. */
+  /** Applies the response: sets the title, or replaces the page if there is only one concept. */
   #show() {
     const { topic, navigation } = this.props;
     if (!topic || topic === this.#shown) return;
@@ -120,10 +110,9 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
     navigationHelper.goToSyllabusTopicDetailsScreen(navigation, uid);
   };
 
-  override render() {
+  protected override renderScreen() {
     const { topic } = this.props;
-    const { hasFailed, isRefreshing } = this.state;
-    if (!topic) return hasFailed ? this.getFailureView(this.#load) : this.getLoader();
+    if (!topic) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     if (this.#onlyConcept) return this.getLoader();
 
     return (
@@ -134,7 +123,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
           renderItem={this.#renderRow}
           extraData={this.access.isSubscribed}
           initialNumToRender={10}
-          refreshing={isRefreshing}
+          refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
           renderEmpty
           renderCustomEmptyView={renderNothing}
@@ -146,7 +135,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
             <TopicMenu {...menu} topics={topicsIn(topic)} eventRedirection={this.handleEvent} />
           )}
         />
-        {this.renderOverlays()}
+        {this.renderFAB()}
       </SyllabusPage>
     );
   }
@@ -199,14 +188,10 @@ const styles = {
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => {
   const learner = selectSyllabusLearner(state);
-  const uid = readText(navigation.getParam('uid'));
+  const uid = readParams(navigation).uid;
   const topic = selectSyllabusTopics(state, uid);
   const groups = selectTopicGroups(state, learner.currentGoal?.uid ?? '');
   return { ...learner, topic, title: topic?.name ?? groups?.find((group) => group.uid === uid)?.name };
 };
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(SyllabusTopicScreen));
+export default connectScreen(SCREEN, mapState, actions, SyllabusTopicScreen);

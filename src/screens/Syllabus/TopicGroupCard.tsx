@@ -19,7 +19,6 @@ interface Props {
   readonly eventRedirection: EventRedirection;
 }
 
-/** A subject of the goal. */
 export function TopicGroupCard({ group, isSubscribed, onPress, eventRedirection }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);

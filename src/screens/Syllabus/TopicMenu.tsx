@@ -16,7 +16,7 @@ interface Props extends ContentsProps {
   readonly eventRedirection: EventRedirection;
 }
 
-/** The topics of a subject; a press leads to the place where one begins. */
+/** A subject's topics; pressing one scrolls to it. */
 export function TopicMenu({ topics, currentIndex, isShown, onSelect, onClose, eventRedirection }: Props) {
   const styles = sheets(useKvTheme());
   return (

@@ -6,7 +6,7 @@ interface Props {
   readonly color: string;
 }
 
-/** The name of a topic, with its colour before it. */
+/** A topic's name with its colour marker. */
 export function TopicTitle({ text, color }: Props) {
   const { colors } = useKvTheme();
   return (

@@ -1,22 +1,31 @@
 import { SyllabusPaths } from '@kovani/app/navigation/homeTabs';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 import { readText } from '@kovani/platform/read';
 
+const readParams = paramsReader({ topicGroupName: readText });
+
 export const syllabusRoutes: FeatureRoutes = {
-  SyllabusTopicGroup: { load: () => import('./SyllabusTopicGroupScreen') },
+  SyllabusTopicGroup: {
+    load: () => import('./SyllabusTopicGroupScreen'),
+    navigationOptions: homeTabHeader('Syllabus', 'SyllabusTopicGroupScreen'),
+  },
   SyllabusTopicScreen: {
     load: () => import('./SyllabusTopicScreen'),
     path: SyllabusPaths.SyllabusTopicScreen,
+    navigationOptions: { headerType: 'light' },
   },
   SyllabusTopicDetails: {
     load: () => import('./details/SyllabusTopicDetails'),
     path: SyllabusPaths.SyllabusTopicDetails,
+    navigationOptions: { headerType: 'light' },
   },
   RecordedContentTopic: {
     load: () => import('./recorded/RecordedContentTopic'),
     navigationOptions: ({ navigation }) => ({
       headerType: 'light',
-      title: readText(navigation.getParam('topicGroupName')),
+      title: readParams(navigation).topicGroupName,
     }),
   },
   RecordedContentConcept: {

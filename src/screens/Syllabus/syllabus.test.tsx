@@ -7,13 +7,12 @@ import {
 } from '@kovani/app/services/eventBus';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { act, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { syllabusRoutes } from './routes';
-
-afterEach(cleanup);
 
 const { goal, topicGroup, flatTopicGroup, onlyTopic } = landmarks;
 
@@ -30,7 +29,6 @@ const openApp = (...preset: Parameters<typeof createTestStore>) =>
   );
 
 const isShown = (text: string | RegExp) => screen.queryByText(text) !== null;
-const tap = async (text: string | RegExp) => fireEvent.click(await screen.findByText(text));
 
 it.each([
   ['subscribed', false, false],
@@ -49,8 +47,8 @@ it.each([
 it('leads from a subject to a concept', async () => {
   const { open, openRoutes } = await openApp();
   await open('SyllabusTopicGroup');
-  await tap(topicGroup.name);
-  await tap('Cell Structure');
+  await tapText(topicGroup.name);
+  await tapText('Cell Structure');
   await expect
     .poll(openRoutes)
     .toEqual(['Main', 'SyllabusTopicGroup', 'SyllabusTopicScreen', 'SyllabusTopicDetails']);
@@ -61,9 +59,9 @@ it('tries again when the syllabus could not be loaded', async () => {
   service.faults.add({ path: 'syllabus/goal', answer: 404, times: 1 });
   service.faults.add({ path: 'syllabus/children', answer: 404, times: 1 });
   await open('SyllabusTopicGroup');
-  await tap('Try Again');
-  await tap(topicGroup.name);
-  await tap('Try Again');
+  await tapText('Try Again');
+  await tapText(topicGroup.name);
+  await tapText('Try Again');
   await screen.findByText('Cell Structure');
 });
 
@@ -104,9 +102,9 @@ it.each([
 ] as const)('lets the %s learner see what is recorded', async (learner, subject, topic, hasOffer, route) => {
   const { open, store } = await openApp({ learner });
   await open('SyllabusTopicGroup');
-  await tap('View');
-  fireEvent.click((await screen.findAllByText(subject)).at(-1) ?? document.body);
-  await tap(topic);
+  await tapText('View');
+  tap((await screen.findAllByText(subject)).at(-1));
+  await tapText(topic);
   const [lesson] = await screen.findAllByText(/ - Part 1$/);
   expect(screen.queryAllByText(`Unlock ${subject} Workbook`).length > 0).toBe(hasOffer);
   expect(isShown(/^\d Chapters$/)).toBe(!hasOffer);

@@ -17,11 +17,11 @@ export type SyllabusRow = TitleRow | ConceptRow;
 
 const TOPICS = 2;
 
-/** The topics of a group that has its concepts in topics; none for a flat list of concepts. */
+/** A group's topics; empty if its concepts are a flat list. */
 export const topicsIn = ({ children_level_flag, children }: TopicGroupChildren): readonly SyllabusTopic[] =>
   children_level_flag === TOPICS ? children : [];
 
-/** The concept that is all there is, so that there is nothing to choose from. */
+/** The group's concept, if it has exactly one. */
 export function onlyConceptIn(group: TopicGroupChildren): SyllabusConcept | undefined {
   if (group.children.length !== 1) return undefined;
   const [topic] = topicsIn(group);
@@ -29,7 +29,7 @@ export function onlyConceptIn(group: TopicGroupChildren): SyllabusConcept | unde
   return concepts.length === 1 ? concepts[0] : undefined;
 }
 
-/** A group's page, row by row, which the list draws as the learner comes to them. */
+/** Flattens a group into rows for a virtualised list. */
 export function syllabusRows(group: TopicGroupChildren): readonly SyllabusRow[] {
   const topics = topicsIn(group);
   if (topics.length === 0) return conceptRows(group.children);

@@ -24,7 +24,7 @@ import { openNotification } from './openNotification';
 const actions = { fetchUpdates, markNotificationRead };
 export const feedActions = { ...actions, ...streakActions };
 
-/** Free notifications are the general ones, the others are those of the learner's plan. */
+/** Free notifications are the general ones; the others belong to the learner's plan. */
 export const selectFeed = (state: RootState, isFree: boolean) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
@@ -39,17 +39,19 @@ export interface FeedProps extends BaseScreenProps, BoundActionCreators<typeof a
 }
 
 interface FeedState extends BaseScreenState {
-  readonly refreshing: boolean;
   /** The host app has an update ready. */
   readonly showSnackBar: boolean;
 }
 
-/** A list of notifications: it goes on where it was left, marks what is opened as read and follows its address. */
+/**
+ * The base class of notification lists: resumes where it left off, marks opened items as read and opens their
+ * URLs.
+ */
 export abstract class NotificationFeed<Props extends FeedProps = FeedProps> extends BaseScreen<
   Props,
   FeedState
 > {
-  override state: FeedState = { refreshing: false, showSnackBar: false };
+  override state: FeedState = { showSnackBar: false };
 
   protected abstract readonly isFree: boolean;
 
@@ -63,12 +65,11 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
     this.props.fetchUpdates(updates.next_page_token, this.isFree);
   };
 
-  protected readonly refresh = () => {
-    this.setState({ refreshing: true });
-    this.whenResolved(this.props.fetchUpdates(null, this.isFree), () => this.setState({ refreshing: false }));
+  protected readonly onRefresh = () => {
+    this.refresh(this.props.fetchUpdates(null, this.isFree));
   };
 
-  /** The notifications of which the server is just being told. */
+  /** Notifications with a mark-as-read request in flight. */
   readonly #beingMarked = new Set<string>();
 
   async #markRead(nid: string) {
@@ -107,15 +108,15 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
         keyProperty="nid"
         loadMore={this.loadMore}
         callNextOnEmpty
-        // Rows are small: the usual window would keep over a hundred of them drawn.
+        // Rows are small, so the default window would keep over a hundred mounted.
         windowSize={5}
         maxToRenderPerBatch={2}
         updateCellsBatchingPeriod={16}
         renderItem={this.#renderRow}
         renderEmpty
         renderCustomEmptyView={renderEmptyFeed}
-        refreshing={this.state.refreshing}
-        onRefresh={this.refresh}
+        refreshing={this.status === 'refreshing'}
+        onRefresh={this.onRefresh}
         {...props}
       />
     );

@@ -20,15 +20,14 @@ import { buttonLabel, pictureOf } from './notificationLook';
 
 interface Props {
   readonly item: NotificationRecord;
-  /** Its place in the owner's list. */
+  /** Its index in the parent list. */
   readonly index: number;
-  /** Without it, as in an example, the notification can't be pressed. */
+  /** If omitted, as in previews, the notification is not pressable. */
   readonly handleNotificationOnPress?: (notification: NotificationRecord, index: number) => void;
   /** A heading above it. */
   readonly groupTitle?: string;
 }
 
-/** One notification: who or what it is about, its texts, what can be done and how old it is. */
 export const NotificationItem = memo(function NotificationItem(props: Props) {
   const { item, index, handleNotificationOnPress, groupTitle } = props;
   const styles = sheets(useKvTheme());
@@ -83,7 +82,7 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
   );
 }, looksTheSame);
 
-/** A list that was loaded anew has new records, most of which say what the earlier ones said. */
+/** A reload creates new records, mostly with the same content, so compare by value. */
 function looksTheSame(one: Props, other: Props): boolean {
   return (
     one.item.nid === other.item.nid &&
@@ -118,14 +117,14 @@ const sheets = themedSheets((colors) => {
     heading: { marginVertical: T.SPACING_TINY },
     row: { flexDirection: 'row' },
     side: { flex: 1, minWidth: SIZE },
-    /** The picture reaches down beside the button, which stands right below the texts. */
+    /** Takes no height, so that the button sits directly below the text, beside the image. */
     besideButton: { height: 0 },
     texts: { flex: 6, paddingLeft: T.SPACING_XSMALL, paddingRight: T.SPACING_TINY },
     read: { opacity: 0.7 },
     title: { ...text, color: colors.heading },
     body: { ...text, color: colors.textSecondary },
     buttonArea: { alignSelf: 'flex-start', marginTop: T.SPACING_TINY },
-    /** As wide as the server's own words need. */
+    /** Grows to fit the server's label. */
     button: { width: 'auto', minWidth: scaledSize(84), paddingHorizontal: T.SPACING_XSMALL },
     label: { fontSize: T.H4_SIZE },
     age: { flex: 0.5, minWidth: T.SPACING_XMID, alignItems: 'center' },

@@ -1,14 +1,14 @@
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   fetchPreferences,
   isChannelOn,
-  type NotificationPreferenceRecord,
   selectPreferences,
   updatePreferences,
 } from '@kovani/app/store/slices/notificationPreference';
 import type { RootState } from '@kovani/app/store/store';
-import { customConnect } from '@kovani/app/store/storeHelpers';
 import { Switch } from '@kovani/app/ui-components/controls/Switch';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -17,21 +17,22 @@ import {
   KvScrollView,
   KvView,
   THEME_CONSTANTS as T,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { readNumber } from '@kovani/platform/read';
 import { NotificationItem } from './NotificationItem';
 
-interface Props extends BaseScreenProps {
-  readonly preference: NotificationPreferenceRecord | undefined;
-  readonly fetchPreferences: () => unknown;
-  readonly updatePreferences: (...change: Parameters<typeof updatePreferences>) => unknown;
-}
+const readParams = paramsReader({ preferenceIndex: required(readNumber) });
 
-/** One kind of notifications: the channels to switch on and off, and examples of what comes. */
+const actions = { fetchPreferences, updatePreferences };
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+/** One notification category: its channel switches and example notifications. */
 class NotificationPreferenceDetail extends BaseScreen<Props> {
-  override render() {
+  protected override readonly offlineView = false;
+
+  protected override renderScreen() {
     const { preference } = this.props;
     if (!preference) return this.getFailureView(this.props.fetchPreferences);
     const { key: type, description, channels, examples } = preference.meta;
@@ -79,15 +80,7 @@ const STYLES = {
 } as const;
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  preference: selectPreferences(state).preferences[readNumber(navigation.getParam('preferenceIndex'))],
+  preference: selectPreferences(state).preferences[readParams(navigation).preferenceIndex],
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => ({
-    fetchPreferences: () => dispatch(fetchPreferences()),
-    updatePreferences: (...change: Parameters<typeof updatePreferences>) =>
-      dispatch(updatePreferences(...change)),
-  }),
-  'NotificationPreferenceDetail',
-)(withKvTheme(NotificationPreferenceDetail));
+export default connectScreen('NotificationPreferenceDetail', mapState, actions, NotificationPreferenceDetail);

@@ -1,12 +1,13 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   fetchPreferences,
   type NotificationChannel,
   type NotificationPreferenceRecord,
   selectPreferences,
 } from '@kovani/app/store/slices/notificationPreference';
-import { customConnect } from '@kovani/app/store/storeHelpers';
+import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -14,38 +15,29 @@ import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 
-interface Props extends BaseScreenProps {
-  readonly preferences: readonly NotificationPreferenceRecord[];
-  readonly isFetching: boolean;
-  readonly fetchPreferences: () => Promise<unknown>;
-}
+const actions = { fetchPreferences };
 
-interface State extends BaseScreenState {
-  readonly hasFailed: boolean;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** The kinds of notifications, each with the channels on which it can come. */
-class NotificationPreferenceList extends BaseScreen<Props, State> {
-  override state: State = { hasFailed: false };
+/** The notification categories and their channels. */
+class NotificationPreferenceList extends BaseScreen<Props> {
+  protected override readonly offlineView = { hideDownloads: true };
 
   protected override onScreenMount() {
     this.#load();
   }
 
   readonly #load = () => {
-    this.setState({ hasFailed: false });
-    this.whenResolved(this.props.fetchPreferences(), (answer) => this.setState({ hasFailed: !answer }));
+    this.load(this.props.fetchPreferences());
   };
 
-  override render() {
+  protected override renderScreen() {
     const { preferences, isFetching } = this.props;
-    if (this.state.isOffline) return this.getOfflineView(this.props.navigation, { hideDownloads: true });
-    if (this.state.hasFailed && preferences.length === 0) return this.getFailureView(this.#load);
+    if (this.status === 'failed' && preferences.length === 0) return this.getFailureView(this.#load);
     return (
       <ScreenWrapper>
         <KvScrollView contentContainerStyle={STYLES.content}>
@@ -85,8 +77,6 @@ const STYLES = {
   texts: { flex: 1, gap: T.SPACING_MINIMUM },
 } as const;
 
-export default customConnect(
-  selectPreferences,
-  (dispatch) => ({ fetchPreferences: () => dispatch(fetchPreferences()) }),
-  'NotificationPreferenceList',
-)(withKvTheme(NotificationPreferenceList));
+const mapState = (state: RootState) => selectPreferences(state);
+
+export default connectScreen('NotificationPreferenceList', mapState, actions, NotificationPreferenceList);

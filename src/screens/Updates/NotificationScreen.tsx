@@ -1,22 +1,14 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { resetUnseenCount, selectNotifications } from '@kovani/app/store/slices/notifications';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readNumber } from '@kovani/platform/read';
-import { type FeedProps, feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
+import { feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
-const actions = { resetUnseenCount };
+const actions = { ...feedActions, resetUnseenCount };
 
-interface Props extends FeedProps, BoundActionCreators<typeof actions> {
-  /** The bell bears a mark. */
-  readonly hasUnseen: boolean;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 /** The general notifications. */
 class NotificationScreen extends NotificationFeed<Props> {
@@ -31,14 +23,13 @@ class NotificationScreen extends NotificationFeed<Props> {
       },
       openProfile: this.handleAvatarOnPress,
     });
-    // What is new isn't among the pages of an earlier visit.
+    // The cached pages don't include the new notifications.
     if (hasUnseen) fetchUpdates(null, this.isFree);
     else this.loadMore();
     resetUnseenCount();
   }
 
-  override render() {
-    if (this.state.isOffline) return this.getOfflineView();
+  protected override renderScreen() {
     return <ScreenWrapper>{this.renderList()}</ScreenWrapper>;
   }
 }
@@ -48,8 +39,4 @@ const mapState = (state: RootState) => ({
   hasUnseen: readNumber(selectNotifications(state).unseen) > 0,
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators({ ...feedActions, ...actions }, dispatch, 'Notification'),
-  'Notification',
-)(withKvTheme(NotificationScreen));
+export default connectScreen('Notification', mapState, actions, NotificationScreen);

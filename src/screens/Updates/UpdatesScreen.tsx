@@ -3,35 +3,28 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { sendReferAndEarnClick } from '@kovani/app/analytics/referralEvents';
 import { subscriptionStart } from '@kovani/app/models/learnerGoals';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_CHECK_FOR_VERIFICATION, eventBus } from '@kovani/app/services/eventBus';
 import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
 import { checkUserReferralStatus } from '@kovani/app/services/storedState';
 import type { NotificationRecord } from '@kovani/app/store/slices/updates';
 import { getReferralDetail, getZelraGoals, setShouldShowReferralBlock } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { LearnerReferralBlock } from '@kovani/app/ui-components/composite/LearnerReferralBlock';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
-import { type FeedProps, feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
+import { feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
-const actions = { getZelraGoals, setShouldShowReferralBlock, getReferralDetail };
+const actions = { ...feedActions, getZelraGoals, setShouldShowReferralBlock, getReferralDetail };
 
-interface Props extends FeedProps, BoundActionCreators<typeof actions> {
-  readonly userFullData: RootState['user'];
-  readonly hasSubscriptionGoals: boolean;
-  /** Null until it is decided. */
-  readonly shouldShowReferralBlock: boolean | null;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-/** The tab with the notifications of the learner's plan, and at times an invitation to refer friends. */
+/** The tab with the plan's notifications and an occasional referral prompt. */
 class UpdatesScreen extends NotificationFeed<Props> {
+  protected override readonly offlineView = { showZelraDownloads: true };
+
   protected override readonly isFree = false;
 
   protected override onScreenMount() {
@@ -41,7 +34,7 @@ class UpdatesScreen extends NotificationFeed<Props> {
     this.loadMore();
     this.offerDrawer();
     if (!hasSubscriptionGoals) this.props.getZelraGoals();
-    if (this.#goalUid) this.addSubscriptions(onHostEvent('onRefreshTriggered', this.refresh));
+    if (this.#goalUid) this.addSubscriptions(onHostEvent('onRefreshTriggered', this.onRefresh));
     navigation.setParams({ getCurrentGoal: () => this.props.currentGoal ?? { uid: this.#goalUid } });
     this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
@@ -52,13 +45,13 @@ class UpdatesScreen extends NotificationFeed<Props> {
     this.#checkReferrals();
   }
 
-  /** Of the current goal, or of the one with which the app was started. */
+  /** The current goal's uid, or else the launch goal's. */
   get #goalUid(): string | undefined {
     const { currentGoal, userFullData } = this.props;
     return currentGoal?.uid || readOptionalText(userFullData.auth.user_default_goal_id);
   }
 
-  // The invitation to refer friends
+  // Referral prompt
 
   async #decideOnReferralBlock() {
     const { user, currentGoal, shouldShowReferralBlock } = this.props;
@@ -97,15 +90,14 @@ class UpdatesScreen extends NotificationFeed<Props> {
     />
   );
 
-  /** The server, too, can place the invitation, in between the notifications. */
+  /** The server can also insert the referral prompt between notifications. */
   protected override renderNotification(notification: NotificationRecord, index: number) {
     if (notification.section !== 'referral') return super.renderNotification(notification, index);
     return this.#isReferralDue && this.#renderReferralBlock();
   }
 
-  override render() {
-    const { isOffline, showSnackBar, verifyMobile } = this.state;
-    if (isOffline) return this.getOfflineView(this.props.navigation, { showZelraDownloads: true });
+  protected override renderScreen() {
+    const { showSnackBar, verifyMobile } = this.state;
     return (
       <ScreenWrapper>
         {verifyMobile !== undefined && this.renderVerifyNudge(verifyMobile)}
@@ -129,8 +121,4 @@ const mapState = (state: RootState) => ({
   shouldShowReferralBlock: state.zelra.shouldShowReferralBlock,
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators({ ...feedActions, ...actions }, dispatch, 'Updates'),
-  'Updates',
-)(withKvTheme(UpdatesScreen));
+export default connectScreen('Updates', mapState, actions, UpdatesScreen);

@@ -1,6 +1,6 @@
 import type { NotificationRecord } from '@kovani/app/store/slices/updates';
 
-/** The kinds that the app knows; the servers may send others. */
+/** The known types; the server may send others. */
 export const NotificationTypes = {
   WELCOME_MESSAGE: 'WelcomeMessage',
   TEST_RESULTS_READY: 'TestResultsReady',
@@ -20,7 +20,7 @@ export const NotificationContentStates = {
 } as const;
 
 interface Reminder {
-  /** Its word in the names of pictures. */
+  /** The word used in image file names. */
   readonly word: string;
   readonly liveColor: string;
   readonly action: string;
@@ -48,10 +48,10 @@ const withView = new Set<string>([
 ]);
 
 interface NotificationPicture {
-  /** Addresses, or names on the image server; an empty avatar isn't drawn. */
+  /** URLs or image server names; an empty avatar is not rendered. */
   readonly avatar: string;
   readonly badge?: string;
-  /** Surrounds the avatar while what the notification speaks of is live. */
+  /** The colour of the ring around the avatar while the subject is live. */
   readonly liveColor?: string;
 }
 
@@ -80,7 +80,7 @@ function avatarOf(type: string, det: NotificationRecord['det']): string {
   }
 }
 
-/** What the notification's button says; the empty text for no button. */
+/** Empty if the notification has no button. */
 export function buttonLabel({ type, det }: NotificationRecord): string {
   if (withView.has(type)) return 'View';
   const isToCome = det.state === NotificationContentStates.NOT_STARTED;

@@ -1,5 +1,5 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import { getTabIndexForUrl, getTabRouteNameForZelra, goalHomeTarget } from '@kovani/app/navigation/homeTabs';
+import { getTabRouteNameForUrl } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { tellMissing } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -23,16 +23,8 @@ export function openNotification(
   } else if (plannerGoal !== undefined) {
     if (plannerGoal) activity.gotoHomeSwitchGoal?.(decodePart(plannerGoal));
   } else {
-    const isOpen = getUrlParams(url).change_tab
-      ? navigation.navigate(tabOf(url, goal))
-      : navigationHelper.openScreenBasedOnUrl(navigation, url);
+    const tab = getUrlParams(url).change_tab && getTabRouteNameForUrl(url, goal ?? {});
+    const isOpen = tab ? navigation.navigate(tab) : navigationHelper.openScreenBasedOnUrl(navigation, url);
     if (!isOpen) tellMissing();
   }
-}
-
-/** Some tabs have no number that means them in links; these are found by their place in the home. */
-function tabOf(url: string, goal: CurrentGoal | null): string {
-  const index = getTabIndexForUrl(url);
-  const named = getTabRouteNameForZelra(index, goal);
-  return named ?? goalHomeTarget(goal ?? {}, undefined, index).action?.routeName ?? '';
 }

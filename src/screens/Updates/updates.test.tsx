@@ -2,14 +2,12 @@ import { back } from '@kovani/app/router/actions';
 import { getNotifications, selectNotifications } from '@kovani/app/store/slices/notifications';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { act, cleanup, fireEvent, screen, within } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import { expect, it } from 'vitest';
 import { updatesRoutes } from './routes';
-// Read here, so that no test has to wait for their modules.
+// Preloaded, so that no test has to wait for these modules.
 import './NotificationPreferenceDetail';
 import './UpdatesScreen';
-
-afterEach(cleanup);
 
 async function openApp() {
   const app = await openTestApp({

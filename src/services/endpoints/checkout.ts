@@ -2,13 +2,13 @@ import { settings } from '@kovani/platform/settings';
 import { WEB_PAYMENT_API_SERVER } from '../servers';
 import { optional, path } from './address';
 
-/** Pages of the web site on which a purchase goes on outside the app. */
+/** URLs of the web checkout. */
 
 type Value = string | null | undefined;
 
 const referralQuery = (code: Value) => (code ? path`?referral_code=${code}` : '');
 
-/** Where one plan is paid. */
+/** The payment page of one plan. */
 export const getPaymentDeeplinkPath = (goalUid: string, planUid: string, referralCode?: Value) =>
   WEB_PAYMENT_API_SERVER + path`/goal/slug/${goalUid}/subscribe/${planUid}` + referralQuery(referralCode);
 
@@ -22,7 +22,7 @@ export const bundleGoalPage = (goalUid: string, goalSlug?: Value) =>
 
 const redirectionPage = () => `${settings.redirectionPage}?source=app`;
 
-/** Takes the learner from the phone's browser to the checkout; the token tells the site who comes. */
+/** Opens the checkout in the browser; the token authenticates the learner. */
 export const getBrowserDeeplink = (token?: Value, referralCode?: Value, goalUid?: Value) =>
   redirectionPage() +
   optional('token', token) +

@@ -1,7 +1,5 @@
 import { optional, path } from './address';
 
-// Not confirmed by the servers' team yet: storiesPath, storyPath, pollPath, storyLikePath, updatesSeenPath
-
 /** A goal's free feed: stories, topics and educators. */
 export const goalFeedPath = (goalUid: string, language = '') =>
   path`v1/feeds/user/goal/?version=1&exp_variation=2&goal=${goalUid}` +
@@ -23,5 +21,5 @@ export const storiesPath = (channelUid: string) => path`v1/feed/channels/${chann
 export const storyPath = (storyUid: string) => path`v1/feed/stories/${storyUid}/`;
 /** POST the questions of a poll; a story then refers to it. */
 export const pollPath = () => 'v1/feed/polls/';
-/** GET `is_unread`: whether the learner has still to read stories of the channel. */
+/** GET `is_unread`: whether the channel has unread stories. */
 export const updatesSeenPath = (channelUid: string) => path`v1/feed/channels/${channelUid}/seen_details/`;

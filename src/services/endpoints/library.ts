@@ -1,16 +1,13 @@
 import { optional, path } from './address';
 
-// Not confirmed by the servers' team yet, and the first to check when a request is refused:
-// continueWatchingCoursesPath, discontinuePath, savedListsPath, createdListsPath, newListPath, addCoursePath
+// Saved items
 
-// What the learner saved
-
-/** GET one kind of saved content, by its story type; the empty text stands for all kinds. */
+/** GET saved content of one story type; an empty string means all types. */
 export const savedItemsPath = (type: string | number, limit: number) =>
   path`v1/users/bookmark/?limit=${limit}&target_type=${type}`;
 /** POST `target` and `target_type`. */
 export const bookmarkPath = () => 'v1/users/bookmark/';
-/** POST the same to take it back. */
+/** POST `target` and `target_type`: removes the bookmark. */
 export const bookmarkRemovalPath = () => 'v1/users/bookmark/delete/';
 
 /** POST `object_uid` and `entity_type`: saves a class, test or question of a plan. */
@@ -21,7 +18,7 @@ export const savedContentPath = (goalUid: string, entityType: string | number, k
   path`v1/kzelra/save/get_entity/?entity_type=${entityType}&goal_uid=${goalUid}` +
   optional('keyword', keyword);
 
-// What the learner has begun
+// Continue watching
 
 export const continueWatchingCoursesPath = () => 'v1/user/me/continue_watching/';
 /** POST `course_uid`: takes a course out of continue watching. */

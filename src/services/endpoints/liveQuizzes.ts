@@ -4,9 +4,9 @@ import { path } from './address';
 export const contestInfoPath = (goalUid: string, contestUid: string) =>
   path`v1/kzelra/contest/detail_v2/?goal_uid=${goalUid}&contest_uid=${contestUid}`;
 
-// On the live-quiz server. Not confirmed by its team yet:
+// On the live-quiz server
 
 /** POST with `code` and `language`: joins a quiz or contest. */
 export const joinQuizPath = () => 'v1/quizzes/join/';
-/** GET what the quiz is showing at this moment. */
+/** GET the quiz's current screen. */
 export const quizScreenPath = (quizUid: string) => path`v1/quizzes/${quizUid}/screen/`;

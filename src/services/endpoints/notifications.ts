@@ -11,7 +11,7 @@ export const updateReadPath = (id: string, isFree: boolean) =>
 /** GET the kinds of notifications with their channels; POST `type`, `channel` and `is_enabled`. */
 export const notificationPreferencesPath = () => 'v1/move/preferences';
 
-/** The list whose count of unseen entries marks the bell. */
+/** GET the notifications; their unseen count drives the bell's badge. */
 export const notificationsPath = () => 'v1/user/notifications/';
 /** POST `seen` and `read`. */
 export const notificationMarksPath = () => 'v1/user/mark_notifications/';

@@ -1,6 +1,6 @@
 import { path } from './address';
 
-// The questions about a goal that the service asks one after the other
+// A goal's onboarding questions, served one at a time
 
 /** POST `goal_uid`: gives the first question. */
 export const onboardingStartPath = () => 'v1/onboarding/start/';

@@ -1,10 +1,5 @@
 import { optional, path } from './address';
 
-// Not confirmed by the servers' team yet, and the first to check when a request is refused:
-// goalBundlePath, batchPlanPath, couponsPath, defaultReferralPath, purchasedItemsPath, browserTokenPath,
-// statesPath, instalmentEligibilityPath, pendingPaymentPath, partPaymentsPath, cashReceiptPath,
-// refundViewedPath
-
 export const goalPlansPath = (goalUid: string, premium = false) =>
   `${path`v3/subscriptions/?goal=${goalUid}&v=3`}${premium ? '&sorvex=true' : ''}&upgrade=true`;
 export const referralPlansPath = (referral: string, goalUid: string, premium = false, scheme = 2) =>
@@ -26,7 +21,7 @@ export const couponsPath = (planUid: string) => path`v1/subscriptions/coupons/?s
 export const defaultReferralPath = () => 'v1/subscriptions/default_referral/';
 export const referralDetailPath = () => 'v1/subscriptions/refer-prompt/';
 export const purchasedItemsPath = () => 'v1/subscriptions/purchased_items/';
-/** POST: a short-lived token with which the web site knows the learner. */
+/** POST: returns a short-lived token that authenticates the learner on the web site. */
 export const browserTokenPath = () => 'v1/user/me/browser_token/';
 export const statesPath = (countryCode: string) => path`v1/constants/states/?country=${countryCode}`;
 /** POST with `phone`, `bank_id` and `amount`. */

@@ -1,9 +1,6 @@
 import { path } from './address';
 
-// Not confirmed by the servers' team yet, and the first to check when a request is refused: all but
-// educatorCoursesPath
-
-// Anybody
+// Any user
 
 export const userPath = (username: string) => path`v1/user/${username}/`;
 export const userOverviewPath = (username: string, goalUid = '') =>

@@ -2,10 +2,10 @@ import { path } from './address';
 
 export type SearchFilters = Readonly<Record<string, unknown>>;
 
-// The search over everything
+// Global search
 
 export const suggestionsPath = (query: string) => path`v1/search/autocomplete/?q=${query}`;
-/** Suggestions with pictures and places in the syllabus; version 4 ranks them anew. */
+/** Suggestions with images and syllabus nodes; version 4 uses a new ranking. */
 export const elaboratedSuggestionsPath = (query: string, version: 3 | 4, tapId: string, requestId: string) =>
   path`v1/search/autocomplete/elaborated/${version}/?q=${query}&tap_id=${tapId}&request_id=${requestId}`;
 export const popularSearchesPath = () => 'v1/search_v3/populars/';
@@ -41,5 +41,5 @@ export const allSubscriptionResultsPath = (
 ) =>
   path`zelra_search/search?q=${query}&context=${context}&see_all=true&type=${blockType}` +
   path`&goal_uid=${goalUid}&topic_uid=${topicUid}&version=2`;
-/** POST: a search that the learner made. */
+/** POST: logs a search. */
 export const searchLogPath = () => 'zelra_search/searchlogs';

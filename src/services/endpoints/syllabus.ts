@@ -9,7 +9,7 @@ export const syllabusTopicsPath = (topicGroupUid: string) =>
 export const courseFiltersPath = (goalUid: string) =>
   path`v1/kzelra/syllabus/course_filters/?goal_uid=${goalUid}`;
 
-// What there is for one topic or concept
+// Content of one topic or concept
 
 export const topicEnrolledCoursesPath = (uid: string) =>
   path`v1/kzelra/syllabus/enrolled_courses/?topology_uid=${uid}`;

@@ -1,10 +1,7 @@
 import { path } from './address';
 
-// Not confirmed by the servers' team yet, and the first to check when a request is refused:
-// testAttemptsPath, testQuestionsPath, testEnrolmentPath, scholarshipTestPath, firstWeekTestPath
-
 export const testDetailsPath = (testUid: string) => path`v2/quizzes/quiz/${testUid}/details/`;
-/** GET what the learner did with a test for invited learners; its details leave that out. */
+/** GET the learner's attempts at an invite-only test, which the details response omits. */
 export const testAttemptsPath = (testUid: string) => path`v1/quizzes/quiz/${testUid}/my_attempts/`;
 /** GET the running attempt with its questions. */
 export const testQuestionsPath = (testUid: string) => path`v1/quizzes/quiz/${testUid}/get_questions/`;

@@ -1,23 +1,21 @@
 import { optional, path } from './address';
 
-// Not confirmed by the servers' team yet: topologyNodePath, nodeChildrenPath, nodeChildrenCoursesPath
-
 // Goals that the learner may follow
 
-/** GET the goals that the learner follows, with those of the learner's plans if they are wanted. */
+/** GET the followed goals, optionally including subscribed ones. */
 export const followedGoalsPath = (withSubscribedGoals = false) =>
   `v1/user/me/pinned_topology/${withSubscribedGoals ? '?subscribed_goals=true' : ''}`;
 export const goalCategoriesPath = () => 'v1/topology/users/?level=5&country=IN&limit=15';
 
 // One goal, topic or concept of the syllabus
 
-/** The orders of courses, lists and educators that the server knows: by popularity, and the latest first. */
+/** The server's sort orders for courses, lists and educators: by popularity, and newest first. */
 export const SORT_POPULAR = 'global-popular';
 export const SORT_LATEST = 'latest';
 
 export const topologyNodePath = (uid: string) => path`v1/topology/users/${uid}/`;
 export const nodeChildrenPath = (uid: string) => path`v1/topology/users/${uid}/children/`;
-/** GET the topics below a place, each with its courses. */
+/** GET the topics under a node, each with its courses. */
 export const nodeChildrenCoursesPath = (uid: string) => path`v1/topology/users/${uid}/children_courses/`;
 export const nodeCoursesPath = (
   uid: string,

@@ -1,11 +1,5 @@
 import { path } from './address';
 
-// Not confirmed by the servers' team yet, and the first to check when a request is refused:
-// profilePath, freshProfilePath, phoneCodePath, phoneVerificationPath, creditLogsPath, watchHistoryPath,
-// completedCoursesPath, accessControlPath, specialClassWatchTimePath, specialClassLimitPath,
-// experimentTimeStampsPath, talkStatusPath, talkQuestionsPath, talkAnswerPath, talkRequestPath,
-// generalPreferencesPath, saveGeneralPreferencesPath, bugReportPath
-
 type QueryValue = string | number | boolean | null | undefined;
 
 /** GET the learner's profile, PATCH parts of it. */
@@ -29,7 +23,7 @@ export const specialClassWatchTimePath = (userUid: string) =>
 export const specialClassLimitPath = (goalUid: string) =>
   path`v1/kzelra/special_class/limit/?goal_uid=${goalUid}`;
 
-/** POST to the experiment server; the separator after the last parameter belongs to the address. */
+/** POST to the experiment server. The trailing separator is part of the URL. */
 export const experimentActivationPath = (parameters: Readonly<Record<string, QueryValue>>) =>
   Object.entries(parameters).reduce(
     (address, [name, value]) => address + path`${name}=${value}&`,

@@ -1,13 +1,6 @@
 import { path } from './address';
 
-// Not confirmed by the servers' team yet, and the first to check when a request is refused:
-// subscriptionWatchHistoryPath, previouslyPurchasedPath, featuredEducatorsPath, allCourseItemsPath,
-// courseItemsPath, coursePlannerPath, testSeriesSummaryPath, accessStatusPath, classPath, liveClassPath,
-// classVersionPath, suggestedPracticePath, savedTestLanguagesPath, subscriptionLanguagesPath,
-// onboardingCoursesPath, recommendedCoursesPath, testFeedbackPath, testSolutionFeedbackPath,
-// testQuestionFeedbackPath, courseFeedbackPath, testSeriesFeedbackPath, feedbackAnswerPath
-
-/** What the server's filter of a course list holds: the choice's id, or a list of ids. */
+/** Course list filters as the server expects them: an option's id, or a list of ids. */
 export type CourseFilterValues = Readonly<Record<string, string | number | readonly (string | number)[]>>;
 
 export interface HomeFeedOptions {
@@ -82,7 +75,7 @@ export const featuredEducatorsPath = (goalUid: string) =>
 export const testSeriesPath = (goalUid: string, filter: string | number) =>
   path`v1/kzelra/subscription/test_series/?goal_uid=${goalUid}&filter=${filter}`;
 
-/** Which courses of a topic a list holds; none of them stands for all. */
+/** Filters a topic's courses by state; omit it for all. */
 export type TopicCourseState = 'upcoming' | 'ongoing' | 'completed';
 const TOPIC_COURSE_STATES = { upcoming: 1, ongoing: 2, completed: 3 };
 
@@ -132,6 +125,8 @@ export const subscriptionLanguagesPath = (goalUid: string) =>
   path`v1/kzelra/subscription/languages/?goal_uid=${goalUid}`;
 /** POST with `language` and `goal_uid`. */
 export const goalLanguagePath = () => 'v1/user/me/set_goal_language/';
+/** POST with `language` and `goal_uid`. */
+export const subscriptionSetLanguagePath = () => 'v1/kzelra/subscription/set_language/';
 export const onboardingCoursesPath = (goalUid: string, freeTrial: boolean) =>
   path`v1/kzelra/subscription/onboarding_courses/?goal_uid=${goalUid}&is_free_trial=${freeTrial}`;
 export const recommendedCoursesPath = (goalUid: string, source: string) =>

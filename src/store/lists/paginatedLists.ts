@@ -8,11 +8,11 @@ export interface ListPage {
 
 export interface PaginatedListState {
   readonly isFetching: boolean;
-  /** Address of the next page: not set before the first answer, null after the last page. */
+  /** URL of the next page: undefined before the first response, null after the last page. */
   readonly next?: string | null;
   readonly pageCount: number;
   readonly name: string;
-  /** At least one answer came, be it a failure. */
+  /** At least one request has ended, even if it failed. */
   readonly loaded: boolean;
   readonly results: readonly unknown[];
   readonly resultsPage: readonly ListPage[];
@@ -22,7 +22,7 @@ export interface PaginatedListState {
   readonly total?: number;
   readonly heading?: unknown;
   readonly subHeading?: unknown;
-  /** The request whose answer the list waits for; any other answer came too late. */
+  /** The pending request; responses to any other are ignored. */
   readonly requestId?: unknown;
 }
 
@@ -41,26 +41,25 @@ export const initialListState: PaginatedListState = Object.freeze({
   resetWithoutEmpty: false,
 });
 
-/** Request, success, failure and, where a feature empties its lists, reset. */
+/** Request, success, failure and, optionally, reset. */
 export type ListTypes = readonly [request: string, success: string, failure: string, reset?: string];
 
 export type UpdateList = (list: PaginatedListState, action: PlainAction) => PaginatedListState;
 
-/** One family of lists in the `paginator` slice, as the feature that fills it describes it. */
+/** Describes a group of lists in the `paginator` slice. */
 export interface ListFamily {
   readonly types: ListTypes;
-  /** Names the list that an action of these types is about. */
+  /** The key of the list that an action targets. */
   readonly mapActionToKey: (action: PlainAction) => unknown;
-  /** Changes rows of lists that are already held, also right after a page has come. */
+  /** Updates the rows of stored lists; also runs after each page arrives. */
   readonly updateReducer?: UpdateList;
-  /** The action types that `updateReducer` answers to; it hears no others. */
+  /** The only other action types that reach `updateReducer`. */
   readonly updateTypes?: readonly string[];
 }
 
 /**
- * Keeps one list for each key that `mapActionToKey` finds in the actions of the four types. Any other
- * action goes to `updateReducer` for the list that it names, or for every list when it names none; so does a
- * success, once its page is in the list.
+ * Keeps one list per key from `mapActionToKey`. Other actions go to `updateReducer`, for the list with their
+ * key or, without a key, for every list. A success also goes there after its page is added.
  */
 export function paginatedListReducer(
   [request, success, failure, reset]: ListTypes,
@@ -82,18 +81,18 @@ export function paginatedListReducer(
       case success:
       case failure: {
         if (action.requestId !== undefined && action.requestId !== list?.requestId) return lists;
-        const held = list ?? initialListState;
+        const base = list ?? initialListState;
         if (action.type === failure) {
           return withList(lists, key, {
-            ...held,
+            ...base,
             key,
             isFetching: false,
             loaded: true,
             requestId: undefined,
           });
         }
-        const answered = { ...withPage(held, action), key };
-        return withList(lists, key, updateReducer?.(answered, action) ?? answered);
+        const updated = { ...withPage(base, action), key };
+        return withList(lists, key, updateReducer?.(updated, action) ?? updated);
       }
       case reset:
         return withList(lists, key, initialListState);
@@ -105,7 +104,7 @@ export function paginatedListReducer(
   };
 }
 
-/** The lists with the change made to each; the same object when it changes none. */
+/** Maps every list. Returns the same object if none changed. */
 export function mapLists(
   lists: PaginatedLists,
   change: (list: PaginatedListState) => PaginatedListState,
@@ -117,22 +116,22 @@ export function withList(lists: PaginatedLists, key: string, list: PaginatedList
   return lists[key] === list ? lists : { ...lists, [key]: list };
 }
 
-/** The list with the page that a success action brings, behind the others or in their place. */
+/** Appends a success action's page, or replaces the rows on a refresh. */
 function withPage(list: PaginatedListState, action: PlainAction): PaginatedListState {
   const page = readRecord(action.result);
   const replaces = Boolean(action.resetWithoutEmpty);
   const rows: readonly unknown[] = Array.isArray(page.results) ? page.results : [action.result];
-  // Rows that the list shows before its first page only fill in for it.
-  const held = replaces || list.pageCount === 0 ? initialListState : list;
-  const pageCount = held.pageCount + 1;
+  // Rows present before the first page are placeholders.
+  const base = replaces || list.pageCount === 0 ? initialListState : list;
+  const pageCount = base.pageCount + 1;
   return {
     isFetching: false,
     next: typeof page.next === 'string' ? page.next : null,
     pageCount,
     name: typeof page.name === 'string' ? page.name : '',
     loaded: true,
-    results: [...new Set([...held.results, ...rows])],
-    resultsPage: [...held.resultsPage, { page: pageCount, results: rows }],
+    results: [...new Set([...base.results, ...rows])],
+    resultsPage: [...base.resultsPage, { page: pageCount, results: rows }],
     unseen: page.unseen,
     resetWithoutEmpty: replaces,
     total: typeof page.count === 'number' ? page.count : undefined,

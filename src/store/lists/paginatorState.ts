@@ -7,16 +7,10 @@ import {
   type PaginatedLists,
 } from './paginatedLists';
 
-/** The names under which the features keep their lists. */
+/** Lists of raw rows, each registered in `slices/paginator.ts`. New lists use `pagedList` instead. */
 export const LIST_NAMES = [
-  'allArticlesInCategory',
-  'attemptedQuizzes',
-  'batchDiscussionForumStories',
   'channelStories',
-  'collectionItems',
-  'collectionReviews',
   'completedCourses',
-  'contestLeaderboard',
   'createdLists',
   'continueWatching',
   'creditLogs',
@@ -26,40 +20,24 @@ export const LIST_NAMES = [
   'educatorLeaderboard',
   'educatorLists',
   'educatorTestimonials',
-  'educatorsList',
-  'favouriteEducatorsList',
   'featuredEducators',
-  'getTickets',
   'goalContinueWatchingZelraCourses',
   'goalRecentlyStartedCourses',
   'goalSpecialClassZelraCourses',
   'homeFeed',
-  'hostedQuizzes',
   'leaderboard',
   'learnerCourses',
   'learnerZelraCourses',
   'library',
-  'listCourses',
   'listEducators',
-  'liveQuizTopics',
   'moreCourses',
-  'newTestResults',
   'notifications',
-  'pastContests',
-  'postComments',
-  'practiceLeaderboard',
-  'quizLeaderboard',
-  'quizNewLeaderboard',
   'savedContent',
   'savedLists',
   'searchFeedData',
   'searchResults',
-  'specialClassesBooking',
   'specialClassesData',
-  'storyComments',
-  'streakHistory',
   'syllabusCompletedCourses',
-  'testResults',
   'testSeriesList',
   'topicAllZelraCourses',
   'topicCompletedZelraCourses',
@@ -74,7 +52,6 @@ export const LIST_NAMES = [
   'watchHistory',
   'zelraCourseItems',
   'zelraCourses',
-  'zelraDiscussionForumStories',
   'zelraEnrolledCourses',
   'zelraGoalHomeFeed',
   'zelraLiveClasses',
@@ -84,22 +61,22 @@ export const LIST_NAMES = [
 
 export type ListName = (typeof LIST_NAMES)[number];
 
-/** Lists by name and key. Every name has its group from the start, be it empty. */
+/** Lists by name and key. Every name is present from the start. */
 export type PaginatorState = Readonly<Record<ListName, PaginatedLists>>;
 
 export interface PaginatorRootState {
   readonly paginator: PaginatorState;
 }
 
-// Every name gets its group; only the library's type of `fromEntries` forgets the names.
+// `Object.fromEntries` loses the key type.
 export const emptyPaginator = Object.fromEntries(
   LIST_NAMES.map((name) => [name, NO_LISTS]),
 ) as PaginatorState;
 
-/** What a feature adds to the lists: how they are filled, by name. Several families can fill one name. */
+/** A feature's list families, by name. Several families can share a name. */
 export type ListFamilies = Readonly<Partial<Record<ListName, ListFamily | readonly ListFamily[]>>>;
 
-/** A list as it stands; the empty, unloaded one where nothing was asked for yet. */
+/** The stored list, or an empty one if it was never requested. */
 export const selectList = (
   { paginator }: PaginatorRootState,
   name: ListName,

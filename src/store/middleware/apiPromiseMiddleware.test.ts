@@ -18,7 +18,7 @@ const askForVariation: RequestAction = {
 };
 const askWithoutLogin: RequestAction = { ...ask, types: ['list/ASK', 'list/ASK_SUCCESS', 'list/ASK_FAIL'] };
 
-/** What the rest of the store's chain sees of a request that is answered with this status. */
+/** The actions that later middleware sees for a response with this status. */
 async function actionsFor(status: number, action: RequestAction) {
   const passed: unknown[] = [];
   const client = new ApiClient({ fetch: async () => new Response('{"message":"No"}', { status }) });
@@ -68,7 +68,7 @@ it('never sends one learner’s tokens for another', async () => {
   installHost({ Auth: { getAccessTokenV2: () => 'first' } });
   dispatch(updateUserMeFromAndroid({ uid: 'ASHA', jwt_token: 'asha' }));
   await askBoth();
-  // A profile without a token leaves the one that the same learner has.
+  // A profile without a token keeps the same learner's previous one.
   dispatch(updateUserMeFromAndroid({ uid: 'ASHA' }));
   await askBoth();
   installHost({});

@@ -15,7 +15,7 @@ import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
 
 const EXPERIMENT_TIME_LIMIT = 30_000;
 
-/** The request's label for the servers: "search/LOAD_SEARCH_RESULTS" gives "loadSearchResultsSearch". */
+/** The request's function name, sent to the servers: "search/LOAD_SEARCH_RESULTS" gives "loadSearchResultsSearch". */
 export function getFunctionName(type: string): string | undefined {
   const [prefix = '', name] = type.toLowerCase().split('/');
   if (name === undefined) return undefined;
@@ -25,9 +25,9 @@ export function getFunctionName(type: string): string | undefined {
   return camel + prefix.replace(/(^|\s)\S/g, (start) => start.toUpperCase());
 }
 
-type AskingAction = RequestAction | ExperimentAction;
+type AsyncAction = RequestAction | ExperimentAction;
 
-/** The host activates the experiment; it may never answer. */
+/** The host activates the experiment; it may never respond. */
 async function setUpExperiment({ experiment_key, promise }: ExperimentAction) {
   try {
     const variation = withTimeLimit(activity.setupExperiment?.(experiment_key), EXPERIMENT_TIME_LIMIT);
@@ -41,15 +41,15 @@ async function setUpExperiment({ experiment_key, promise }: ExperimentAction) {
 
 async function send({ promise }: RequestAction, client: ApiClient) {
   try {
-    const { response, ...answer } = await promise(client);
-    return { result: response, ...answer };
+    const { response, ...meta } = await promise(client);
+    return { result: response, ...meta };
   } catch (error) {
     return { error };
   }
 }
 
-/** The actions that tell of a failed request, by its status. */
-function failureActions(action: AskingAction, error: unknown): readonly PlainAction[] {
+/** The actions to dispatch for a failed request, by status. */
+function failureActions(action: AsyncAction, error: unknown): readonly PlainAction[] {
   const [, , failureType, unauthorisedType = failureType] = action.types;
   const { status } = readRecord(error);
   if (action.hideGloabalErrorToast) return [{ type: failureType, error }];
@@ -64,7 +64,7 @@ function failureActions(action: AskingAction, error: unknown): readonly PlainAct
   ];
 }
 
-/** Runs thunks and request actions; everything else goes on down the chain. */
+/** Runs thunks and request actions; passes everything else on. */
 export const apiPromiseMiddleware =
   (apiClient: ApiClient): Middleware<object, LearnerRootState> =>
   ({ dispatch, getState }) => {
@@ -72,14 +72,14 @@ export const apiPromiseMiddleware =
     let clientLearner = '';
     let requestCount = 0;
 
-    /** The client with the tokens and labels of this moment. */
+    /** The client with the current tokens and this request's metadata. */
     function prepareClient({ types: [requestType], screenKey }: RequestAction): ApiClient {
       const { user } = getState();
       const uid = selectLearnerUid({ user });
       if (uid !== clientLearner) client = apiClient;
       clientLearner = uid;
       if (uid) client = client.withAccessToken(auth.getAccessTokenV2?.());
-      // A profile without tokens leaves the learner's earlier ones in use.
+      // Keep the previous tokens if the profile has none.
       if (user.data?.jwtToken) client = client.withJwtToken(user.data.jwtToken);
       if (user.data?.searchJwtToken) client = client.withSearchJwtToken(user.data.searchJwtToken);
       return client
@@ -95,28 +95,28 @@ export const apiPromiseMiddleware =
       const { promise: _promise, types, ...fields } = dispatched;
       const [requestType, successType, failureType] = types;
       requestCount += 1;
-      const labels = { ...fields, requestId: requestCount };
+      const shared = { ...fields, requestId: requestCount };
 
-      async function run(action: AskingAction): Promise<unknown> {
-        next({ ...labels, type: requestType });
-        const asked = getState();
+      async function run(action: AsyncAction): Promise<unknown> {
+        next({ ...shared, type: requestType });
+        const stateAtRequest = getState();
         const outcome = isExperimentAction(action)
           ? await setUpExperiment(action)
           : await send(action, prepareClient(action));
-        if (isOtherLearner(asked, getState())) return undefined;
-        if (!('error' in outcome)) return next({ ...labels, ...outcome, type: successType });
+        if (isOtherLearner(stateAtRequest, getState())) return undefined;
+        if (!('error' in outcome)) return next({ ...shared, ...outcome, type: successType });
         const failures = isExperimentAction(action)
           ? [{ ...outcome, type: failureType }]
           : failureActions(action, outcome.error);
-        for (const failure of failures) next({ ...labels, ...failure });
+        for (const failure of failures) next({ ...shared, ...failure });
         return undefined;
       }
 
       return run(dispatched)
         .catch((error) => {
-          // A later middleware or a reducer failed: the request must not look as if it still ran.
+          // A later middleware or a reducer failed: don't leave the request looking pending.
           reportProblem(error, { type: requestType });
-          next({ ...labels, type: failureType, error });
+          next({ ...shared, type: failureType, error });
         })
         .catch(reportProblem);
     };

@@ -1,6 +1,6 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { withParameters } from '@kovani/app/services/ApiClient';
-import type { ApiAnswer, RequestClient, RequestOptions } from '@kovani/app/services/apiTypes';
+import type { ApiResponse, RequestClient, RequestOptions } from '@kovani/app/services/apiTypes';
 import { parseBody } from '@kovani/app/services/handleRequest';
 import { API_SERVER, SKYRAIL_URL } from '@kovani/app/services/servers';
 import { isRecord, readRecord } from '@kovani/platform/read';
@@ -19,25 +19,25 @@ import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
 
 const [BATCH_REQUEST, BATCH_SUCCESS, BATCH_FAIL] = requests.FETCH_EVENT_BATCH;
 
-/** A request that travels inside a batch. */
-interface FoldedRequest {
+/** A request inside a batch. */
+interface BatchedRequest {
   readonly action: RequestAction;
   readonly method: 'GET';
   readonly url: string;
 }
 
-type BatchActionData = Readonly<Record<string, FoldedRequest>>;
+type BatchActionData = Readonly<Record<string, BatchedRequest>>;
 
-/** The address that a request action asks for, without asking. */
+/** Finds a request action's URL without sending it. */
 function recordAddress(action: RequestAction): string {
   let address = '';
   const refuse = (): never => {
-    throw new Error('Only reads can travel in a batch');
+    throw new Error('Only GET requests can be batched');
   };
   const recorder: RequestClient = {
     get: (path: string, { params = {} }: RequestOptions = {}) => {
       address = withParameters(path, params);
-      return new Promise<ApiAnswer>(() => undefined);
+      return new Promise<ApiResponse>(() => undefined);
     },
     post: refuse,
     put: refuse,
@@ -50,22 +50,25 @@ function recordAddress(action: RequestAction): string {
 
 /** The request that a list's thunk would send for its first page. */
 const firstRequestOf = (thunk: Thunk<unknown, never>) =>
-  // The thunk gets back the action that it dispatches, and sees no list that holds anything.
-  thunk(((action: unknown) => action) as never, (() => ({ paginator: emptyPaginator })) as never);
+  // Run the thunk against empty lists, with a dispatch that just returns the action.
+  thunk(
+    ((action: unknown) => action) as never,
+    (() => ({ paginator: emptyPaginator, pagedLists: {} })) as never,
+  );
 
-/** One request for several first reads of a screen; the middleware below splits its answer. */
-export function fetchActionForSkyrail(asked: readonly Dispatchable[]): RequestAction {
-  const folded: Record<string, FoldedRequest> = {};
+/** Combines several GET requests into one; the middleware below splits the response. */
+export function fetchActionForSkyrail(actions: readonly Dispatchable[]): RequestAction {
+  const batched: Record<string, BatchedRequest> = {};
   let repeats = 0;
-  for (const item of asked) {
+  for (const item of actions) {
     const action = typeof item === 'function' ? firstRequestOf(item) : item;
     if (!isRequestAction(action) || isExperimentAction(action)) continue;
     const [type] = action.types;
-    if (type in folded) repeats += 1;
-    const key = type in folded ? `${type}_${repeats}` : type;
-    folded[key] = { action, method: 'GET', url: recordAddress(action) };
+    if (type in batched) repeats += 1;
+    const key = type in batched ? `${type}_${repeats}` : type;
+    batched[key] = { action, method: 'GET', url: recordAddress(action) };
   }
-  const batch = Object.entries(folded).map(([key, { method, url }]) => ({
+  const batch = Object.entries(batched).map(([key, { method, url }]) => ({
     key,
     method,
     url: url.startsWith('http') ? url : `/${url}`,
@@ -73,11 +76,11 @@ export function fetchActionForSkyrail(asked: readonly Dispatchable[]): RequestAc
   return {
     types: requests.FETCH_EVENT_BATCH,
     promise: (client) => client.post(SKYRAIL_URL, { data: { requests: batch } }),
-    batchActionData: folded,
+    batchActionData: batched,
   };
 }
 
-/** Turns the steps of a batch into those of the requests inside it. */
+/** Expands a batch's request, success and failure actions into those of its requests. */
 export const batchesSkyrailMiddleware: Middleware = () => (next) => (action) => {
   if (!isBatchStep(action)) return next(action);
   const passed = action.type === BATCH_SUCCESS ? action : next(action);
@@ -96,16 +99,16 @@ const isBatchStep = (
   isRecord(action.batchActionData) &&
   (action.type === BATCH_REQUEST || action.type === BATCH_SUCCESS || action.type === BATCH_FAIL);
 
-/** What one request of the batch would have reported on its own. */
-function stepsOf({ action, url }: FoldedRequest, key: string, batch: PlainAction): readonly PlainAction[] {
+/** The actions that this request would have produced outside a batch. */
+function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainAction): readonly PlainAction[] {
   const [requestType, successType, failureType, unauthorisedType = failureType] = action.types;
   if (batch.type === BATCH_REQUEST) return [{ type: requestType }];
-  const answer = readRecord(batch.result)[key];
-  if (batch.type === BATCH_FAIL || !isRecord(answer)) {
+  const response = readRecord(batch.result)[key];
+  if (batch.type === BATCH_FAIL || !isRecord(response)) {
     return [{ type: failureType, error: batch.error ?? {}, isErrorShown: batch.isErrorShown }];
   }
-  const { StatusCode: status } = answer;
-  const body = parseBody(answer.ResponseBody);
+  const { StatusCode: status } = response;
+  const body = parseBody(response.ResponseBody);
   if (status === 200) {
     const address = url.startsWith('http') ? url : `${API_SERVER}/${url}`;
     const { sentAt, arrivedAt } = batch;

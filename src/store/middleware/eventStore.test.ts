@@ -12,18 +12,18 @@ import type { SuccessAction } from '../requestAction';
 import { me, updateUserMeFromAndroid } from '../slices/user';
 import { fetchProgrammeDetails } from '../slices/zelra';
 import { custombindActionCreators } from '../storeHelpers';
-import { labelObjects } from './eventStore';
+import { addDataKeys } from './eventStore';
 
-it('labels inner objects before those that hold them, and no counts', () => {
+it('adds data keys to inner objects first, and skips rating counts', () => {
   const rows = [{ author: { uid: 'A' }, rating_counts: { 5: 3 } }, { author: { uid: 'B' } }];
-  labelObjects(rows, 'courses__');
+  addDataKeys(rows, 'courses__');
   expect(rows).toEqual([
     { author: { uid: 'A', dataKey: 'courses__0' }, rating_counts: { 5: 3 }, dataKey: 'courses__1' },
     { author: { uid: 'B', dataKey: 'courses__2' }, dataKey: 'courses__3' },
   ]);
 });
 
-it('finds an answer by its label and its screen, until another learner signs in', async () => {
+it('finds a response by data key and by screen, until another learner signs in', async () => {
   const { store } = createTestStore();
   const screen = custombindActionCreators({ fetchProgrammeDetails }, store.dispatch, 'Course');
   const { uid } = landmarks.runningCourse;

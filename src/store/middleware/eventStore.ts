@@ -19,8 +19,8 @@ import type { UserRootState } from '../slices/user';
 import { ME_SUCCESS, SET_CURRENT_GOAL, SET_FEED_GOAL, UPDATE_ME_FROM_HOST } from '../slices/user/actionTypes';
 import { UPDATE_SELECTED_ZELRA_GOAL_ID } from '../slices/zelra/actionTypes';
 
-/** What analytics events tell of the learner's situation, by the action that changes it. */
-const situations: Readonly<Record<string, (action: PlainAction) => UnknownRecord>> = {
+/** Updates to the analytics context, by action type. */
+const contextUpdates: Readonly<Record<string, (action: PlainAction) => UnknownRecord>> = {
   [UPDATE_SELECTED_ZELRA_GOAL_ID]: ({ goalId }) => ({ zelraGoalID: goalId }),
   [SET_FEED_GOAL]: ({ goalId }) => ({ userFeedGoalID: goalId }),
   [ME_SUCCESS]: ({ result }) => ({ me: result }),
@@ -39,48 +39,48 @@ const situations: Readonly<Record<string, (action: PlainAction) => UnknownRecord
   }),
 };
 
-/** Stars to counts: whoever walks through it would take the label for one more star. */
-const UNLABELLED = 'rating_counts';
+/** Maps stars to counts; code that iterates it would mistake a data key for a rating. */
+const SKIPPED_FIELD = 'rating_counts';
 
 /**
- * Writes its data key into every object of a fresh answer, inner ones first, by which the app context finds
- * the object again when the learner taps what shows it. Gives the objects in that order.
+ * Adds a data key to every object of a response, innermost first, and returns the objects in that order.
+ * Analytics uses the key to find the record behind a tapped view.
  */
-export function labelObjects(answer: unknown, label: string): readonly object[] {
-  const labelled: object[] = [];
+export function addDataKeys(response: unknown, prefix: string): readonly object[] {
+  const records: object[] = [];
   function visit(value: unknown): void {
     if (isRecord(value)) {
-      // Every answer passes here; a list of its entries would take the phone twice as long.
-      for (const name in value) if (name !== UNLABELLED) visit(value[name]);
-      labelled.push(Object.assign(value, { [CODES.DEFAULT_DATA_KEY]: label + labelled.length }));
+      // Runs for every response; `Object.entries` would take twice as long.
+      for (const name in value) if (name !== SKIPPED_FIELD) visit(value[name]);
+      records.push(Object.assign(value, { [CODES.DEFAULT_DATA_KEY]: prefix + records.length }));
     } else if (Array.isArray(value)) {
       for (const element of value) visit(element);
     }
   }
-  visit(answer);
-  return labelled;
+  visit(response);
+  return records;
 }
 
-let lastLabel = 0;
+let lastStamp = 0;
 
-/** Two answers never share a label, even if they come from one address at the same time. */
-function createLabel(address: string): string {
-  lastLabel = Math.max(Date.now(), lastLabel + 1);
-  return `${address.split('?')[0]}__${lastLabel}__`;
+/** Unique per response, even for the same URL in the same millisecond. */
+function createKeyPrefix(address: string): string {
+  lastStamp = Math.max(Date.now(), lastStamp + 1);
+  return `${address.split('?')[0]}__${lastStamp}__`;
 }
 
-/** Keeps for analytics events what the servers answered, and whom and which goal the app shows. */
+/** Records responses, the learner and the current goal for analytics events. */
 export const eventStoreMiddleware: Middleware<object, UserRootState> =
   ({ getState }) =>
   (next) =>
   (action) => {
     if (!isPlainAction(action)) return next(action);
     const { type, url, method, result, screenKey, finiteListCall } = action;
-    const isAnswer = method === 'get' && typeof url === 'string' && isOwnServer(url);
-    const label = isAnswer ? createLabel(url) : '';
-    const labelled = isAnswer ? labelObjects(result, label) : [];
+    const isResponse = method === 'get' && typeof url === 'string' && isOwnServer(url);
+    const prefix = isResponse ? createKeyPrefix(url) : '';
+    const records = isResponse ? addDataKeys(result, prefix) : [];
 
-    // Only afterwards is it known whose data this is.
+    // The action may change the learner, so reduce it before storing anything.
     const earlier = getState();
     const passed = next(action);
     if (isOtherLearner(earlier, getState())) {
@@ -88,11 +88,11 @@ export const eventStoreMiddleware: Middleware<object, UserRootState> =
       storeAppContextData({ currentGoal: getState().user.currentGoal });
     }
 
-    if (labelled.length > 0) storeEventResponse(label, labelled);
-    if (isAnswer && finiteListCall && typeof screenKey === 'string') {
+    if (records.length > 0) storeEventResponse(prefix, records);
+    if (isResponse && finiteListCall && typeof screenKey === 'string') {
       storeScreenContextResponse(screenKey, url, result);
     }
-    const situation = situations[type]?.(action);
-    if (situation) storeAppContextData(situation);
+    const update = contextUpdates[type]?.(action);
+    if (update) storeAppContextData(update);
     return passed;
   };

@@ -14,7 +14,7 @@ const serverError = {
   message: 'Something went wrong. Please try again later.',
 };
 
-/** What the whole app shows when a request fails with this status; nothing for the request's own affairs. */
+/** The global error for this status; undefined if the feature handles it. */
 export function globalFailure(status: unknown) {
   switch (status) {
     case 403:

@@ -20,7 +20,7 @@ interface Goal {
   readonly name: string;
 }
 
-/** Arms the sales sheet, if any, that the host app's data name for the current goal. */
+/** Schedules the sales sheet, if any, that the host's data specifies for the current goal. */
 export const hydrateTtkQmvData =
   (json: unknown): Thunk<void, UserRootState> =>
   (dispatch, getState) => {
@@ -38,17 +38,17 @@ export const hydrateTtkQmvData =
     if (feature_name === 'SALES_QMV') {
       const seconds = readNumber(timeout, QMV_DEFAULT_TIMEOUT);
       dispatch(saveQmvData(true, goal.uid, seconds));
-      armCounsellingSheet(goal, seconds);
+      scheduleCounsellingSheet(goal, seconds);
     }
     if (feature_name === 'TTK') {
       dispatch(saveQmvData(false, goal.uid));
       if (!data) return;
       dispatch(saveTtkTalkData(data, goal.uid));
-      armTalkSheet(readRecord(data));
+      scheduleTalkSheet(readRecord(data));
     }
   };
 
-async function armCounsellingSheet({ uid, name }: Goal, timeout: number): Promise<void> {
+async function scheduleCounsellingSheet({ uid, name }: Goal, timeout: number): Promise<void> {
   timer.stop();
   if (await qmvBsShownStore.isQmvBsShownInLast24Hours()) return;
   timer.setTalkBsTimeoutDuration(COUNSELLING_DELAY);
@@ -56,7 +56,7 @@ async function armCounsellingSheet({ uid, name }: Goal, timeout: number): Promis
   timer.start();
 }
 
-async function armTalkSheet(status: Readonly<Record<string, unknown>>): Promise<void> {
+async function scheduleTalkSheet(status: Readonly<Record<string, unknown>>): Promise<void> {
   timer.stop();
   if (await talkBsShownStore.isBsShownInLast24Hours()) return;
   if (status.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW || readFlag(status.is_repeat_user)) return;

@@ -12,7 +12,7 @@ async function wasShownInLast24Hours(key: string): Promise<boolean> {
 export const talkBsShownStore = {
   isBsShownInLast24Hours: () => wasShownInLast24Hours(LAST_TALK_BS_SHOWN_TIME),
   updateBsShownTimeAsNow: () => storage.set(LAST_TALK_BS_SHOWN_TIME, Date.now()),
-  /** A learner who has asked for a call before answers only for the person's details again. */
+  /** A learner who has requested a call before is asked only for personal details. */
   filterQuestionsByUserType(questions: readonly TalkQuestion[], isRepeatUser: boolean) {
     const { PRIMARY_DETAILS } = TALK_TO_KOVANI_CONSTANTS.QuestionCategory;
     if (!isRepeatUser) return questions;

@@ -14,7 +14,7 @@ export interface CounsellingParameters {
   readonly timeout?: number;
 }
 
-/** Counts how long the learner stays on each route and announces the armed sales sheet when it is due. */
+/** Counts how long the learner stays on each route and publishes an event when the scheduled sheet is due. */
 class TalkBottomSheetTimer {
   #getCurrentRoute: () => string | undefined = () => undefined;
   #interval: ReturnType<typeof setInterval> | undefined;
@@ -23,7 +23,7 @@ class TalkBottomSheetTimer {
   #type: SalesSheetType | '' = '';
   #parameters: CounsellingParameters = {};
 
-  /** Where the timer learns which route is in front. */
+  /** Injects the getter for the current route. */
   watch(getCurrentRoute: () => string | undefined) {
     this.#getCurrentRoute = getCurrentRoute;
   }

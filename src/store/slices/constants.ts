@@ -15,12 +15,12 @@ export const updatePipVideoMode = (isPipVideoVisible: boolean) => ({
   isPipVideoVisible,
 });
 
-/** What the whole app goes by, whoever is signed in. */
+/** App-wide state that doesn't depend on the signed-in learner. */
 export interface ConstantsState {
   /** The languages that the learner may choose; null until they are loaded. */
   readonly languages: readonly UnknownRecord[] | null;
   readonly allLanguages: readonly UnknownRecord[];
-  /** A class plays in a small window above the app. */
+  /** A class is playing in picture-in-picture. */
   readonly isPipVideoVisible: boolean;
   readonly isDarkModeOn: boolean;
 }

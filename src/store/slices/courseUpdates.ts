@@ -5,11 +5,11 @@ import { getInfiniteListDispatchAction } from '../storeHelpers';
 
 const requests = requestFamilies('courseUpdates', ['GET_SEEN_DETAILS', 'LOAD_STORIES']);
 
-/** Whether there is something new in a course's channel: the answer's `is_unread`. */
+/** The response's `is_unread` says whether the course's channel has new posts. */
 export const getUpdatesSeenDetails = (channelUid: string) =>
   getRequest(requests.GET_SEEN_DETAILS, updatesSeenPath(channelUid));
 
-/** What the educators of a course wrote to its learners, kept by channel. */
+/** Educators' posts to a course's learners, keyed by channel. */
 export const getChannelStories = (channelUid: string, loadMore = false, reset = false) =>
   getInfiniteListDispatchAction(
     storiesPath(channelUid),

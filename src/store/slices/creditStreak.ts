@@ -6,7 +6,7 @@ const requests = requestFamilies('creditStreak', ['LOAD_STREAK_DATA']);
 const STREAK_UPDATE_TIME = 'creditStreak/STREAK_UPDATE_TIME';
 const UPDATE_GAMIFICATION_ANIMATION_STATUS = 'creditStreak/UPDATE_GAMIFICATION_ANIMATION_STATUS';
 
-/** How much the learner has learned today. */
+/** Loads today's learning progress. */
 export const loadStreakData = () => getRequest(requests.LOAD_STREAK_DATA, dailyTaskStatusPath());
 export const updateStreakLoadTime = (time: number) => ({ type: STREAK_UPDATE_TIME, time });
 export const updateGamificationAnimationStatus = (isAnimationPending: boolean) => ({
@@ -17,7 +17,7 @@ export const updateGamificationAnimationStatus = (isAnimationPending: boolean) =
 interface CreditStreakState {
   readonly streakDataLoading: boolean;
   readonly streakLastUpdated: number | null;
-  /** The ring around the learner's picture. */
+  /** The progress ring around the learner's avatar. */
   readonly gamification: {
     /** Nothing was loaded yet. */
     readonly isInitialState: boolean;
@@ -28,7 +28,7 @@ interface CreditStreakState {
   };
 }
 
-/** Reaching the goal is celebrated once, and not when it had been reached before the app was started. */
+/** Celebrates reaching the goal once, and not if it was already reached before launch. */
 function withProgress(
   {
     isInitialState,
@@ -77,7 +77,7 @@ export const creditStreakReducer = reducerOf<CreditStreakState>(
   },
 );
 
-/** What a screen binds so that its base can keep the streak up to date. */
+/** Actions that a screen binds so that `BaseScreen` can update the streak. */
 export const streakActions = { loadStreakData, updateStreakLoadTime };
 
 export const selectStreakLoad = ({ creditStreak }: { readonly creditStreak: CreditStreakState }) => ({

@@ -23,7 +23,7 @@ import {
   successOf,
   withEntry,
 } from '../sliceTools';
-import { showAtOnce } from '../undo';
+import { withOptimisticUpdate } from '../undo';
 import { raiseError, raiseSuccess } from './error';
 
 const { TOGGLE_THUMB_UP_STORY, DELETE_STORY, ...requests } = requestFamilies('educatorFeed', [
@@ -41,12 +41,12 @@ const SET_CHANNEL_DETAILS = 'educatorFeed/SET_CHANNEL_DETAILS';
 const EDIT_POST = 'educatorFeed/EDIT_POST';
 const RESET_POLL_DATA = 'educatorFeed/RESET_POLL_DATA';
 
-/** What an educator has composed and not yet published. */
+/** An educator's unpublished draft. */
 interface ComposedPost {
   readonly post: string;
-  /** When to publish it, in milliseconds; at once without it. */
+  /** Publish time in milliseconds; omit to publish immediately. */
   readonly scheduleTime?: number;
-  /** Kind and data of what is attached. */
+  /** The attachment's type and data. */
   readonly addPostType: number;
   readonly addPostMeta?: string;
   /** The questions of a poll. */
@@ -69,8 +69,8 @@ export const setChannelDetails = (channelId: string, channel: unknown) => ({
 export const editPost = (changes: Partial<ComposedPost>) => ({ type: EDIT_POST, changes });
 export const resetPollData = () => ({ type: RESET_POLL_DATA });
 
-// The failures are shown by whoever publishes.
-const ownFailures = { hideGloabalErrorToast: true };
+// The caller shows the error.
+const noErrorToast = { hideGloabalErrorToast: true };
 
 export const addStory = (
   channelUid: string,
@@ -83,24 +83,24 @@ export const addStory = (
     requests.ADD_STORY,
     storiesPath(channelUid),
     { message, object_type: storyType, object_meta: meta, scheduled_at: scheduleTime },
-    ownFailures,
+    noErrorToast,
   );
 
 export const updateStory = (storyUid: string, message: string): RequestAction => ({
-  ...ownFailures,
+  ...noErrorToast,
   types: requests.UPDATE_STORY,
   promise: (client) => client.patch(storyPath(storyUid), { data: { message } }),
 });
 
 export const savePollQuestion = (questions: readonly unknown[]) =>
-  postRequest(requests.SAVE_POLL_QUESTION, pollPath(), { questions }, { ...ownFailures, questions });
+  postRequest(requests.SAVE_POLL_QUESTION, pollPath(), { questions }, { ...noErrorToast, questions });
 
-/** Likes a story or takes the like back; `reactionsCount` is the number of likes after that. */
+/** Toggles a like; `reactionsCount` is the resulting number of likes. */
 export function toggleThumbUpStory(storyId: string, wasLiked: boolean, reactionsCount: number) {
   const is_liked = !wasLiked;
   const reaction = { is_liked, reactions_count: reactionsCount };
   const before = { is_liked: wasLiked, reactions_count: Math.max(0, reactionsCount + (wasLiked ? 1 : -1)) };
-  return showAtOnce(
+  return withOptimisticUpdate(
     postRequest(TOGGLE_THUMB_UP_STORY, storyLikePath(storyId), { is_liked }, { storyId, reaction }),
     { subject: storyId, field: 'reaction', before },
   );
@@ -116,7 +116,7 @@ interface EducatorFeedState extends ComposedPost {
   readonly channels: ByKey<UnknownRecord>;
   readonly posting: boolean;
   readonly error: string;
-  /** A poll that no story shows yet, with the questions that it was saved with. */
+  /** A poll that was saved but isn't attached to a story yet. */
   readonly savedPoll?: { readonly uid: string; readonly questions: unknown };
 }
 
@@ -124,36 +124,36 @@ interface FeedRootState {
   readonly educatorFeed: EducatorFeedState;
 }
 
-/** Publishes the composed post, or the new text of a story; answers whether that worked. */
+/** Publishes the draft or a story edit; resolves with whether it succeeded. */
 export const publishPost =
   (channelId: string, editedStoryUid?: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
     const { post, posting, addPostType, addPostMeta, scheduleTime } = getState().educatorFeed;
     if (posting || post.trim() === '') return false;
-    const answer = await dispatch(
+    const response = await dispatch(
       editedStoryUid === undefined
         ? addStory(channelUidOf(getState(), channelId), post, addPostType, addPostMeta, scheduleTime)
         : updateStory(editedStoryUid, post),
     );
-    if (!answer) return dispatch(tellFailure());
+    if (!response) return dispatch(showFailure());
     const isNew = editedStoryUid === undefined;
     dispatch(raiseSuccess(isNew ? 'Story created successfully' : 'Story updated successfully'));
     return true;
   };
 
-/** Publishes the composed poll; one that was saved before its story failed is not saved again. */
+/** Publishes the draft poll. Reuses the saved poll if an earlier attempt failed to create the story. */
 export const publishPoll =
   (channelId: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
     const { posting, questions, savedPoll, scheduleTime } = getState().educatorFeed;
     if (posting) return false;
     if (savedPoll?.questions !== questions && !(await dispatch(savePollQuestion(questions)))) {
-      return dispatch(tellFailure());
+      return dispatch(showFailure());
     }
     const { savedPoll: poll } = getState().educatorFeed;
     const channelUid = channelUidOf(getState(), channelId);
     const story = addStory(channelUid, '', STORY_TYPES.STORY_TYPE_POLL, poll?.uid, scheduleTime);
-    if (!(await dispatch(story))) return dispatch(tellFailure());
+    if (!(await dispatch(story))) return dispatch(showFailure());
     dispatch(raiseSuccess('MCQ created successfully'));
     dispatch(resetPollData());
     return true;
@@ -162,7 +162,7 @@ export const publishPoll =
 const channelUidOf = ({ educatorFeed }: FeedRootState, channelId: string) =>
   readText(entryOf(educatorFeed.channels, channelId)?.uid, channelId);
 
-const tellFailure = (): Thunk<false, FeedRootState> => (dispatch, getState) => {
+const showFailure = (): Thunk<false, FeedRootState> => (dispatch, getState) => {
   dispatch(raiseError(getState().educatorFeed.error));
   return false;
 };

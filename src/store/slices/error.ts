@@ -24,7 +24,7 @@ export interface ErrorState {
 
 const initialState: ErrorState = { api_error: null };
 
-/** The one message that the app shows above every screen. */
+/** Holds the global message shown above every screen. */
 export function errorReducer(state: ErrorState = initialState, action: PlainAction): ErrorState {
   switch (action.type) {
     case NOT_FOUND:

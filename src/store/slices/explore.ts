@@ -18,7 +18,7 @@ const LOAD_TOPOLOGY_CATEGORIES = requestFamily('topology_categories/LOAD_TOPOLOG
 const SET_FOLLOWED_OBJECTIVES = 'explore/SET_FOLLOWED_OBJECTIVES';
 
 export const getFollowedObjectives = () => getRequest(requests.LOAD_PINNED_GOALS, followedGoalsPath());
-/** The followed goals, together with those of the learner's plans if they are asked for. */
+/** Loads the followed goals, optionally including subscribed ones. */
 export const getAllFollowedGoals = (withSubscribedGoals: boolean) =>
   getRequest(requests.LOAD_FOLLOWED_GOALS, followedGoalsPath(withSubscribedGoals));
 /** The followed goals as the host app sends them. */
@@ -34,10 +34,10 @@ export const getTopologyCategories = getInfiniteListDispatchAction(
 );
 
 interface ExploreState {
-  /** Null until they are known; so are the next ones. */
+  /** This and the following fields are null until loaded. */
   readonly followedObjectives: readonly TopologyNode[] | null;
   readonly allFollowedGoals: readonly TopologyNode[] | null;
-  /** True until their first request has ended. */
+  /** True until the first request settles. */
   readonly followedObjectivesloading: boolean;
   readonly getAllFollowedGoalsLoading: boolean;
 }

@@ -18,7 +18,7 @@ export const getHomeFeed = getInfiniteListDispatchAction(
   'home_feed',
 );
 
-/** Any list whose first address the caller knows, kept under the caller's key. */
+/** Loads any paginated list from its first page's URL and stores it under `key`. */
 export const getDynamicListFeed = (firstPage: string, key: string, loadMore = false) =>
   getInfiniteListDispatchAction(
     firstPage,
@@ -27,7 +27,7 @@ export const getDynamicListFeed = (firstPage: string, key: string, loadMore = fa
     key,
   )(loadMore);
 
-/** The feeds are in the lists. */
+/** The feed data lives in the paginator. */
 export const homeFeedReducer = reducerOf<{ readonly homeFeed: null }>({ homeFeed: null }, {});
 
 export const homeFeedLists: ListFamilies = {

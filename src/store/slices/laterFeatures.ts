@@ -3,7 +3,7 @@ import { reducerOf } from '../sliceTools';
 
 const emptyReducer = reducerOf<UnknownRecord>({}, {});
 
-/** State keys whose features are still to come. One that arrives takes its key from here to the root reducer. */
+/** Placeholder keys for features that aren't built yet. Move a key to the root reducer with its feature. */
 export const laterFeatures = {
   bookClass: emptyReducer,
   cardValidity: emptyReducer,

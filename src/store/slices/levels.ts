@@ -3,7 +3,7 @@ import { reducerOf } from '../sliceTools';
 
 const SET_LEVELS_CONFIG = 'levels/SET_LEVELS_CONFIG';
 
-/** The levels by their ids, as the host app knows them. */
+/** Stores the host app's levels, keyed by id. */
 export const setLevelsConfig = (levels: unknown) => ({ type: SET_LEVELS_CONFIG, levels });
 
 interface LevelsState {

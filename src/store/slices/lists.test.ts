@@ -1,6 +1,6 @@
 import CourseList from '@kovani/app/models/CourseList';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
-import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { readRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
@@ -13,7 +13,7 @@ it('makes a list, fills it, and puts back a course that the server keeps in it',
   const { store, service } = createTestStore();
   const { dispatch, getState } = store;
   const courses = (uid: string) =>
-    readRecords(lists.selectListCourses(getState(), uid).results).map((row) => readPath(row, 'course.uid'));
+    lists.selectListCourses(getState(), uid).results.map((course) => course.uid);
   const list = new CourseList((await dispatch(profile.createNewList(' Für die Bahn / 50% ')))?.result);
   expect(list).toMatchObject({ name: 'Für die Bahn / 50%', courseCount: 0 });
   for (const uid of [freeCourse.uid, 'FRE0000003', 'FRE0000005']) {

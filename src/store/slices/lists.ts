@@ -1,16 +1,15 @@
+import Course from '@kovani/app/models/Course';
 import CourseList from '@kovani/app/models/CourseList';
-import { withSave } from '@kovani/app/models/marks';
 import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/library';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import type { UpdateList } from '../lists/paginatedLists';
+import { defineRequest } from '../defineRequest';
+import { mapRows, type PagedListsRootState, pagedList } from '../lists/pagedList';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
 import type { SuccessAction, Thunk } from '../requestAction';
 import {
   type ByKey,
-  changeInside,
-  changeRows,
   entryOf,
   failureOf,
   getRequest,
@@ -24,28 +23,63 @@ import {
   withEntry,
 } from '../sliceTools';
 import { getInfiniteListDispatchAction } from '../storeHelpers';
-import { atEachStep, type Mark, placeOf, showAtOnce, withRowBack } from '../undo';
+import { atEachStep, type Mark, withOptimisticUpdate } from '../undo';
 import { BOOKMARK_ITEM } from './userFeed';
 
 const LOAD_LIST_DETAIL = requestFamily('list_detail/LOAD_LIST_DETAIL');
-const LOAD_LIST_COURSES = requestFamily('list_courses/LOAD_LIST_COURSES');
 const LOAD_LIST_EDUCATORS = requestFamily('list_educators/LOAD_LIST_EDUCATORS');
 const SAVE_LIST = requestFamily('save_list/SAVE_LIST');
-const REMOVE_COURSE_FROM_LIST = requestFamily('list/REMOVE_COURSE_FROM_LIST');
-const RESET_LIST_COURSES = 'list/RESET_LIST_COURSES';
 const BOOKMARK_LIST_COURSE_ITEM = 'list/BOOKMARK_LIST_COURSE_ITEM';
 
 export const getListDetail = (listId: string) =>
   getRequest(LOAD_LIST_DETAIL, at.listPath(listId), { listId });
 
+interface CourseRemoval {
+  readonly listId: string;
+  readonly courseId: string;
+  /** The row and its position, to restore it on failure. */
+  readonly course: Course | undefined;
+  readonly index: number;
+}
+
+const removeCourse = defineRequest('list/REMOVE_COURSE_FROM_LIST', {
+  url: ({ listId }: CourseRemoval) => at.removeCoursePath(listId),
+  body: ({ courseId }) => ({ uid: courseId }),
+});
+
+function withSavedMark(course: Course, isSaved: boolean): Course {
+  if (isSaved === course.isSaved) return course;
+  return withChanges(course, { isSaved, saveCount: Math.max(0, course.saveCount + (isSaved ? 1 : -1)) });
+}
+
+export const listCourses = pagedList({
+  name: 'listCourses',
+  request: 'list_courses/LOAD_LIST_COURSES',
+  address: (listId: string) => at.listCoursesPath(listId),
+  readRow: (row) => new Course(row.course),
+}).updateOn({
+  ...removeCourse.on({
+    request: (list, { listId, courseId }) =>
+      list.args[0] === listId
+        ? mapRows(list, (course) => (course.uid === courseId ? undefined : course))
+        : list,
+    failure: (list, { listId, course, index }) => {
+      const { args, results } = list;
+      if (args[0] !== listId || !course || results.some(({ uid }) => uid === course.uid)) return list;
+      return { ...list, results: [...results.slice(0, index), course, ...results.slice(index)] };
+    },
+  }),
+  [BOOKMARK_LIST_COURSE_ITEM]: (list, { listId, courseUid, isSaved }) =>
+    mapRows(list, (course) =>
+      list.args[0] === listId && course.uid === courseUid
+        ? withSavedMark(course, typeof isSaved === 'boolean' ? isSaved : !course.isSaved)
+        : course,
+    ),
+});
+
 export const getListCourses = (listId: string, loadMore = false) =>
-  getInfiniteListDispatchAction(
-    at.listCoursesPath(listId),
-    (address) => getRequest(LOAD_LIST_COURSES, address, { listId }),
-    'listCourses',
-    listId,
-  )(loadMore);
-export const resetListCoursesData = (listId: string) => ({ type: RESET_LIST_COURSES, listId });
+  loadMore ? listCourses.loadMore(listId) : listCourses.load(listId);
+export const resetListCoursesData = listCourses.reset;
 
 export const getListEducators = (listId: string, loadMore = false) =>
   getInfiniteListDispatchAction(
@@ -56,26 +90,26 @@ export const getListEducators = (listId: string, loadMore = false) =>
   )(loadMore);
 
 /**
- * Saves a list, or takes it back if it is saved now. Other screens hear of it once the server has agreed; a list
- * of lists shows it at once with `mark`, the action that turns the saved mark there.
+ * Toggles whether a list is saved. Other screens are notified once the server confirms; pass `mark` to update
+ * a list of lists optimistically.
  */
 export const saveList =
   (listId: string, isSavedNow: boolean, mark?: Mark): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch, _getState, screenKey) => {
     const address = isSavedNow ? at.listUnsavePath(listId) : at.listSavePath(listId);
     const fields = { listId, isSaved: !isSavedNow, screenKey };
-    const answer = await dispatch(
-      showAtOnce(postRequest(SAVE_LIST, address, undefined, fields), {
+    const response = await dispatch(
+      withOptimisticUpdate(postRequest(SAVE_LIST, address, undefined, fields), {
         subject: listId,
         field: 'isSaved',
         before: isSavedNow,
         mark,
       }),
     );
-    if (answer) eventBus.publish(EVENT_BUS_LIST_SAVE, listId, !isSavedNow);
-    return answer;
+    if (response) eventBus.publish(EVENT_BUS_LIST_SAVE, listId, !isSavedNow);
+    return response;
   };
-/** The list was saved or taken back elsewhere. */
+/** The list was saved or unsaved on another screen. */
 export const saveListEvent = (listId: string, isSaved: boolean, key?: string) => ({
   type: successOf(SAVE_LIST),
   listId,
@@ -83,24 +117,20 @@ export const saveListEvent = (listId: string, isSaved: boolean, key?: string) =>
   key,
 });
 
-/** The course leaves the list at once, and comes back to its place if the server refuses. */
+/** Removes the course optimistically and restores its position on failure. */
 export const removeCourseFromThisList =
-  (listId: string, courseId: string): Thunk<Promise<SuccessAction | undefined>, PaginatorRootState> =>
+  (listId: string, courseId: string): Thunk<Promise<SuccessAction | undefined>, PagedListsRootState> =>
   (dispatch, getState, screenKey) => {
-    const place = placeOf(selectListCourses(getState(), listId), ({ course }) => isCourse(course, courseId));
-    const fields = { listId, courseId, ...place, screenKey };
-    return dispatch(
-      postRequest(REMOVE_COURSE_FROM_LIST, at.removeCoursePath(listId), { uid: courseId }, fields),
-    );
+    const { results } = listCourses.select(getState(), listId);
+    const index = results.findIndex(({ uid }) => uid === courseId);
+    return dispatch({ ...removeCourse({ listId, courseId, course: results[index], index }), screenKey });
   };
-/** Turns the saved mark of a course; as the `mark` of a bookmark request it follows that. */
+/** Toggles a course's saved flag. Can be passed as a bookmark request's `mark`. */
 export const bookmarkListCourseItem = (listId: string, courseUid: string) => ({
   type: BOOKMARK_LIST_COURSE_ITEM,
   listId,
   courseUid,
 });
-
-const isCourse = (course: unknown, uid: unknown) => readRecord(course).uid === uid;
 
 interface ListsState {
   readonly listDetails: ByKey<CourseList>;
@@ -135,41 +165,19 @@ export const listsReducer = reducerOf<ListsState>(
     [failureOf(LOAD_LIST_DETAIL)]: (state) => ({ ...state, loading: false }),
     ...atEachStep(SAVE_LIST, changeSavedMark),
     ...atEachStep(BOOKMARK_ITEM, changeSavedMark),
-    [successOf(REMOVE_COURSE_FROM_LIST)]: (state, { listId }) =>
-      changeDetails(state, listId, ({ courseCount }) => ({ courseCount: Math.max(0, courseCount - 1) })),
+    ...removeCourse.on({
+      success: (state, { listId }) =>
+        changeDetails(state, listId, ({ courseCount }) => ({ courseCount: Math.max(0, courseCount - 1) })),
+    }),
   },
 );
 
-const updateReducer: UpdateList = (list, action) => {
-  switch (action.type) {
-    case requestOf(REMOVE_COURSE_FROM_LIST):
-      return changeRows(list, (row) => (isCourse(row.course, action.courseId) ? undefined : row));
-    case failureOf(REMOVE_COURSE_FROM_LIST):
-      return withRowBack(list, action);
-    case BOOKMARK_LIST_COURSE_ITEM:
-      return changeRows(list, (row) =>
-        changeInside(row, 'course', (course) =>
-          course.uid === action.courseUid ? withSave(course, action.isSaved) : course,
-        ),
-      );
-    default:
-      return list;
-  }
-};
-
 export const listLists: ListFamilies = {
-  listCourses: {
-    types: listTypes(LOAD_LIST_COURSES, RESET_LIST_COURSES),
-    mapActionToKey: ({ listId }) => listId,
-    updateReducer,
-    updateTypes: [...REMOVE_COURSE_FROM_LIST, BOOKMARK_LIST_COURSE_ITEM],
-  },
   listEducators: { types: listTypes(LOAD_LIST_EDUCATORS), mapActionToKey: ({ listId }) => listId },
 };
 
 export const selectListDetail = ({ lists }: { readonly lists: ListsState }, listId: string) =>
   entryOf(lists.listDetails, listId);
-export const selectListCourses = (state: PaginatorRootState, listId: string) =>
-  selectList(state, 'listCourses', listId);
+export const selectListCourses = listCourses.select;
 export const selectListEducators = (state: PaginatorRootState, listId: string) =>
   selectList(state, 'listEducators', listId);

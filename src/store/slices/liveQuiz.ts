@@ -10,7 +10,7 @@ export const joinQuiz = (code: string, language?: number): RequestAction => ({
   promise: (client) => client.post(joinQuizPath(), { data: { code, language } }, API_NODE_SERVER),
 });
 
-/** Asks what the quiz is showing now. */
+/** Fetches the quiz's current screen. */
 export const startScreenPoll = (quizUid: string): RequestAction => ({
   quizUid,
   types: requests.START_SCREEN_POLL,

@@ -6,7 +6,7 @@ import type { PlainAction } from '../requestAction';
 
 let appRouter: Router = createRouter({ kind: 'stack', routes: { Main: {} } });
 
-/** Gives the store the app's outermost navigator; until then it knows the first route only. */
+/** Registers the root navigator; until then the store has only the initial route. */
 export function setAppRouter(navigator: RouterNavigator): void {
   appRouter = createRouter(navigator);
 }
@@ -30,7 +30,7 @@ type NavListener = () => void;
 
 const listeners = new Set<NavListener>();
 
-/** Tells every open screen's navigation object that the routes have changed. */
+/** Notifies each open screen's navigation object of route changes. */
 export const navigationMiddleware: Middleware<object, NavRootState> =
   ({ getState }) =>
   (next) =>

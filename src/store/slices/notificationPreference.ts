@@ -1,46 +1,12 @@
 import { notificationPreferencesPath } from '@kovani/app/services/endpoints/notifications';
 import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import {
-  type ByKey,
-  entryOf,
-  failureOf,
-  getRequest,
-  postRequest,
-  reducerOf,
-  requestFamilies,
-  requestOf,
-  rowsOf,
-  successOf,
-  withEntry,
-} from '../sliceTools';
-import { atEachStep, showAtOnce } from '../undo';
+import { defineRequest } from '../defineRequest';
+import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
 import { type NotificationRecord, readNotification } from './updates';
-
-const requests = requestFamilies('updates', ['FETCH_PREFERENCES', 'UPDATE_PREFERENCES']);
-
-/** The kinds of notifications, and on which channels each of them comes. */
-export const fetchPreferences = () => getRequest(requests.FETCH_PREFERENCES, notificationPreferencesPath());
-
-interface PreferenceChange {
-  /** The kind's key. */
-  readonly type: string;
-  /** The channel's key. */
-  readonly channel: string;
-  readonly is_enabled: boolean;
-}
-
-export const updatePreferences = (payload: PreferenceChange) =>
-  showAtOnce(
-    postRequest(requests.UPDATE_PREFERENCES, notificationPreferencesPath(), payload, {
-      payload,
-      isEnabled: payload.is_enabled,
-    }),
-    { subject: `${payload.type} ${payload.channel}`, field: 'isEnabled', before: !payload.is_enabled },
-  );
 
 export interface Glyph {
   readonly name: string;
-  /** Of the app's own icon font. */
+  /** Whether it is in the app's own icon font. */
   readonly kvIcon: boolean;
 }
 
@@ -56,7 +22,7 @@ export interface NotificationExample {
 }
 
 export interface NotificationPreferenceRecord {
-  /** What kind of notifications it is about. */
+  /** The notification kind. */
   readonly meta: {
     readonly key: string;
     readonly name: string;
@@ -65,7 +31,7 @@ export interface NotificationPreferenceRecord {
     readonly channels: readonly NotificationChannel[];
     readonly examples: readonly NotificationExample[];
   };
-  /** Whether they come, by the channel's key. */
+  /** On or off, by channel key. */
   readonly preference: ByKey<boolean>;
 }
 
@@ -98,6 +64,29 @@ function readPreference({ meta: value, preference }: UnknownRecord): Notificatio
   };
 }
 
+export const fetchPreferences = defineRequest('updates/FETCH_PREFERENCES', {
+  url: () => notificationPreferencesPath(),
+  read: (response) => rowsOf(response).map(readPreference),
+});
+
+interface PreferenceChange {
+  /** The notification kind's key. */
+  readonly type: string;
+  /** The channel's key. */
+  readonly channel: string;
+  readonly is_enabled: boolean;
+}
+
+export const updatePreferences = defineRequest('updates/UPDATE_PREFERENCES', {
+  url: () => notificationPreferencesPath(),
+  body: (change: PreferenceChange) => change,
+  optimistic: ({ type, channel, is_enabled }) => ({
+    subject: `${type} ${channel}`,
+    value: is_enabled,
+    previous: !is_enabled,
+  }),
+});
+
 interface PreferencesState {
   readonly isFetching: boolean;
   readonly preferences: readonly NotificationPreferenceRecord[];
@@ -106,22 +95,20 @@ interface PreferencesState {
 export const notificationPreferenceReducer = reducerOf<PreferencesState>(
   { isFetching: false, preferences: [] },
   {
-    [requestOf(requests.FETCH_PREFERENCES)]: (state) => ({ ...state, isFetching: true }),
-    [successOf(requests.FETCH_PREFERENCES)]: (_, { result }) => ({
-      isFetching: false,
-      preferences: rowsOf(result).map(readPreference),
+    ...fetchPreferences.on({
+      request: (state) => ({ ...state, isFetching: true }),
+      success: (_state, _params, preferences) => ({ isFetching: false, preferences }),
+      failure: (state) => ({ ...state, isFetching: false }),
     }),
-    [failureOf(requests.FETCH_PREFERENCES)]: (state) => ({ ...state, isFetching: false }),
-    ...atEachStep(requests.UPDATE_PREFERENCES, (state, { payload, isEnabled }) => {
-      const { type, channel } = readRecord(payload);
-      return {
+    ...updatePreferences.on({
+      optimistic: (state, { type, channel }, isEnabled) => ({
         ...state,
         preferences: state.preferences.map((kind) =>
           kind.meta.key === type
-            ? { ...kind, preference: withEntry(kind.preference, channel, readFlag(isEnabled)) }
+            ? { ...kind, preference: withEntry(kind.preference, channel, isEnabled) }
             : kind,
         ),
-      };
+      }),
     }),
   },
 );
@@ -132,6 +119,6 @@ interface PreferencesRootState {
 
 export const selectPreferences = ({ notificationPreference }: PreferencesRootState) => notificationPreference;
 
-/** A channel of which the server says nothing is off. */
+/** A channel missing from the response is off. */
 export const isChannelOn = ({ preference }: NotificationPreferenceRecord, channel: string) =>
   entryOf(preference, channel) ?? false;

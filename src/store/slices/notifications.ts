@@ -18,13 +18,19 @@ const UNSEEN_NOTIFICATIONS_RESET = 'notifications/UNSEEN_NOTIFICATIONS_RESET';
 
 const key = 'notifications';
 
-export const getNotifications = getInfiniteListDispatchAction(
-  notificationsPath(),
-  (address) => getRequest(requests.LOAD_NOTIFICATIONS, address, { key }),
-  'notifications',
-  key,
-);
-/** The notification shows as read at once, and stays so whatever the server answers. */
+const loadNotifications = (fromStart: boolean) =>
+  getInfiniteListDispatchAction(
+    notificationsPath(),
+    (address) => getRequest(requests.LOAD_NOTIFICATIONS, address, { key }),
+    'notifications',
+    key,
+    fromStart,
+  );
+
+export const getNotifications = loadNotifications(false);
+/** Reloads the first page, which carries the unseen count. */
+export const refreshNotifications = () => loadNotifications(true)(true);
+/** Marks as read optimistically, with no rollback on failure. */
 export const markNotificationsAsRead = (seen: unknown, read: string | number) =>
   postRequest(
     requests.MARK_NOTIFICATIONS,
@@ -33,10 +39,10 @@ export const markNotificationsAsRead = (seen: unknown, read: string | number) =>
     { key, activity_id: read },
   );
 export const resetNotifications = () => ({ type: LOAD_NOTIFICATIONS_RESET, key });
-/** Takes the mark from the bell until the next page comes. */
+/** Clears the bell's badge until the next page loads. */
 export const resetUnseenCount = () => ({ type: UNSEEN_NOTIFICATIONS_RESET, key });
 
-/** All there is to keep is in the list. */
+/** The data lives in the paginator. */
 export const notificationsReducer = reducerOf<Readonly<Record<string, never>>>({}, {});
 
 export const notificationLists: ListFamilies = {

@@ -42,7 +42,7 @@ export const changeListItem = (
   change: (row: UnknownRecord) => UnknownRecord,
 ) => ({ type: CHANGE_LIST_ITEM, name, uid, change });
 
-/** Shows rows from elsewhere until the list's first page comes. */
+/** Shows placeholder rows until the first page arrives. */
 export const fillInList = (name: ListName, key: string, rows: readonly unknown[]) => ({
   type: FILL_IN_LIST,
   name,
@@ -50,7 +50,7 @@ export const fillInList = (name: ListName, key: string, rows: readonly unknown[]
   rows,
 });
 
-/** Forgets one list, or every list of the name. */
+/** Removes one list, or every list of the name. */
 export const dropList = (name: ListName, key?: string) => ({ type: DROP_LIST, name, key });
 
 /** Each feature's families of lists, which it exports beside its action types. */
@@ -81,7 +81,13 @@ interface ListReducer {
 
 const reducersByType = new Map<unknown, ListReducer[]>();
 for (const name of LIST_NAMES) {
-  for (const family of features.flatMap((families) => families[name] ?? [])) {
+  const families = features.flatMap((feature) => feature[name] ?? []);
+  if (families.length === 0) {
+    throw new Error(
+      `The list "${name}" has no reducer in slices/paginator.ts. Define new lists with pagedList.`,
+    );
+  }
+  for (const family of families) {
     const { types, mapActionToKey, updateReducer, updateTypes = [] } = family;
     const listReducer = { name, reduce: paginatedListReducer(types, mapActionToKey, updateReducer) };
     for (const type of new Set([...types, ...updateTypes])) {
@@ -115,7 +121,7 @@ const withLists = (state: PaginatorState, name: ListName, lists: PaginatedLists)
 function changeLists(lists: PaginatedLists, action: PlainAction): PaginatedLists {
   const { type, uid, change } = action;
   if (type === CHANGE_LIST_ITEM && typeof change === 'function') {
-    return mapLists(lists, (list) => changeRows(list, (row) => (isAbout(row, uid) ? change(row) : row)));
+    return mapLists(lists, (list) => changeRows(list, (row) => (hasUid(row, uid) ? change(row) : row)));
   }
   const key = String(action.key);
   if (type === FILL_IN_LIST) {
@@ -127,6 +133,6 @@ function changeLists(lists: PaginatedLists, action: PlainAction): PaginatedLists
   return action.key === undefined ? NO_LISTS : rest;
 }
 
-/** Rows carry their uid themselves or in the record that they wrap. */
-const isAbout = (row: UnknownRecord, uid: unknown) =>
+/** The uid is on the row or on the record that it wraps. */
+const hasUid = (row: UnknownRecord, uid: unknown) =>
   [row, row.properties, row.value, row.object, row.data].some((record) => readRecord(record).uid === uid);

@@ -24,7 +24,7 @@ const requests = requestFamilies('practice', [
   'CREATE_PRACTICE_SESSION',
   'FETCH_ACTIVE_SESSION_IN_GOAL',
 ]);
-// Analytics events tell of a session what comes with these.
+// Analytics events read session details from these actions.
 export const FETCH_LEVEL_DETAILS_SUCCESS = successOf(requests.FETCH_LEVEL_DETAILS);
 export const CREATE_PRACTICE_SESSION_SUCCESS = successOf(requests.CREATE_PRACTICE_SESSION);
 export const FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS = successOf(requests.FETCH_ACTIVE_SESSION_IN_GOAL);
@@ -32,10 +32,10 @@ export const FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS = successOf(requests.FETCH_ACT
 const SET_SESSION_GOAL = 'practice/SET_SESSION_GOAL';
 const UPDATE_TOPOLOGY_SOURCE = 'practice/UPDATE_TOPOLOGY_SOURCE';
 
-/** What can be practised below a goal, topic group or topic. */
+/** Loads the practice topics under a goal, topic group or topic. */
 export const fetchPracticeTopologies = (uid: string) =>
   getRequest(requests.FETCH_TOPOLOGIES, practiceTopicsPath(uid), { uid });
-/** What can be practised of the topic itself, with the learner's latest session. */
+/** Loads one topic's practice data, with the learner's latest session. */
 export const fetchPracticeTopologyData = (uid: string) =>
   getRequest(requests.FETCH_TOPOLOGY_DATA, practiceTopicPath(uid), { uid });
 /** The goal of the session that is being started. */
@@ -56,7 +56,7 @@ const readTopic = (json: UnknownRecord) => ({
 const readTopicData = (json: UnknownRecord) => ({
   ...readTopic(json),
   practice_session_color: readText(json.practice_session_color),
-  /** Nothing unless a session waits to be gone on with. */
+  /** Set only if there is a session to resume. */
   latest_session_uid: readOptionalText(json.latest_session_uid),
   latest_session_no_of_questions: readNumber(json.latest_session_no_of_questions),
   latest_session_available_language: json.latest_session_available_language,

@@ -34,7 +34,7 @@ const requests = requestFamilies('live', [
   'FETCH_SAVED_LIST',
 ]);
 
-/** Kinds of a plan's content that learners save, as the servers number them. */
+/** Types of saveable content, with the server's ids. */
 export const SAVED_ENTITIES = { LESSON: 1, TEST: 2, QUESTION: 3 } as const;
 export type SavedEntity = (typeof SAVED_ENTITIES)[keyof typeof SAVED_ENTITIES];
 
@@ -59,7 +59,7 @@ export interface SavedContent {
   readonly title: string;
 }
 
-/** Saves a class, test or question or takes it back, and tells the open lists and the analytics of it. */
+/** Saves or unsaves a class, test or question, then notifies open lists and analytics. */
 export const changeSavedContent =
   (
     { uid, entityType, title }: SavedContent,
@@ -68,15 +68,15 @@ export const changeSavedContent =
   ): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch) => {
     const body = { object_uid: uid, entity_type: entityType };
-    const answer = await dispatch(isSaved ? addToSavedList(body) : removeFromSavedList(body));
-    if (!answer) return undefined;
+    const response = await dispatch(isSaved ? addToSavedList(body) : removeFromSavedList(body));
+    if (!response) return undefined;
     eventBus.publish(refreshEvents[entityType]);
     const { sendSaveContent, sendUnsaveContent } = saveContentAnalytics;
     (isSaved ? sendSaveContent : sendUnsaveContent)(goal, entityType, uid, title);
-    return answer;
+    return response;
   };
 
-/** How much of each kind the learner saved in the goal. */
+/** Loads the goal's saved counts by content type. */
 export const fetchSaveStats = (goalUid: string) =>
   getRequest(requests.FETCH_SAVE_STATS, saveCountsPath(goalUid), { goalId: goalUid });
 

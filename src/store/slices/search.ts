@@ -41,7 +41,7 @@ export const getAutoCompleteElaboratedData = (query: string, isVersion4 = false,
 export const getPopularSearchesData = () =>
   getRequest(requests.LOAD_POPULAR_SEARCH, at.popularSearchesPath());
 
-/** The lists behind "See all" stand beside the search screen's own. */
+/** The "See all" lists are stored separately from the search screen's results. */
 export type SeeAllType = 'educators' | 'zelra';
 
 const OWN_RESULTS = 'search_results';
@@ -73,30 +73,30 @@ export const resetSearchResults = (type?: SeeAllType) => ({
   key: resultsKey(type),
 });
 export const resetFilters = () => ({ type: FILTERS_RESET });
-/** Changes the follow mark in the list of all educators, once the server has agreed; turns it without a value. */
+/** Sets the follow flag in the educator list after the server confirms; toggles it if no value is given. */
 export const updateFollowEducator = (username: string, isFollowing?: boolean) => ({
   type: FOLLOW_USER_EVENT,
   username,
   isFollowing,
   key: resultsKey('educators'),
 });
-/** Turns the saved mark of a course; as the `mark` of a bookmark request it follows that. */
+/** Toggles a course's saved flag. Can be passed as a bookmark request's `mark`. */
 export const bookmarkSearchResultsCourseItem = (courseUid: string) => ({
   type: BOOKMARK_SEARCH_RESULT_COURSE_ITEM,
   courseUid,
   key: OWN_RESULTS,
 });
 
-/** What the first page of results brings besides the results. */
+/** Extra sections that come with the first page of results. */
 interface Sections {
-  /** Other spellings, each as `suggestion`. */
+  /** Spelling suggestions ("did you mean"), each in `suggestion`. */
   readonly dym: readonly UnknownRecord[];
   /** Each as `query`. */
   readonly relatedSearches: readonly UnknownRecord[];
   readonly filters: readonly SearchFilter[] | null;
   /** The applied value of each filter, by the filter's key. */
   readonly appliedFilters: UnknownRecord | null;
-  /** People, courses of the subscription and places in the syllabus, each as `value`. */
+  /** Matching people, subscription courses and syllabus nodes, each in `value`. */
   readonly educators: readonly UnknownRecord[] | null;
   readonly zelraCourses: readonly UnknownRecord[] | null;
   readonly topologies: readonly UnknownRecord[] | null;
@@ -109,7 +109,7 @@ interface SearchState extends Sections {
   /** The screen's results were emptied for a search that has not been sent yet. */
   readonly resetResults: boolean;
   readonly loading: boolean;
-  /** The requests whose answers count; any earlier ones came too late. */
+  /** The latest requests; responses to earlier ones are ignored. */
   readonly resultsRequest?: unknown;
   readonly suggestionsRequest?: unknown;
 }
@@ -129,8 +129,8 @@ const initialState: SearchState = {
   searchMeta: null,
 };
 
-function readSections(answer: unknown): Sections {
-  const page = readRecord(answer);
+function readSections(body: unknown): Sections {
+  const page = readRecord(body);
   return {
     dym: readRecords(page.dym),
     relatedSearches: readRecords(page.related_searches),
@@ -143,7 +143,7 @@ function readSections(answer: unknown): Sections {
   };
 }
 
-const isOwnAnswer = ({ resultsRequest }: SearchState, { key, requestId }: PlainAction) =>
+const isLatestResponse = ({ resultsRequest }: SearchState, { key, requestId }: PlainAction) =>
   key === OWN_RESULTS && requestId === resultsRequest;
 
 export const searchReducer = reducerOf<SearchState>(initialState, {
@@ -161,11 +161,11 @@ export const searchReducer = reducerOf<SearchState>(initialState, {
   [requestOf(requests.LOAD_SEARCH_RESULTS)]: (state, { key, requestId }) =>
     key === OWN_RESULTS ? { ...state, loading: true, resetResults: false, resultsRequest: requestId } : state,
   [successOf(requests.LOAD_SEARCH_RESULTS)]: (state, action) =>
-    isOwnAnswer(state, action)
+    isLatestResponse(state, action)
       ? { ...state, ...(action.isFirstPage ? readSections(action.result) : undefined), loading: false }
       : state,
   [failureOf(requests.LOAD_SEARCH_RESULTS)]: (state, action) =>
-    isOwnAnswer(state, action) ? { ...state, loading: false } : state,
+    isLatestResponse(state, action) ? { ...state, loading: false } : state,
   [SEARCH_RESULTS_RESET]: (state, { key }) =>
     key === OWN_RESULTS ? { ...state, resetResults: true, loading: false, resultsRequest: undefined } : state,
   [FILTERS_RESET]: ({ dym, relatedSearches }) => ({ ...initialState, dym, relatedSearches }),

@@ -15,7 +15,7 @@ const requests = requestFamilies('subjectiveTest', [
   'FETCH_FEEDBACK',
 ]);
 
-/** Details that were loaded elsewhere. */
+/** Stores details that were loaded elsewhere. */
 export const setTestDetails = (test: unknown) => ({
   type: successOf(requests.LOAD_TEST_DETAIL),
   result: test,

@@ -17,7 +17,7 @@ const requests = requestFamilies('tazo', [
   'GET_ALL_PREFERENCE',
 ]);
 
-/** What the learner chose of a question's options, one or several. */
+/** The selected option or options of a question. */
 type ChosenOptions = string | readonly string[];
 
 export const startOnboarding = (goalUid: string) =>
@@ -27,7 +27,7 @@ export const savePreference = (preferenceUid: string, options: ChosenOptions) =>
     preference_uid: preferenceUid,
     options_uid: options,
   });
-/** Changes an earlier answer; the question that is asked now stays. */
+/** Edits an earlier answer without changing the current question. */
 export const editPreference = (preferenceUid: string, options: ChosenOptions) =>
   postRequest(requests.EDIT_PREFERENCE, at.onboardingAnswerPath(), {
     preference_uid: preferenceUid,

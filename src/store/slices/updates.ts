@@ -22,8 +22,8 @@ import {
 const requests = requestFamilies('updates', ['FETCH_UPDATES', 'MARK_NOTIFICATION_READ']);
 
 /**
- * One page of notifications, the first without a token. Free ones are the general notifications, the others
- * belong to the learner's plan.
+ * Loads a page of notifications; omit the token for the first. "Free" means general notifications, as opposed
+ * to those of the learner's plan.
  */
 export const fetchUpdates = (pageToken: string | null = null, free = false) =>
   getRequest(requests.FETCH_UPDATES, updatesPath(pageToken, free), { isFirstPage: !pageToken, free });
@@ -34,19 +34,19 @@ export const markNotificationRead = (nid: string, free = false) =>
 export interface NotificationRecord extends UnknownRecord {
   readonly nid: string;
   readonly type: string;
-  /** When it was read, in milliseconds; nothing while it is unread. */
+  /** Read time in milliseconds; undefined while unread. */
   readonly rat?: number;
-  /** "new" for those that stand under that heading. */
+  /** "new" for notifications listed under that heading. */
   readonly section: string;
-  /** How old it is, as a text to show. */
+  /** The age, formatted for display. */
   readonly created_at: string;
-  /** Two texts in HTML. */
+  /** Both strings are HTML. */
   readonly body: { readonly nc: { readonly title: string; readonly body: string } };
   readonly det: NotificationDetails;
 }
 
 interface NotificationDetails extends UnknownRecord {
-  /** What a tap opens. */
+  /** Opened on tap. */
   readonly url: string;
   readonly state: string;
   readonly educator_avatar: string;
@@ -85,7 +85,7 @@ export interface UpdatesBucket {
   readonly isFetching: boolean;
   readonly next_page_token: string | null;
   readonly isEndReached: boolean;
-  /** The page request whose answer counts; any earlier one came too late. */
+  /** The latest page request; responses to earlier ones are ignored. */
   readonly requestId?: unknown;
 }
 
@@ -109,14 +109,14 @@ const inBucket =
     return bucket === state[name] ? state : { ...state, [name]: bucket };
   };
 
-const saysSomething = ({ body: { nc } }: NotificationRecord) => nc.title !== '' || nc.body !== '';
+const hasText = ({ body: { nc } }: NotificationRecord) => nc.title !== '' || nc.body !== '';
 
 function withPage(bucket: UpdatesBucket, { result, isFirstPage }: PlainAction): UpdatesBucket {
   const page = readRecord(result);
   const held = isFirstPage ? [] : bucket.notifications;
   const token = readOptionalText(page.next_page_token) ?? null;
   return {
-    notifications: [...held, ...readRecords(page.notifications).map(readNotification).filter(saysSomething)],
+    notifications: [...held, ...readRecords(page.notifications).map(readNotification).filter(hasText)],
     isFetching: false,
     next_page_token: token,
     isEndReached: token === null,

@@ -27,7 +27,7 @@ const SEARCH_RESULTS_RESET = 'zelraSearch/SEARCH_RESULTS_RESET';
 const SEARCH_RESULTS_ALL_RESET = 'search/SEARCH_RESULTS_ALL_RESET';
 const SEARCH_HOME_RESET = 'search/SEARCH_HOME_RESET';
 
-/** Somebody who isn't signed in any more sees no results. */
+/** Results are hidden once the learner has signed out. */
 const request = ([type, success, failure]: RequestFamily, reset: string, address: string): RequestAction => ({
   types: [type, success, failure, reset],
   promise: (client) => client.get(address),
@@ -59,7 +59,7 @@ export const getZelraSearchSeeAllResults = (
     SEARCH_RESULTS_ALL_RESET,
     at.allSubscriptionResultsPath(query, context, blockType, goalUid, topicUid),
   );
-/** What the search offers before anything is typed. */
+/** Loads the content shown before anything is typed. */
 export const getSearchHome = (goalUid: string) =>
   request(requests.LOAD_SEARCH_HOME, SEARCH_HOME_RESET, at.searchHomePath(goalUid));
 export const resetSearchResults = () => ({ type: SEARCH_RESULTS_RESET });
@@ -81,21 +81,21 @@ interface ZelraSearchState {
   readonly loading: boolean;
   readonly resetResults: boolean;
   readonly homeResults: Blocks | null;
-  /** The latest results, and the query that they answer. */
+  /** The latest results and their query. */
   readonly blocks?: Blocks;
   readonly query?: string;
   readonly blocks_see_all?: Blocks;
   readonly time?: unknown;
-  /** By request type, the one whose answer is awaited; any earlier one came too late. */
+  /** The latest request of each type; responses to earlier ones are ignored. */
   readonly awaited: Readonly<Record<string, unknown>>;
 }
 
-const blocksOf = (answer: UnknownRecord) => readRecords(answer.blocks);
+const blocksOf = (body: UnknownRecord) => readRecords(body.blocks);
 
-function answers(
+function requestHandlers(
   [type, success, failure]: RequestFamily,
   reset: string,
-  read: (answer: UnknownRecord) => Partial<ZelraSearchState>,
+  read: (body: UnknownRecord) => Partial<ZelraSearchState>,
 ): Handlers<ZelraSearchState> {
   function finish(state: ZelraSearchState, changes: Partial<ZelraSearchState>): ZelraSearchState {
     const { [type]: _finished, ...awaited } = state.awaited;
@@ -111,8 +111,8 @@ function answers(
     }),
     [success]: (state, { requestId, result }) => {
       if (state.awaited[type] !== requestId) return state;
-      const answer = readRecord(result);
-      return finish(state, { ...read(answer), time: answer.time });
+      const body = readRecord(result);
+      return finish(state, { ...read(body), time: body.time });
     },
     [failure]: (state, { requestId }) => (state.awaited[type] === requestId ? finish(state, {}) : state),
     [reset]: (state) => finish(state, { resetResults: true }),
@@ -122,14 +122,16 @@ function answers(
 export const zelraSearchReducer = reducerOf<ZelraSearchState>(
   { loading: false, resetResults: false, homeResults: null, awaited: {} },
   {
-    ...answers(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET, (answer) => ({
-      blocks: blocksOf(answer),
-      query: readOptionalText(answer.query),
+    ...requestHandlers(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET, (body) => ({
+      blocks: blocksOf(body),
+      query: readOptionalText(body.query),
     })),
-    ...answers(requests.LOAD_SEARCH_RESULTS_ALL, SEARCH_RESULTS_ALL_RESET, (answer) => ({
-      blocks_see_all: blocksOf(answer),
+    ...requestHandlers(requests.LOAD_SEARCH_RESULTS_ALL, SEARCH_RESULTS_ALL_RESET, (body) => ({
+      blocks_see_all: blocksOf(body),
     })),
-    ...answers(requests.LOAD_SEARCH_HOME, SEARCH_HOME_RESET, (answer) => ({ homeResults: blocksOf(answer) })),
+    ...requestHandlers(requests.LOAD_SEARCH_HOME, SEARCH_HOME_RESET, (body) => ({
+      homeResults: blocksOf(body),
+    })),
   },
 );
 

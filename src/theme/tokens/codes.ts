@@ -10,7 +10,7 @@ export const FONTS = {
   KV_ICON_FONT: 'Kovani-Icons',
 } as const;
 
-/** Kinds of feed items, as the servers number them. */
+/** Feed item types, as numbered by the server. */
 export const STORY_TYPES = {
   STORY_TYPE_TEXT_ONLY: 0,
   STORY_TYPE_POST: 1,
@@ -28,7 +28,7 @@ export const STORY_TYPES = {
   STORY_TYPE_COURSE_EDIT: 21,
 } as const;
 
-/** Download states of lessons, as the host app numbers them. */
+/** Lesson download states, as numbered by the host app. */
 export const DOWNLOAD_STATES = {
   DOWNLOADING: 1,
   DOWNLOADED: 2,
@@ -73,17 +73,17 @@ export const CODES = {
   DEFAULT_LANGUAGE_ID: -1,
   ALL_LANGUAGE_ID: 0,
   ENGLISH_LANGUAGE_ID: 1,
-  /** The field under which a server object carries its label in the app context. */
+  /** The field that holds a server object's key in the app context. */
   DEFAULT_DATA_KEY: 'dataKey',
   FEATURE_D7_TOOLTIP_TIMER_IN_SEC: 10,
   FEATURE_D7_TOOLTIP_QUESTION_TIMER_IN_SEC: 4,
   COURSE_UPDATES_PDF_FILE_TYPE: '.pdf',
   COURSE_UPDATES_PGN_FILE_TYPE: '.pgn',
-  /** A text that holds this marker is drawn with an icon of the app's own font in its place. */
+  /** Marker in a text that is replaced by an icon when rendered. */
   ICON_BOUNDARY: '__ICON__',
 } as const;
 
-/** Fixed texts that menus and library tabs share; menus also tell their choices apart by them. */
+/** Labels shared by menus and library tabs; menus also identify their items by them. */
 export const TEXTS = {
   ADD_TO_LIST: 'Add to list',
   MANAGE_DOWNLOAD: 'Manage download',

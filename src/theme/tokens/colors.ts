@@ -1,6 +1,6 @@
 import { palette as p } from '@kovani/platform/ui/palette';
 
-/** Tokens that always hold one value under several names. */
+/** Gives several token names the same value. */
 function shared<const Name extends string>(value: string, ...names: readonly Name[]) {
   return Object.fromEntries(names.map((name) => [name, value])) as Readonly<Record<Name, string>>;
 }

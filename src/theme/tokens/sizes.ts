@@ -3,7 +3,7 @@ import { Dimensions } from 'react-native';
 
 const SCREEN_WIDTH = Dimensions.get('window').width || 360;
 
-/** Tokens whose size follows the screen, each with a twin that holds the design size itself. */
+/** Tokens scaled to the screen, each paired with a token for the unscaled design size. */
 function withOriginals<const Name extends string>(sizes: Readonly<Record<Name, number>>) {
   type Scaled = Readonly<Record<Name | `${Name}_ORIGINAL`, number>>;
   const entries = Object.entries<number>(sizes).flatMap(([name, size]) => [

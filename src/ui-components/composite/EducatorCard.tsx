@@ -20,7 +20,6 @@ import { ContentCard } from './ContentCard';
 import { CardLink } from './cardParts/CardLink';
 import { EducatorName } from './EducatorName';
 
-/** An educator's level as the server describes it. */
 export interface EducatorLevel {
   readonly name: string;
   readonly color: { readonly primary: string };
@@ -34,19 +33,19 @@ interface Props extends ThemedProps, EventProps {
   readonly followButtonLabel?: string;
   /** One line under the name. */
   readonly subText?: string;
-  /** A large card ends with what educators say of themselves. */
+  /** A large card also shows the educator's bio. */
   readonly type?: 'small' | 'large';
   readonly showFollow?: boolean;
   readonly isButtonTypeHollow?: boolean;
   readonly truncate?: boolean;
   readonly isNameFontBold?: boolean;
-  /** The place on a leaderboard. */
+  /** Leaderboard position. */
   readonly rank?: number;
   /** Rating and minutes taught. */
   readonly showStats?: boolean;
   readonly levelData?: EducatorLevel | null;
   readonly showLevelWithGoal?: boolean;
-  /** The educator teaches now. */
+  /** The educator is teaching a live class. */
   readonly isLive?: boolean;
   readonly removeSidePadding?: boolean;
   readonly showBorder?: boolean;
@@ -55,7 +54,7 @@ interface Props extends ThemedProps, EventProps {
 }
 
 class EducatorCardView extends ContentCard<Props> {
-  protected override readonly drawn = { user: drawnOf };
+  protected override readonly displayedFields = { user: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'educator_card', 'Component Name': 'EducatorCard' };
@@ -171,7 +170,7 @@ class EducatorCardView extends ContentCard<Props> {
   }
 }
 
-/** Live minutes are counted in seconds. */
+/** The server reports live minutes in seconds. */
 const minutesText = (seconds: number) =>
   seconds ? `${formatUtils.nFormatter(Math.round(seconds / 60))} minutes taught` : '';
 
@@ -180,7 +179,7 @@ const levelLook = ({ color, asset }: EducatorLevel) => ({
   badgeImageUrl: asset?.badge,
 });
 
-const drawnOf = (user: User) => [
+const displayedFieldsOf = (user: User) => [
   user.uid,
   user.name,
   user.avatar,
@@ -208,5 +207,4 @@ const sheets = themedSheets((colors) => ({
   bio: { color: colors.textSecondary },
 }));
 
-/** An educator as a row of a list. */
 export const EducatorCard = withKvTheme(EducatorCardView);

@@ -20,20 +20,20 @@ interface Props extends ThemedProps {
   readonly size?: 'mini' | 'small' | 'large';
   readonly showAvatar?: boolean;
   readonly bold?: boolean;
-  /** Cuts the name to `truncateLength` letters. */
+  /** Truncates the name to `truncateLength` characters. */
   readonly truncate?: boolean;
   readonly truncateLength?: number;
   readonly showOnlyFirstName?: boolean;
-  /** Stands after the name. */
+  /** Shown after the name. */
   readonly extraLabel?: string;
-  /** Makes a large name white, for dark pictures. */
+  /** Makes a large name white, for use over dark images. */
   readonly isCourseCardVariationTitle?: boolean;
   readonly useHighlighter?: boolean;
   readonly highlight?: readonly string[];
   readonly highlightStyle?: StyleProp<TextStyle>;
-  /** Of the row; a mini or highlighted name takes it too. */
+  /** Applied to the row, and to the text of a mini or highlighted name. */
   readonly style?: StyleProp<TextStyle>;
-  /** Called with the username. Without it a tap belongs to what the name stands in. */
+  /** Without it, taps go to the parent. */
   readonly onPress?: (username: string) => void;
 }
 
@@ -124,5 +124,5 @@ const NAMES = {
   large: name(T.P_SIZE, 1.5 * T.P_SIZE, T.SPACING_MINIMUM),
 };
 
-/** Who made a course, a lesson, a list or a post, in one line. */
+/** The author line of a course, lesson, list or post. */
 export const EducatorName = withKvTheme(EducatorNameView);

@@ -13,7 +13,7 @@ import {
 import { H3, P } from '../primitives/texts';
 
 interface Props extends ThemedProps, Pick<EventProps, 'eventData' | 'eventRedirection'> {
-  /** When the plan for the goal ends. */
+  /** When the subscription to the goal ends. */
   readonly expiryDate: string;
   readonly isFreeTrial?: boolean;
   readonly onExtendPress?: () => void;
@@ -69,5 +69,5 @@ const sheets = themedSheets((colors) => ({
   },
 }));
 
-/** Stands in a schedule above the first item that the learner's plan no longer covers. */
+/** Shown in a schedule above the first item that the learner's plan no longer covers. */
 export const ExtendSubscriptionCard = withKvTheme(ExtendSubscriptionCardView);

@@ -9,7 +9,6 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** How long a lesson is and how often it was watched, in one line. */
 export function FeedItemViewsAndTime({ lesson, style }: Props) {
   const { duration, plays } = lesson;
   const views = plays > 0 ? ` · ${formatUtils.nFormatter(plays, 2)} views` : '';

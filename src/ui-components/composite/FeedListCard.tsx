@@ -21,16 +21,16 @@ interface Props extends ThemedProps, EventProps {
   readonly list: CourseList;
   readonly onPress?: (list: CourseList) => void;
   readonly onBookmarkPress?: (list: CourseList, storyType: typeof T.STORY_TYPE_LIST) => void;
-  /** The look in a feed. */
+  /** Uses the feed layout. */
   readonly isFeedCommentScreenListCard?: boolean;
   readonly noBorder?: boolean;
   readonly hideBookmark?: boolean;
-  /** The width is the card's. */
+  /** `width` sets the card's width. */
   readonly style?: ViewStyle & { readonly width?: number };
 }
 
 class FeedListCardView extends ContentCard<Props> {
-  protected override readonly drawn = { list: drawnOf };
+  protected override readonly displayedFields = { list: displayedFieldsOf };
 
   private readonly open = () => this.props.onPress?.(this.props.list);
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.list, T.STORY_TYPE_LIST);
@@ -85,13 +85,13 @@ class FeedListCardView extends ContentCard<Props> {
   }
 }
 
-/** Those of the first four courses; a list that hasn't as many shows its own. */
+/** Thumbnails of the first four courses; with fewer courses, the list's own thumbnail. */
 export function picturesOf({ uid, thumbnailUrl, courseCount, peekCourses }: CourseList) {
   const isCollage = courseCount >= 4 && peekCourses.length >= 4;
   return isCollage ? peekCourses.slice(0, 4) : [{ uid, thumbnail: thumbnailUrl }];
 }
 
-const drawnOf = (list: CourseList) => [
+const displayedFieldsOf = (list: CourseList) => [
   list.uid,
   list.name,
   list.language,
@@ -115,5 +115,5 @@ const sheets = themedSheets((colors) => ({
   name: { flex: 1, fontFamily: T.AVERTA_FONT_SEMI_BOLD },
 }));
 
-/** A list of courses with what it holds on its picture. */
+/** Card for a list of courses. */
 export const FeedListCard = withKvTheme(FeedListCardView);

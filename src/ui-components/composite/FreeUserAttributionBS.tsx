@@ -15,14 +15,14 @@ interface Props {
   /** What the learner wants to open: 1 a course or class, 2 a live quiz, 3 a test series. */
   readonly type: number;
   readonly uid: string;
-  /** The goal in which more is allowed from then on; the current one unless given. */
+  /** The goal to unlock; defaults to the current goal. */
   readonly goalId?: string;
   readonly onClose: () => void;
-  /** What the learner wanted to do; runs with the code once the platform is unlocked. */
+  /** The interrupted action; called with the code after unlocking. */
   readonly callback: (code: string) => void;
 }
 
-/** The learner reads that the code was right before the sheet goes. */
+/** How long the success message shows before the sheet closes. */
 const SUCCESS_TIME = 3000;
 
 /** Asks a learner who came without an invitation for an invite code, which unlocks the platform. */
@@ -34,7 +34,7 @@ export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: 
   const [phase, setPhase] = useState<'asking' | 'checking' | 'unlocked'>('asking');
   const [problem, setProblem] = useState('');
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what follows is settled when the code is accepted.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: uses the props from when the code was accepted.
   useEffect(() => {
     if (phase !== 'unlocked') return;
     const timer = setTimeout(() => {
@@ -98,7 +98,7 @@ export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: 
   );
 }
 
-/** Answers nothing when all went well, else what to tell the learner. */
+/** Resolves to an error message, or undefined on success. */
 async function send(dispatch: Dispatch, request: RequestAction): Promise<string | undefined> {
   let failure: ApiFailure = {};
   const watched: RequestAction = {
@@ -110,11 +110,11 @@ async function send(dispatch: Dispatch, request: RequestAction): Promise<string 
         throw error;
       }),
   };
-  const answer = await dispatch(watched);
-  if (answer) return undefined;
+  const response = await dispatch(watched);
+  if (response) return undefined;
   const status = readNumber(failure.status);
-  const isRefused = status >= 400 && status < 500;
-  return isRefused ? 'Please enter a valid invite code' : 'Something went wrong. Please try again.';
+  const isClientError = status >= 400 && status < 500;
+  return isClientError ? 'Please enter a valid invite code' : 'Something went wrong. Please try again.';
 }
 
 const STYLES = {

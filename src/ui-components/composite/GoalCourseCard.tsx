@@ -19,18 +19,18 @@ import { DownloadButton, SaveButton } from './cardParts/CourseButtons';
 import { CourseFacts } from './cardParts/CourseFacts';
 import { CoursePicture } from './cardParts/CoursePicture';
 import { countText } from './cardParts/courseTexts';
+import { displayedCourseFields } from './cardParts/displayedCourseFields';
 import { downloadButton } from './cardParts/downloads';
-import { drawnOfCourse } from './cardParts/drawnOfCourse';
 import { Centred, CountPill, DurationTag } from './cardParts/PictureTags';
 import { EducatorName } from './EducatorName';
 
 interface Props extends ThemedProps, EventProps {
   readonly course: Course;
-  /** The width is the picture's too. */
+  /** `width` also sets the image width. */
   readonly style: ViewStyle & { readonly width: number };
-  /** The look in a feed: framed, with the number of lessons on the picture. */
+  /** Feed layout: bordered, with the lesson count on the image. */
   readonly isFeedCourseCard?: boolean;
-  /** The look above a post's comments. */
+  /** Layout used above a post's comments. */
   readonly isFeedCommentScreenCourseCard?: boolean;
   readonly showEducatorName?: boolean;
   /** Outside feeds only. */
@@ -41,7 +41,7 @@ interface Props extends ThemedProps, EventProps {
 }
 
 class GoalCourseCardView extends ContentCard<Props> {
-  protected override readonly drawn = { course: drawnOfCourse };
+  protected override readonly displayedFields = { course: displayedCourseFields };
 
   private readonly open = () => this.props.onPress?.(this.props.course);
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.course, T.STORY_TYPE_COURSE);
@@ -163,5 +163,5 @@ const sheets = themedSheets((colors) => ({
   title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
 }));
 
-/** A free course as a tall card with a large picture. */
+/** A free course as a tall card with a large image. */
 export const GoalCourseCard = withKvTheme(GoalCourseCardView);

@@ -22,7 +22,7 @@ interface Props<Topic extends TopologyNode = TopologyNode> extends ThemedProps {
 }
 
 class GoalTopicItemView extends ContentCard<Props> {
-  protected override readonly drawn = { topic: drawnOf };
+  protected override readonly displayedFields = { topic: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'goal_topic_item', 'Component Name': 'GoalTopicItem' };
@@ -48,7 +48,7 @@ class GoalTopicItemView extends ContentCard<Props> {
   }
 }
 
-const drawnOf = ({ uid, name, courseCount }: TopologyNode) => [uid, name, courseCount];
+const displayedFieldsOf = ({ uid, name, courseCount }: TopologyNode) => [uid, name, courseCount];
 
 const sheets = themedSheets((colors) => ({
   item: { backgroundColor: colors.bg },
@@ -63,5 +63,5 @@ const sheets = themedSheets((colors) => ({
   name: { flexShrink: 1, fontFamily: T.AVERTA_FONT_SEMI_BOLD },
 }));
 
-/** A place below a goal or topic as a row of a list, with the number of its courses. */
+/** List row for a child topic of a goal or topic, with its course count. */
 export const GoalTopicItem = withKvTheme(GoalTopicItemView);

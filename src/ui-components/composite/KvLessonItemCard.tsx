@@ -20,7 +20,7 @@ import { ContentCard } from './ContentCard';
 import { CardLink } from './cardParts/CardLink';
 import { DownloadButton, SaveButton } from './cardParts/CourseButtons';
 import { CoursePicture } from './cardParts/CoursePicture';
-import { answerMenu, type CardMenuHandlers } from './cardParts/cardMenu';
+import { type CardMenuHandlers, handleMenuChoice } from './cardParts/cardMenu';
 import { lessonDownloadButton, lessonDownloadStatus } from './cardParts/downloads';
 import { IconText } from './cardParts/IconText';
 import { MenuBreadcrumb } from './cardParts/MenuBreadcrumb';
@@ -30,17 +30,17 @@ import { FeedItemViewsAndTime } from './FeedItemViewsAndTime';
 
 interface Props extends CardMenuHandlers<Lesson>, EventProps {
   readonly lesson: Lesson;
-  /** With the length on the picture, and a row for the educator and the buttons. */
+  /** Shows the duration on the thumbnail and adds a row for the educator and the buttons. */
   readonly isNewLessonCard?: boolean;
-  /** Tells of the download in the place of the views. */
+  /** Shows the download status instead of the view count. */
   readonly isMyLibraryLessonCard?: boolean;
-  /** Both buttons are the new layout's. */
+  /** The download and save buttons exist only in the new layout. */
   readonly showDownload?: boolean;
   readonly showBookmark?: boolean;
   readonly showMenu?: boolean;
-  /** Texts of the menu's choices, from `THEME_CONSTANTS`. */
+  /** Menu item labels, from `THEME_CONSTANTS`. */
   readonly options?: readonly string[];
-  /** Says above the card on which day the lesson was watched. */
+  /** Shows the date the lesson was watched above the card. */
   readonly shouldRenderDate?: boolean;
   readonly onPress?: (lesson: Lesson) => void;
   /** Called only when a download can begin. */
@@ -50,7 +50,7 @@ interface Props extends CardMenuHandlers<Lesson>, EventProps {
 }
 
 class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
-  protected override readonly drawn = { lesson: drawnOf };
+  protected override readonly displayedFields = { lesson: displayedFieldsOf };
 
   override initialzeAnalyticsData() {
     this.analyticsData = {
@@ -63,7 +63,7 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
   private readonly open = () => this.props.onPress?.(this.props.lesson);
   private readonly download = () => this.props.onDownloadPress?.(this.props.lesson);
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.lesson, T.STORY_TYPE_LESSON);
-  private readonly choose = (choice: MenuChoice) => answerMenu(this.props, choice, this.props.lesson);
+  private readonly choose = (choice: MenuChoice) => handleMenuChoice(this.props, choice, this.props.lesson);
 
   override render() {
     const { theme, lesson, isNewLessonCard, shouldRenderDate, style } = this.props;
@@ -148,7 +148,7 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
   }
 }
 
-const drawnOf = (lesson: Lesson) => [
+const displayedFieldsOf = (lesson: Lesson) => [
   lesson.uid,
   lesson.title,
   lesson.relativeLink,
@@ -184,5 +184,5 @@ const sheets = themedSheets((colors) => ({
   buttons: { flexDirection: 'row', alignItems: 'center', paddingTop: T.SPACING_MINIMUM },
 }));
 
-/** A lesson of a free course as a row of a list. */
+/** List row for a lesson of a free course. */
 export const KvLessonItemCard = withKvTheme(KvLessonItemCardView);

@@ -20,15 +20,15 @@ interface Props {
   readonly onPress?: () => void;
   readonly isCloseButtonVisible?: boolean;
   readonly onBottomSheetClose?: () => void;
-  /** Stands above a list, or in a bottom sheet: each is shown only so often. */
+  /** A banner above a list rather than a bottom sheet; each has its own frequency limit. */
   readonly isBanner?: boolean;
   readonly isBs?: boolean;
-  /** A smaller one, for the drawer. */
+  /** Compact variant for the drawer. */
   readonly isDrawerNav?: boolean;
   readonly sendImpressionEvent?: () => void;
   readonly userFullData: SubscriptionHolder<unknown>;
   readonly currentGoal: { readonly uid: string; readonly name: string } | null;
-  /** The section of the app that led here, for the analytics. */
+  /** The app section that led here, for analytics. */
   readonly lpss?: string;
   readonly containerStyles?: StyleProp<ViewStyle>;
 }
@@ -39,7 +39,7 @@ export function LearnerReferralBlock(props: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts as shown once, when it appears.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: counts one impression, on mount.
   useEffect(() => {
     if (isBanner) referralBannerHelper.markReferralBannerAsShown();
     if (isBs) referralBannerHelper.markReferralPopUpAsShown();

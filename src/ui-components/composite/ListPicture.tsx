@@ -8,7 +8,7 @@ interface Props {
   readonly isBig?: boolean;
 }
 
-/** A list's picture, if it has one, below a dark band with the number of its courses. */
+/** A list's thumbnail, if any, under a dark overlay with its course count. */
 export function ListPicture({ list, isBig = false }: Props) {
   const { cardBgV1 } = useKvTheme().colors;
   const { width, height, band } = isBig ? BIG : SMALL;

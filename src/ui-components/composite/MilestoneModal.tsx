@@ -12,7 +12,7 @@ interface Props {
   readonly milestone: Milestone;
   readonly showModal: boolean;
   readonly handleModalClose: () => void;
-  /** The learner has only just reached it. */
+  /** The milestone was just reached. */
   readonly unlocked?: boolean;
 }
 

@@ -41,5 +41,4 @@ class RatingsView extends AnalyticsComponent<Props> {
 const ROW = { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM } as const;
 const VALUE = { fontFamily: T.AVERTA_FONT_SEMI_BOLD };
 
-/** How learners rated a course. */
 export const Ratings = withKvTheme(RatingsView);

@@ -3,15 +3,15 @@ import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../primit
 import { H3, P } from '../primitives/texts';
 
 interface Props {
-  /** A glyph of the app's own font. */
+  /** Glyph name in the app's icon font. */
   readonly icon?: string;
   readonly text: string;
-  /** How much there is in all. */
+  /** Total number of items. */
   readonly count?: number;
   readonly onSeeAll?: () => void;
 }
 
-/** Stands above a part of a page and leads to the whole of it. */
+/** Section title with a "see all" link. */
 export function SectionHeading({ icon, text, count, onSeeAll }: Props) {
   const { success } = useKvTheme().colors;
   return (

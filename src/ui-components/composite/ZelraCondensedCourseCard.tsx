@@ -35,10 +35,10 @@ interface Props extends EventProps {
   readonly hideEducator?: boolean;
   /** Says how many educators there are. */
   readonly showMultipleEducators?: boolean;
-  /** A single class: while it runs, its status is the time at which it began. */
+  /** A single class: while it is live, the status shows its start time. */
   readonly isSpecialCourse?: boolean;
   readonly isEducatorFreeClass?: boolean;
-  /** The look with a clock and with how many learners watch now. */
+  /** Variant with a clock icon and the live viewer count. */
   readonly exp?: boolean;
   readonly liveLearner?: number;
   readonly style?: StyleProp<ViewStyle>;
@@ -46,7 +46,7 @@ interface Props extends EventProps {
 }
 
 class ZelraCondensedCourseCardView extends ContentCard<Props & ThemedProps> {
-  protected override readonly drawn = { course: drawnOf };
+  protected override readonly displayedFields = { course: displayedFieldsOf };
 
   private readonly open = () => this.props.onPress?.(this.props.course);
 
@@ -140,7 +140,7 @@ class ZelraCondensedCourseCardView extends ContentCard<Props & ThemedProps> {
 
 const isLive = (course: CourseOrBatch) => !course.isBatch && course.isLiveNow;
 
-const drawnOf = (course: CourseOrBatch) => [
+const displayedFieldsOf = (course: CourseOrBatch) => [
   course.uid,
   course.title,
   course.thumbnail,
@@ -181,7 +181,7 @@ interface PlaceholderProps extends Pick<Props, 'style'> {
   readonly dummy: true;
 }
 
-/** A course or batch of the subscription as a row of a list; with `dummy` one that is still loading. */
+/** List row for a subscription course or batch; `dummy` renders a loading skeleton. */
 export function ZelraCondensedCourseCard(props: (Props & { readonly dummy?: false }) | PlaceholderProps) {
   if (props.dummy) return <CardSkeleton isRow picture={PICTURE} style={props.style} />;
   return <Themed {...props} />;

@@ -23,9 +23,9 @@ interface Props extends ThemedProps {
   readonly course: Programme;
   readonly onPress?: (course: Programme) => void;
   readonly showZelraTag?: boolean;
-  /** Leaves out goal and educator. */
+  /** Hides the goal and educator. */
   readonly showGist?: boolean;
-  /** Offers to tell the learner when the course opens. */
+  /** Offers a notification for when the course opens. */
   readonly showNotifyMe?: boolean;
   readonly notifyMeText?: string;
   readonly onNotifyPress?: (uid: string) => void;
@@ -33,7 +33,7 @@ interface Props extends ThemedProps {
 }
 
 class ZelraCourseRowCardView extends ContentCard<Props> {
-  protected override readonly drawn = { course: drawnOf };
+  protected override readonly displayedFields = { course: displayedFieldsOf };
 
   private readonly open = () => this.props.onPress?.(this.props.course);
   private readonly notify = () => this.props.onNotifyPress?.(this.props.course.uid);
@@ -100,7 +100,7 @@ class ZelraCourseRowCardView extends ContentCard<Props> {
   }
 }
 
-const drawnOf = (course: Programme) => [
+const displayedFieldsOf = (course: Programme) => [
   course.uid,
   course.title,
   course.thumbnail,
@@ -169,5 +169,5 @@ const sheets = themedSheets((colors) => ({
   },
 }));
 
-/** One course of the subscription as a row of a list. */
+/** List row for a subscription course. */
 export const ZelraCourseRowCard = withKvTheme(ZelraCourseRowCardView);

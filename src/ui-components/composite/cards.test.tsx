@@ -2,9 +2,9 @@ import { KvTheme } from '@kovani/app/theme/KvTheme';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
 import { sample } from '@kovani/sample/kit/sampleModels';
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import type { ReactElement } from 'react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { CourseCard } from './CourseCard/CourseCard';
 import { EducatorCard } from './EducatorCard';
@@ -16,8 +16,6 @@ import { ZelraCondensedCourseCard } from './ZelraCondensedCourseCard';
 import { ZelraCourseItemCard } from './ZelraCourseItemCard/ZelraCourseItemCard';
 import { ZelraCourseRowCard } from './ZelraCourseRowCard';
 import { ZelraProgrammeCardV2 } from './ZelraProgrammeCardV2/ZelraProgrammeCardV2';
-
-afterEach(cleanup);
 
 const nothing = () => {};
 const picture = 'https://kovani.example/new.png';
@@ -57,7 +55,7 @@ const recording = {
 
 const unseen = { bookmarked: false, watch_info: null };
 
-/** Each card with changes of its server record that show in it. */
+/** Each card, with changes to its server record that must cause a visible update. */
 const CARDS: readonly (readonly [string, (changes: object) => ReactElement, readonly object[]])[] = [
   [
     'CourseCard',
@@ -177,7 +175,7 @@ it.each(CARDS)('%s follows the theme', (_name, draw) => {
   expect(shown.container.innerHTML).toBe(render(inDark(draw({}))).container.innerHTML);
 });
 
-it("hands the newest course to its owner, though a card isn't drawn again for what it doesn't show", () => {
+it("passes the latest course to callbacks, though a card doesn't re-render for fields it doesn't show", () => {
   const open = vi.fn();
   const { container, rerender } = render(<CourseCard course={course({ name: 'Algebra' })} onPress={open} />);
   const title = screen.getByText('Algebra');
@@ -189,7 +187,7 @@ it("hands the newest course to its owner, though a card isn't drawn again for wh
   expect(open).toHaveBeenCalledExactlyOnceWith(newest);
 });
 
-it('tells its owner what the learner did with a course', async () => {
+it('calls the callback for each action on a course', async () => {
   const owner = { onPress: vi.fn(), onBookmarkPress: vi.fn(), onDownloadPress: vi.fn(), onShare: vi.fn() };
   const shown = course({ name: 'Algebra' });
   const card = (
@@ -214,7 +212,7 @@ it('tells its owner what the learner did with a course', async () => {
   expect(owner.onPress).not.toHaveBeenCalled();
 });
 
-it('opens the course itself while a lesson plays in its picture', () => {
+it('opens the course itself while a lesson plays inline', () => {
   const [play, open] = [vi.fn(), vi.fn()];
   render(
     <CourseCard

@@ -26,10 +26,10 @@ interface Props extends ThemedProps, EventProps {
   readonly size?: ButtonSize;
   readonly active?: boolean;
   readonly transparent?: boolean;
-  /** Stops presses; the types "disabled" and "disabledVariant" only look so. */
+  /** Blocks presses; the types "disabled" and "disabledVariant" only change the style. */
   readonly disabled?: boolean;
   readonly onPress?: () => void;
-  /** Leaves the focus in the text field that has it. */
+  /** Pressing doesn't blur the focused text input. */
   readonly keepsFocus?: boolean;
   readonly noBorder?: boolean;
   readonly themeColor?: string;
@@ -41,7 +41,7 @@ interface Props extends ThemedProps, EventProps {
   readonly iconColor?: IconProps['color'];
   readonly bookmark?: boolean;
   readonly showLoader?: boolean;
-  /** The label's colour, unless told. */
+  /** Defaults to the label's colour. */
   readonly loaderColor?: string;
   readonly style?: StyleProp<ViewStyle>;
   readonly styleObj?: StyleProp<ViewStyle>;
@@ -216,5 +216,4 @@ const SIZES: Record<ButtonSize, ViewStyle | undefined> = {
   wrapText: { width: 'auto' },
 };
 
-/** The app's text button. */
 export const Button = withKvTheme(ButtonView);

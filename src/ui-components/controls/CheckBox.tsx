@@ -8,7 +8,7 @@ interface Props<Option> {
   readonly subLabel?: string;
   readonly icon: string;
   readonly kvIcon?: boolean;
-  /** What a press hands over. */
+  /** Passed to the press callback. */
   readonly option: Option;
   readonly selected?: boolean;
   readonly onPress?: (option: Option) => void;
@@ -16,7 +16,7 @@ interface Props<Option> {
   readonly textStyle?: StyleProp<TextStyle>;
 }
 
-/** One of several options to choose from, in a row of its own. */
+/** A selectable option row. */
 export class CheckBox<Option> extends AnalyticsComponent<Props<Option>> {
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'checkbox', 'Component Name': 'CheckBox' };

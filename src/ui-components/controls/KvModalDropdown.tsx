@@ -1,5 +1,5 @@
 import { windowSize } from '@kovani/platform/device/device';
-import { usePhoneBars } from '@kovani/platform/ui/SafeArea';
+import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
 import { type ComponentRef, Fragment, type ReactNode, useRef, useState } from 'react';
 import { Icon } from '../icons/Icon';
 import {
@@ -15,7 +15,7 @@ import {
 } from '../primitives/KvPrimitives';
 import { P } from '../primitives/texts';
 
-/** Where the list stands in the window. */
+/** The list's position in the window. */
 export interface DropdownFrame {
   readonly top: number;
   readonly height: number;
@@ -25,30 +25,37 @@ export interface DropdownFrame {
 
 interface Props {
   readonly options: readonly string[];
-  /** The option that is chosen at first; a change of it chooses anew. */
+  /** The initially selected option; changing it resets the selection. */
   readonly defaultIndex?: number;
   readonly animated?: boolean;
   readonly disabled?: boolean;
-  /** The options do something; none stays chosen. */
+  /** The options are actions; none stays selected. */
   readonly isMenu?: boolean;
   readonly renderHeader?: () => ReactNode;
   readonly renderRow?: (text: string, index: number, isSelected: boolean) => ReactNode;
   readonly renderSeparator?: () => ReactNode;
-  /** Given the place that the control offers, answers the one to use. */
+  /** Receives the computed frame and returns the one to use. */
   readonly adjustFrame?: (offered: DropdownFrame) => DropdownFrame;
   readonly onDropdownWillShow?: () => void;
   readonly onDropdownWillHide?: () => void;
   readonly onSelect?: (index: number, value: string) => void;
   readonly testId?: string;
-  /** What the learner taps to open the list; it handles no presses itself. */
+  /** The anchor that opens the list; it must not handle presses itself. */
   readonly children: ReactNode;
 }
 
-/** A list to choose from that opens beside its anchor, over everything else. */
+/** A dropdown list that opens in a modal next to its anchor. */
 export function KvModalDropdown(props: Props) {
-  const { options, defaultIndex = -1, animated = true, disabled, adjustFrame, renderRow = drawRow } = props;
+  const {
+    options,
+    defaultIndex = -1,
+    animated = true,
+    disabled,
+    adjustFrame,
+    renderRow = renderDefaultRow,
+  } = props;
   const styles = sheets(useKvTheme());
-  const { top: statusBar } = usePhoneBars();
+  const { top: statusBar } = useSystemInsets();
   const anchor = useRef<ComponentRef<typeof KvView>>(null);
   const [isOpen, setOpen] = useState(false);
   const [frame, setFrame] = useState<DropdownFrame>();
@@ -57,7 +64,7 @@ export function KvModalDropdown(props: Props) {
 
   const open = () =>
     anchor.current?.measureInWindow((x, y, width, height) => {
-      // The list's layer begins below the status bar, whereas the window may begin beneath it.
+      // The modal starts below the status bar, whereas the window may extend behind it.
       const offered = frameBeside({ x, y: y - statusBar, width, height }, options.length);
       props.onDropdownWillShow?.();
       setFrame(adjustFrame ? adjustFrame(offered) : offered);
@@ -108,7 +115,7 @@ export function KvModalDropdown(props: Props) {
   );
 }
 
-function drawRow(text: string, _: number, isSelected: boolean) {
+function renderDefaultRow(text: string, _: number, isSelected: boolean) {
   return <Row text={text} isSelected={isSelected} />;
 }
 
@@ -129,7 +136,7 @@ interface Place {
   readonly height: number;
 }
 
-/** Below the anchor, or above it where the list would leave the window. */
+/** Below the anchor, or above it if the list would overflow the window. */
 function frameBeside(anchor: Place, rows: number): DropdownFrame {
   const window = windowSize();
   const height = Math.min(rows * T.BUTTON_HEIGHT_DEFAULT, T.PILLS_DROPDOWN_MAX_HEIGHT);
@@ -147,7 +154,7 @@ const sheets = themedSheets((colors) => ({
     maxWidth: '100%',
     borderRadius: T.BORDER_RADIUS_BIG,
     backgroundColor: colors.cardBg,
-    // On a dark page no shadow shows where the list ends.
+    // The shadow is invisible on a dark background, so add an outline.
     boxShadow: `0 0 0 1px ${colors.border}, 0 4px 16px rgba(0, 0, 0, 0.24)`,
   },
   row: {

@@ -13,7 +13,6 @@ interface Props<Value> {
   readonly items: readonly Item<Value>[];
   readonly selectedValue?: Value;
   readonly onValueChange?: (value: Value, index: number) => void;
-  /** Stands in the field while nothing is chosen. */
   readonly placeholder?: string;
   readonly enabled?: boolean;
   readonly style?: StyleProp<ViewStyle>;

@@ -5,12 +5,12 @@ import { Title } from '../primitives/texts';
 
 interface Props {
   readonly title?: string;
-  /** The chosen language; without one there is nothing to choose. */
+  /** The selected language; without one the dropdown is hidden. */
   readonly languageTitle?: string;
   readonly onLanguageClick?: () => void;
 }
 
-/** A header's title with the language that its screen is shown in. */
+/** A header title with the screen's language selector. */
 export function LanguageDropdownTrigger({ title, languageTitle, onLanguageClick }: Props) {
   return (
     <KvView style={STYLES.row}>

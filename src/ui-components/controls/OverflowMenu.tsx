@@ -10,18 +10,18 @@ export interface MenuChoice {
 
 interface Props {
   readonly labels: readonly string[];
-  /** A glyph of the app's own font. */
+  /** Glyph name in the app's icon font. */
   readonly icon?: string;
-  /** Of the glyph. */
+  /** Applied to the icon. */
   readonly style?: StyleProp<TextStyle>;
-  /** Draws the glyph small, as on cards. */
+  /** Uses the small icon, as on cards. */
   readonly isExp?: boolean;
-  /** A menu that is closed without a choice calls nothing. */
+  /** Not called when the menu is dismissed. */
   readonly onPress?: (choice: MenuChoice) => void;
   readonly testId?: string;
 }
 
-/** A glyph that opens a short menu beside it. */
+/** An icon button that opens a short menu. */
 export function OverflowMenu({ labels, icon = 'more-vert', style, isExp = false, onPress, testId }: Props) {
   return (
     <KvModalDropdown

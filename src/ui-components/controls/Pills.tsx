@@ -16,7 +16,7 @@ interface Props extends ThemedProps {
   readonly onPress?: () => void;
   readonly clickable?: boolean;
   readonly showBackground?: boolean;
-  /** A green chip whose label is not put in capitals. */
+  /** A green chip whose label isn't upper-cased. */
   readonly showGreenBackground?: boolean;
   readonly showWhiteText?: boolean;
   readonly pillBackgroundColor?: string;
@@ -63,10 +63,10 @@ class PillsView extends AnalyticsComponent<Props> {
     const { theme, showBackground = true, borderWidth = 0 } = this.props;
     const { borderRadius = T.BORDER_RADIUS_MAX, borderColor = theme.colors.borderColorV4 } = this.props;
     const border = { borderWidth, borderColor };
-    return showBackground ? { ...border, borderRadius, backgroundColor: this.getGround() } : border;
+    return showBackground ? { ...border, borderRadius, backgroundColor: this.getBackgroundColor() } : border;
   }
 
-  private getGround(): string {
+  private getBackgroundColor(): string {
     const { theme, type, showWhiteText, pillBackgroundColor, showGreenBackground } = this.props;
     if (showWhiteText) return theme.colors.darkBg;
     if (pillBackgroundColor) return pillBackgroundColor;
@@ -94,5 +94,5 @@ const STYLES = {
   arrow: { marginLeft: T.SPACING_MINIMUM },
 } as const;
 
-/** A rounded chip: a filter, the opener of a drop-down list, or a coloured mark. */
+/** A rounded chip: a filter, a dropdown trigger or a coloured label. */
 export const Pills = withKvTheme(PillsView);

@@ -5,16 +5,15 @@ import { Span } from '../primitives/texts';
 
 interface Props {
   readonly headingText?: string;
-  /** The targets in their order; unknown names are left out. */
+  /** Share targets in display order; unknown names are ignored. */
   readonly butttonOptions?: readonly string[];
-  /** Told which target was chosen; it does the sharing. */
+  /** Called with the chosen target; performs the share. */
   readonly shareFunc?: (target: string) => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
 const USUAL_TARGETS = ['whatsapp', 'twitter', 'instagram', 'more'];
 
-/** Where something can be shared to. */
 export class SocialShareList extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'social_share', 'Component Name': 'SocialShareList' };

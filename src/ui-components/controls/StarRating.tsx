@@ -3,7 +3,6 @@ import { VectorIcon } from '../icons/Icon';
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 
 interface Props {
-  /** The chosen number of stars; 0 for none yet. */
   readonly rating?: number;
   readonly onChange: (rating: number) => void;
   readonly size?: number;
@@ -14,7 +13,6 @@ interface Props {
 
 const STARS = [1, 2, 3, 4, 5];
 
-/** Five stars to choose from. */
 export function StarRating(props: Props) {
   const { rating = 0, onChange, size = T.ICON_SIZE_MID_MEDIUM, color = T.COLOR_HIGHLIGHT, style } = props;
   const { emptyColor = color } = props;

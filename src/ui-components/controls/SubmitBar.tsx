@@ -3,13 +3,12 @@ import { Button } from './Button';
 
 interface Props {
   readonly label?: string;
-  /** The form holds all that it needs. */
   readonly isComplete: boolean;
   readonly isSending?: boolean;
   readonly onPress: () => void;
 }
 
-/** The button below a form. It takes no press while something is missing, or while the form is being sent. */
+/** A form's submit button, disabled while the form is incomplete or being submitted. */
 export const SubmitBar = ({ label = 'Submit', isComplete, isSending, onPress }: Props) => (
   <KvView style={BAR}>
     <Button

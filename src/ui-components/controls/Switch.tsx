@@ -14,9 +14,8 @@ import {
 
 interface Props extends ThemedProps {
   readonly value: boolean;
-  /** Called with the value that the learner wants; the switch itself stays as its owner draws it. */
+  /** Called with the requested value; the switch is controlled by its parent. */
   readonly onValueChange: (value: boolean) => void;
-  /** What it switches, for screen readers. */
   readonly accessibilityLabel?: string;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly indicatorStyle?: StyleProp<ViewStyle>;
@@ -63,5 +62,4 @@ const EDGE = 2;
 const TRACK = { width: WIDTH, height: HEIGHT, borderRadius: HEIGHT / 2, padding: EDGE };
 const KNOB = { ...circle(HEIGHT - 2 * EDGE), backgroundColor: T.COLOR_WHITE };
 
-/** Turns something on and off at once. */
 export const Switch = withKvTheme(SwitchView);

@@ -20,7 +20,7 @@ interface Props {
   readonly showTabsContent?: boolean;
   readonly requireSidePaddingOnContent?: boolean;
   readonly removeTopPaddingOnContent?: boolean;
-  /** False marks the active tab in green and sets the others in regular text. */
+  /** When false, the active tab is green and the others use regular text. */
   readonly notGreenTabs?: boolean;
   readonly activeTabColor?: string;
   readonly inactiveTabTextColor?: string;
@@ -36,14 +36,14 @@ interface Props {
   readonly children?: ReactNode;
 }
 
-/** A row of text tabs, and below it what the active one holds. The owner keeps which one is active. */
+/** A row of text tabs above the active tab's content. The parent controls which tab is active. */
 export function Tabs(props: Props) {
   const { showTabs = true, showTabsContent = true, tabHorizontalPadding = 0, style } = props;
   const { requireSidePaddingOnContent = true, removeTopPaddingOnContent = false } = props;
   const styles = sheets(useKvTheme());
   return (
     <KvView style={[style, { paddingHorizontal: tabHorizontalPadding }]}>
-      {showTabs && <Heads {...props} />}
+      {showTabs && <TabRow {...props} />}
       {showTabsContent && (
         <KvView
           style={[
@@ -60,7 +60,7 @@ export function Tabs(props: Props) {
   );
 }
 
-function Heads(props: Props) {
+function TabRow(props: Props) {
   const { tabs = [], active = 0, onPress, subtexts, notGreenTabs = true } = props;
   const { backgroundColor, borderRadius = 0, elevation = 0 } = props;
   const theme = useKvTheme();
@@ -73,7 +73,7 @@ function Heads(props: Props) {
   const inactiveColor = (notGreenTabs && props.inactiveTabTextColor) || colors.textSecondary;
   const line = dark ? colors.bg : colors.dividerLight;
 
-  const heads = tabs.map((label, index) => {
+  const tabButtons = tabs.map((label, index) => {
     const isActive = index === active;
     const color = isActive ? activeColor : inactiveColor;
     const badge = subtexts?.[index];
@@ -84,7 +84,7 @@ function Heads(props: Props) {
         accessibilityState={{ selected: isActive }}
         onPress={() => onPress?.(index)}
         onLayout={({ nativeEvent }) => keepPlace(index, nativeEvent.layout.x)}
-        style={scrolls ? styles.scrollingHead : styles.head}
+        style={scrolls ? styles.scrollingTab : styles.fixedTab}
         testId={`practice_question_response_${label}_tab`}
       >
         <KvView
@@ -127,16 +127,16 @@ function Heads(props: Props) {
       style={barStyle}
       contentContainerStyle={styles.scrollingBar}
     >
-      {heads}
+      {tabButtons}
     </KvScrollView>
   ) : (
     <KvView accessibilityRole="tablist" style={barStyle}>
-      {heads}
+      {tabButtons}
     </KvView>
   );
 }
 
-/** Scrolls a long bar to the active head, with the end of the head before it still in sight. */
+/** Scrolls the bar to the active tab, keeping the end of the previous tab visible. */
 function useActiveInView(active: number) {
   const bar = useRef<ComponentRef<typeof KvScrollView>>(null);
   const places = useRef<number[]>([]);
@@ -145,7 +145,7 @@ function useActiveInView(active: number) {
     const x = places.current[index];
     if (x !== undefined) bar.current?.scrollTo({ x: Math.max(0, x - T.SPACING_XLARGE), animated });
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of the active head moves the bar
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll only when the active tab changes
   useEffect(() => show(active, true), [active]);
 
   return {
@@ -160,8 +160,8 @@ function useActiveInView(active: number) {
 const sheets = themedSheets((colors) => ({
   bar: { flexDirection: 'row', flexGrow: 0, height: T.BUTTON_HEIGHT_DEFAULT },
   scrollingBar: { flexGrow: 1 },
-  head: { flex: 1 },
-  scrollingHead: { flexGrow: 1 },
+  fixedTab: { flex: 1 },
+  scrollingTab: { flexGrow: 1 },
   headBox: {
     flex: 1,
     flexDirection: 'row',

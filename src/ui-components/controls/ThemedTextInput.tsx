@@ -4,11 +4,10 @@ import { KvTextInput, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../
 
 interface Props extends Omit<ComponentProps<typeof KvTextInput>, 'value' | 'focusable'> {
   readonly value?: string | null;
-  /** Takes the focus as soon as it is shown. */
+  /** Focuses the input on mount. */
   readonly focusable?: boolean;
 }
 
-/** A text field in the theme's colours. */
 export function ThemedTextInput({ value, focusable, style, ...field }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);

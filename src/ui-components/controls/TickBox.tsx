@@ -3,16 +3,15 @@ import { KvTouchable, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 
 interface Props {
   readonly checked: boolean;
-  /** What is ticked, for screen readers. */
+  /** Accessibility label. */
   readonly label?: string;
-  /** Of the ticked box. */
+  /** Colour when checked. */
   readonly color?: string;
-  /** Without it the box is a mark in a row that handles presses itself. */
+  /** Omit when the surrounding row handles presses. */
   readonly onPress?: () => void;
   readonly testId?: string;
 }
 
-/** A box that is ticked or not. */
 export function TickBox({ checked, label, color = 'success', onPress, testId }: Props) {
   const box = (
     <Icon name={checked ? 'check-box' : 'check-box-outline-blank'} color={checked ? color : 'default'} />

@@ -27,8 +27,8 @@ function Page({ navigation }: ScreenProps) {
 
 const takeEvents = () => events.splice(0);
 
-test('pages stay mounted, name their heads and learn when the learner sees them', () => {
-  setAppRouter({ kind: 'stack', routes: { Main: {}, Course: {} } });
+test('pages stay mounted, set their tab labels and receive focus events', () => {
+  setAppRouter({ kind: 'stack', routes: { Main: {}, List: {} } });
   const pages = ['Live', 'Overall'].map((routeName) => ({
     routeName,
     render: (own: ScreenProps['navigation']) => <Page navigation={own} />,
@@ -41,7 +41,7 @@ test('pages stay mounted, name their heads and learn when the learner sees them'
   expect(screen.getByRole('tab', { selected: true }).textContent).toBe('The Live page');
   expect(screen.getByText('Content of Overall')).toBeTruthy();
 
-  navigation.navigate('Course');
+  navigation.navigate('List');
   expect(takeEvents()).toEqual(['Live blur']);
   navigation.pop(1);
 });

@@ -17,7 +17,7 @@ import { createTopTabRoutes, type TopTabRoutes } from './topTabRoutes';
 
 export interface TopTabPage {
   readonly routeName: string;
-  /** `title` names the page's head and `count` stands beside it. The page can change them with `setParams`. */
+  /** `title` is the tab's label and `count` shows beside it. The page can change them with `setParams`. */
   readonly params?: RouteParams;
   readonly render: (navigation: Navigation) => ReactNode;
 }
@@ -28,16 +28,16 @@ export interface TopTabBarProps {
 }
 
 interface Props {
-  /** The navigation of the screen that holds the tabs. */
+  /** The parent screen's navigation. */
   readonly navigation: Navigation;
   readonly pages: readonly TopTabPage[];
   readonly initialRouteName?: string;
-  /** Takes the place of the standard heads. */
+  /** Replaces the default tab bar. */
   readonly renderTabBar?: (bar: TopTabBarProps) => ReactNode;
 }
 
-/** Pages side by side under a bar of their titles, all mounted from the start. A swipe or a tap changes the page. */
-export function TopTabs({ navigation, pages, initialRouteName, renderTabBar = drawTabs }: Props) {
+/** Swipeable pages under a tab bar. All pages mount up front. */
+export function TopTabs({ navigation, pages, initialRouteName, renderTabBar = renderDefaultTabBar }: Props) {
   const [routes] = useState(() => createTopTabRoutes(navigation, pages, initialRouteName));
   const { width, pager } = usePager(routes);
   return (
@@ -65,12 +65,18 @@ export function TopTabs({ navigation, pages, initialRouteName, renderTabBar = dr
   );
 }
 
-function TabBar({ routes, render }: { readonly routes: TopTabRoutes; readonly render: typeof drawTabs }) {
+function TabBar({
+  routes,
+  render,
+}: {
+  readonly routes: TopTabRoutes;
+  readonly render: typeof renderDefaultTabBar;
+}) {
   const navigationState = useSyncExternalStore(routes.subscribe, routes.current);
   return render({ navigationState, navigation: { navigate: routes.open } });
 }
 
-function drawTabs({ navigationState: { routes, index }, navigation }: TopTabBarProps): ReactNode {
+function renderDefaultTabBar({ navigationState: { routes, index }, navigation }: TopTabBarProps): ReactNode {
   return (
     <Tabs
       tabs={routes.map(({ routeName, params }) => readOptionalText(params.title) ?? routeName)}
@@ -84,13 +90,13 @@ function drawTabs({ navigationState: { routes, index }, navigation }: TopTabBarP
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Keeps the scrolled place and the page in front the same, whichever of them changes first. */
+/** Keeps the scroll position and the active page in sync, whichever changes first. */
 function usePager(routes: TopTabRoutes) {
   const [width, setWidth] = useState<number>(T.SCREEN_WIDTH);
   const [contentOffset] = useState({ x: routes.current().index * width, y: 0 });
   const view = useRef<ComponentRef<typeof KvScrollView>>(null);
   const shown = useRef(routes.current().index);
-  /** The page that the view scrolls to by itself, over the ones between. */
+  /** The destination of a programmatic scroll, so that pages passed on the way are ignored. */
   const target = useRef<number>(undefined);
 
   useLayoutEffect(() => view.current?.scrollTo({ x: shown.current * width, animated: false }), [width]);

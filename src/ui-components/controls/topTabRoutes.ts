@@ -11,13 +11,13 @@ export interface TopTabRoutes {
   readonly current: () => RouteLevel;
   readonly subscribe: (listener: () => void) => () => void;
   readonly show: (index: number) => void;
-  /** Shows the page of this name; false when there is none. */
+  /** Shows the named page; returns false if there is none. */
   readonly open: (routeName: string) => boolean;
-  /** What the pages hold on to, in their order. */
+  /** One navigation object per page, in order. */
   readonly navigations: readonly Navigation[];
 }
 
-/** The pages of one screen as routes: each has parameters of its own and learns when it is in front. */
+/** Models a screen's tab pages as routes, each with its own params and focus events. */
 export function createTopTabRoutes(
   screen: Navigation,
   pages: readonly Page[],
@@ -82,7 +82,6 @@ export function createTopTabRoutes(
           const changed = { ...route, params: { ...route.params, ...params } };
           change({ routes: level.routes.map((other) => (other === route ? changed : other)) });
         },
-        getParam: (name) => getRoute().params[name],
         isFocused,
         addListener: focusEvents(isFocused, onFocusChange),
       };

@@ -13,15 +13,15 @@ it.each([
   ['icon', darkTheme, '#B1B6BA'],
   ['#8698A6', darkTheme, '#8698A6'],
   ['', lightTheme, lightTheme.colors.grey],
-])('draws the colour %j', (color, theme, drawn) => {
+])('renders the colour %j', (color, theme, drawn) => {
   expect(getIconColor(color, theme)).toBe(drawn);
 });
 
-it('draws a size that it does not know as a small icon', () => {
+it('falls back to the small size for an unknown one', () => {
   expect(getIconSize('mid-save' as IconSize)).toBe(T.ICON_SIZE_SMALL);
 });
 
-it('draws a glyph of the font that is asked for, and nothing for an unknown one', () => {
+it('renders a glyph from the requested font, and nothing for an unknown one', () => {
   const own = glyphConfig.icons.find(({ properties }) => properties.name === 'streak')?.properties.code ?? 0;
   render(
     <>

@@ -23,5 +23,5 @@ function IconView({ theme, size, color = 'default', ...glyph }: IconProps & Them
   return <VectorIcon {...glyph} {...look} />;
 }
 
-/** A glyph in a named size and colour. It handles no presses: wrap it in a touchable. */
+/** An icon in a named size and colour. It doesn't handle presses: wrap it in a touchable. */
 export const Icon = withKvTheme(IconView);

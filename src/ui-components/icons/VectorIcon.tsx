@@ -2,7 +2,7 @@ import { type GlyphProps, KvIcon } from '@kovani/platform/ui/iconFont';
 import { MaterialIcon } from './iconSets';
 
 export interface VectorIconProps extends GlyphProps {
-  /** True for a glyph of the app's own font, otherwise one of the Material font. */
+  /** Uses the app's icon font instead of the Material font. */
   readonly kvIcon?: boolean;
 }
 

@@ -4,7 +4,7 @@ import { expect, it } from 'vitest';
 
 const ownGlyphs = new Set(glyphConfig.icons.map(({ properties }) => properties.name));
 
-/** The names that an icon's attributes spell out and its font lacks: the icon would stay empty. */
+/** Glyph names in an icon's props that its font lacks; such an icon would render blank. */
 function unknownNames(attributes: string): readonly string[] {
   const isKnown = /\bkvIcon\b/.test(attributes)
     ? (name: string) => ownGlyphs.has(name)

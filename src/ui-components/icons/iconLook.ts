@@ -55,7 +55,7 @@ const THEME_COLORS = {
 
 const FIXED_COLORS = { disabled: T.COLOR_ICON_DISABLED, icon: '#B1B6BA' } as const;
 
-/** A name of the tables above, or any other colour as it stands. */
+/** A key of the tables above, or any literal colour. */
 export type IconColor = keyof typeof THEME_COLORS | keyof typeof FIXED_COLORS | (string & {});
 
 export function getIconColor(color: IconColor, { colors }: ThemeRecord): string {

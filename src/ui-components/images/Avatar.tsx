@@ -17,16 +17,15 @@ interface Props {
   readonly username?: string;
   /** Called with the username, if there is one. */
   readonly onPress?: (username: string) => void;
-  /** Marks a photo that can be pressed with a red dot. */
+  /** Adds a red dot to a pressable avatar. */
   readonly isLive?: boolean;
-  /** Marks a photo that can be pressed with a green dot. */
+  /** Adds a green dot to a pressable avatar. */
   readonly hasNewStory?: boolean;
 }
 
-/** The round photo of a learner or an educator. */
 export const Avatar = memo(function Avatar(props: Props) {
   const { uri, size = 'medium', resizeMode, style, username, onPress, isLive, hasNewStory } = props;
-  const { ground } = usePictureColors();
+  const { background } = usePictureColors();
   const { bg } = useKvTheme().colors;
   const dot = [DOT, { boxShadow: `0 0 0 ${T.BORDER_WIDTH_MID}px ${bg}` }];
   const photo = (
@@ -34,7 +33,7 @@ export const Avatar = memo(function Avatar(props: Props) {
       source={uri && !uri.includes(T.DEFAULT_AVATAR_URL) ? { uri } : undefined}
       defaultSource={PLACEHOLDER}
       resizeMode={resizeMode}
-      style={[{ backgroundColor: ground }, SIZES[size], style]}
+      style={[{ backgroundColor: background }, SIZES[size], style]}
     >
       {onPress && isLive && <KvView style={[dot, { backgroundColor: T.red }]} />}
       {onPress && hasNewStory && <KvView style={[dot, { backgroundColor: T.green }]} />}

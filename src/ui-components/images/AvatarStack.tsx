@@ -8,14 +8,14 @@ import { Avatar } from './Avatar';
 interface Props {
   readonly images?: readonly string[];
   readonly avatarSize?: number;
-  /** Draws plain circles in the place of photos that aren't known yet. */
+  /** Renders plain circles as loading placeholders. */
   readonly dummy?: boolean;
   readonly dummyImagesCount?: number;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly imageStyle?: StyleProp<ViewStyle>;
 }
 
-/** A row of photos, each over the edge of the one before it. */
+/** A row of overlapping avatars. */
 export const AvatarStack = memo(function AvatarStack(props: Props) {
   const { avatarSize = scaledSize(20), dummy, dummyImagesCount = 3, containerStyle, imageStyle } = props;
   const { colors } = useKvTheme();

@@ -6,15 +6,15 @@ import { Avatar } from './Avatar';
 
 interface Props {
   readonly imageUrl?: string;
-  /** The side of the whole. */
+  /** Overall width and height. */
   readonly size?: number;
   readonly level?: { readonly color: string; readonly badgeImageUrl?: string };
-  /** Draws the photo as small as with a level. */
+  /** Keeps the photo the same size as when there is a level. */
   readonly hasPaddingWhenLevelNotExists?: boolean;
   readonly containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A photo in a frame of the colour of the person's level, with the level's badge. */
+/** An avatar with a border in its level's colour and the level badge. */
 export const AvatarWithLevelBadge = memo(function AvatarWithLevelBadge(props: Props) {
   const { imageUrl, size = T.SPACING_XLARGE, level, hasPaddingWhenLevelNotExists, containerStyle } = props;
   const { colors } = useKvTheme();

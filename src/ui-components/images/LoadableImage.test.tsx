@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { KvText } from '../primitives/KvPrimitives';
 import { Avatar } from './Avatar';
@@ -8,14 +8,10 @@ const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 beforeEach(() => {
   vi.useFakeTimers();
-  return () => {
-    cleanup();
-    vi.useRealTimers();
-  };
 });
 
-/** Lets pictures come, or fail to come, after 500 ms. */
-function answerPictures(comes: boolean) {
+/** Makes images load, or fail, after 500 ms. */
+function stubImageLoading(loads: boolean) {
   class Picture {
     naturalWidth = 320;
     naturalHeight = 180;
@@ -23,24 +19,24 @@ function answerPictures(comes: boolean) {
     onerror?: () => void;
     decode = async () => undefined;
     constructor() {
-      setTimeout(() => (comes ? this.onload?.({}) : this.onerror?.()), 500);
+      setTimeout(() => (loads ? this.onload?.({}) : this.onerror?.()), 500);
     }
   }
   vi.stubGlobal('Image', Picture);
 }
 
 test.each([
-  { title: 'has come', uri: 'https://pictures.example/a.png', comes: true, atLast: false },
+  { title: 'loads', uri: 'https://pictures.example/a.png', loads: true, atLast: false },
   {
     title: "doesn't come",
     uri: 'https://pictures.example/b.png',
-    comes: false,
+    loads: false,
     meanwhile: true,
     atLast: true,
   },
-  { title: 'is missing', uri: '', comes: true, atLast: true },
-])('a placeholder stands for a picture that $title', async ({ uri, comes, atLast }) => {
-  answerPictures(comes);
+  { title: 'is missing', uri: '', loads: true, atLast: true },
+])('shows a placeholder for an image that $title', async ({ uri, loads, atLast }) => {
+  stubImageLoading(loads);
   const [onLoad, onError] = [vi.fn(), vi.fn()];
   const placeholder = <KvText>No picture yet</KvText>;
   render(<LoadableImage source={{ uri }} defaultSource={placeholder} onLoad={onLoad} onError={onError} />);
@@ -49,8 +45,8 @@ test.each([
   expect(isShown()).toBe(true);
   await pass(1000);
   expect(isShown()).toBe(atLast);
-  expect(onLoad.mock.calls).toMatchObject(uri && comes ? [[{ width: 320, height: 180 }]] : []);
-  expect(onError).toHaveBeenCalledTimes(comes ? 0 : 1);
+  expect(onLoad.mock.calls).toMatchObject(uri && loads ? [[{ width: 320, height: 180 }]] : []);
+  expect(onError).toHaveBeenCalledTimes(loads ? 0 : 1);
 });
 
 test.each([

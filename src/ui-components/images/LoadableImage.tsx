@@ -7,24 +7,24 @@ import { type ImageSource, KvStyleSheet, KvView } from '../primitives/KvPrimitiv
 export type ResizeMode = 'cover' | 'contain' | 'stretch' | 'center';
 
 export interface LoadableImageProps {
-  /** A packaged picture, or an address and the milliseconds in which its picture fades in. */
+  /** A bundled image, or a URL with a fade-in duration in milliseconds. */
   readonly source?: ImageSource | { readonly uri?: string; readonly fade?: number };
-  /** Fills the box until the picture has come, and stays if none comes. */
+  /** Placeholder shown until the image loads; it stays if loading fails. */
   readonly defaultSource?: ReactElement;
-  /** The box that the picture fills. */
+  /** Applied to the container that the image fills. */
   readonly style?: StyleProp<ViewStyle>;
   readonly resizeMode?: ResizeMode;
   readonly greyscale?: boolean;
-  /** What a screen reader says; it passes over a picture without one. */
+  /** Screen readers skip an image without a label. */
   readonly accessibilityLabel?: string;
   readonly onLoadStart?: () => void;
   readonly onLoad?: (size: { readonly width: number; readonly height: number }) => void;
   readonly onError?: () => void;
-  /** Lies over the picture. */
+  /** Rendered over the image. */
   readonly children?: ReactNode;
 }
 
-/** A picture that takes time to come, and may never come. */
+/** An image with a placeholder for while it loads or when it fails. */
 export function LoadableImage(props: LoadableImageProps) {
   const { source, defaultSource, style, resizeMode, greyscale, accessibilityLabel } = props;
   const { uri = source, fade = SYSTEM_FADE } = isRecord(source) ? source : {};
@@ -36,7 +36,7 @@ export function LoadableImage(props: LoadableImageProps) {
     timer.current = setTimeout(() => setLate(value), delay);
   }, []);
   useEffect(() => {
-    if (uri) setLateAfter(PATIENCE, true);
+    if (uri) setLateAfter(PLACEHOLDER_DELAY, true);
     return () => clearTimeout(timer.current);
   }, [uri, setLateAfter]);
   return (
@@ -65,21 +65,21 @@ export function LoadableImage(props: LoadableImageProps) {
   );
 }
 
-/** Fetches pictures that will be drawn soon. One that doesn't come now is asked for again when drawn. */
-export function preloadImages(addresses: readonly string[]): void {
-  for (const address of addresses) Image.prefetch(address).catch(() => undefined);
+/** Prefetches images. One that fails is requested again when it is rendered. */
+export function preloadImages(urls: readonly string[]): void {
+  for (const url of urls) Image.prefetch(url).catch(() => undefined);
 }
 
-/** Most pictures come from the phone's store within this time: rows that scroll by need no drawing for them. */
-const PATIENCE = 150;
+/** Most cached images load within this time, so delaying the placeholder saves renders while scrolling. */
+const PLACEHOLDER_DELAY = 150;
 
-/** What the phone takes by itself. */
+/** Android's default fade duration. */
 const SYSTEM_FADE = 300;
 
 const GREY = { filter: 'grayscale(1)' };
 const CLIPPED = { overflow: 'hidden' } as const;
 
-/** Older phones cut a view's rounded corners without smoothing, but not a picture's own. */
+/** Older phones clip a view's rounded corners without anti-aliasing, so round the image itself. */
 function cornersOf(style: StyleProp<ViewStyle>) {
   const box = KvStyleSheet.flatten(style) ?? {};
   const { borderRadius, borderTopLeftRadius, borderTopRightRadius } = box;

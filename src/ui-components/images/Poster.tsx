@@ -16,15 +16,15 @@ import {
 import { H1, HeadingAppbar, P } from '../primitives/texts';
 
 interface Props extends ThemedProps {
-  /** A file on the image server or a web address. */
+  /** A file name on the image server, or a URL. */
   readonly image?: string;
-  /** One of the app's own pictures, in place of `image`. */
+  /** A built-in illustration, instead of `image`. */
   readonly picture?: PictureName;
-  /** Makes the picture a square of this side. */
+  /** Makes the image a square of this size. */
   readonly imageWidth?: number;
   readonly resizeMode?: KvImageProps['resizeMode'];
   readonly title?: string;
-  /** A smaller title, for a longer one. */
+  /** Uses a smaller font, for long titles. */
   readonly dedicate?: boolean;
   readonly description?: string;
   readonly buttonTitle?: string;
@@ -32,7 +32,7 @@ interface Props extends ThemedProps {
   readonly disableButton?: boolean;
   readonly socialShare?: boolean;
   readonly shareFunc?: (target: string) => void;
-  /** Leaves the picture's place free for a video that plays behind. */
+  /** Leaves the image area empty for a video that plays behind. */
   readonly videoInBack?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -103,7 +103,7 @@ class PosterView extends AnalyticsComponent<Props> {
 const WIDTH = scaledSize(320);
 
 const STYLES = {
-  /** The picture has a margin of its own. */
+  /** The illustration has built-in padding. */
   picture: { alignSelf: 'center', marginBottom: -T.SPACING_XSMALL },
   square: { borderTopLeftRadius: T.BORDER_RADIUS, borderTopRightRadius: T.BORDER_RADIUS },
   wide: {
@@ -121,5 +121,5 @@ const STYLES = {
   shareOverVideo: { marginTop: T.SPACING_SMALL },
 } as const;
 
-/** A card with a picture, a message and what to do about it. */
+/** A card with an image, a message and a call to action. */
 export const Poster = withKvTheme(PosterView);

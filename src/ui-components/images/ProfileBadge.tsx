@@ -14,7 +14,7 @@ import { Avatar } from './Avatar';
 
 interface Props extends ThemedProps {
   readonly avatarUrl?: string;
-  /** The photo's diameter; the border stands around it. */
+  /** The photo's diameter, excluding the border. */
   readonly avatarSize: number;
   /** Shows that the learner has a subscription. */
   readonly showBorder?: boolean;

@@ -3,19 +3,19 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 
 interface Props {
-  /** Lets the shadow fall to the left. */
+  /** Offsets the shadow to the left. */
   readonly left?: boolean;
-  /** Lets the shadow fall to the right. */
+  /** Offsets the shadow to the right. */
   readonly right?: boolean;
-  /** For something round. */
+  /** For circular content. */
   readonly round?: boolean;
-  /** Keeps the light theme's shadow in both. */
+  /** Uses the light theme's shadow in both themes. */
   readonly ignoreDarkMode?: boolean;
   readonly style?: StyleProp<ViewStyle>;
   readonly children?: ReactNode;
 }
 
-/** Lays a soft shadow under its content. */
+/** Adds a soft shadow under its children. */
 export function ShadowImageView({ left, right, round, ignoreDarkMode, style, children }: Props) {
   const isDark = useKvTheme().dark && !ignoreDarkMode;
   const across = left ? -4 : right ? 4 : 0;

@@ -6,7 +6,7 @@ import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 interface Target {
   readonly label: string;
   readonly color: string;
-  /** A glyph of the app's icon font; the others are drawn here. */
+  /** Glyph name in the app's icon font; targets without one are drawn here. */
   readonly glyph?: string;
 }
 
@@ -27,7 +27,7 @@ interface Props {
   readonly size: number;
 }
 
-/** The round mark of an app to share with. */
+/** The round logo of a share target. */
 export function ShareMark({ name, size }: Props) {
   const { color, glyph }: Target = SHARE_TARGETS[name];
   return (

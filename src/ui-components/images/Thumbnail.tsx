@@ -23,20 +23,19 @@ interface Props {
   readonly uri?: string;
   readonly sizeType?: keyof typeof SIZES;
   readonly style?: StyleProp<ViewStyle>;
-  /** The look in list cards: no frame, and a tint on which white text can be read. */
+  /** List card variant: no border, and a tint that keeps white text readable. */
   readonly listExp?: boolean;
   readonly borderRadius?: number;
   /** Which corners are rounded in list cards. */
   readonly cornerRadius?: Readonly<Partial<typeof ALL_ROUNDED>>;
   readonly overlayColor?: string;
-  /** Stands for the picture until it has loaded. */
+  /** Shown until the image loads. */
   readonly placeholder?: ReactElement;
-  /** Milliseconds in which the picture fades in. */
+  /** Fade-in duration in milliseconds. */
   readonly fade?: number;
   readonly resizeMode?: ResizeMode;
 }
 
-/** The picture of a course, a lesson, a list or a post. */
 export const Thumbnail = memo(function Thumbnail(props: Props) {
   const { uri, sizeType = 'fixed', style, listExp, placeholder, fade = 500, resizeMode = 'cover' } = props;
   const { dividerLight } = useKvTheme().colors;

@@ -5,7 +5,7 @@ interface Props {
   readonly style?: StyleProp<TextStyle>;
 }
 
-/** Parts what stands in a line of details. */
+/** Separator between items in a line of metadata. */
 export function BulletDot({ style }: Props) {
   return <KvText style={[LOOK, style]}>{BULLET}</KvText>;
 }

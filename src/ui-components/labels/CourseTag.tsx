@@ -8,9 +8,9 @@ import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/
 interface TagProps {
   readonly text?: string;
   readonly size?: 'small' | 'large';
-  /** The outlined look of a small tag. */
+  /** Outlined variant of the small tag. */
   readonly courseExp?: boolean;
-  /** The text size of a small tag that names a course's language. */
+  /** Uses the font size of the small language tag. */
   readonly zelraTag?: boolean;
   readonly style?: StyleProp<ViewStyle>;
   readonly textStyle?: StyleProp<TextStyle>;
@@ -27,7 +27,7 @@ interface CourseTagProps extends TagProps {
 export function CourseTag(props: CourseTagProps) {
   const { text, size = 'large', courseExp, gradientEnabled, isExp, disableDarkMode, textStyle } = props;
   const { dark, colors } = useKvTheme();
-  const [ground, ink] = disableDarkMode
+  const [background, ink] = disableDarkMode
     ? [T.COLOR_APP_BACK, T.COLOR_HEADING]
     : [colors.cardBgV1, colors.textSecondaryV1];
   const boxStyle = [
@@ -49,7 +49,7 @@ export function CourseTag(props: CourseTagProps) {
       </LinearGradientView>
     </KvView>
   ) : (
-    <KvView style={[boxStyle, { backgroundColor: ground }, props.style]}>{label}</KvView>
+    <KvView style={[boxStyle, { backgroundColor: background }, props.style]}>{label}</KvView>
   );
 }
 
@@ -61,7 +61,7 @@ interface GradientCourseTagProps extends TagProps, GradientProps {
   readonly gradientColors?: readonly string[];
 }
 
-/** A tag on a ground of its owner's colours, which must be dark enough for white text. */
+/** A tag on a custom gradient, which must be dark enough for white text. */
 export function GradientCourseTag(props: GradientCourseTagProps) {
   const {
     text,
@@ -77,7 +77,7 @@ export function GradientCourseTag(props: GradientCourseTagProps) {
   return (
     <LinearGradientView
       {...gradient}
-      colors={gradientColors ?? PLAIN_GROUND}
+      colors={gradientColors ?? PLAIN_BACKGROUND}
       style={[
         BOX.base,
         borderRadius && BOX.round,
@@ -112,7 +112,7 @@ function textSize({ size = 'large', zelraTag, courseExp }: TagProps, languageLin
 
 /** Dark enough for white text. */
 export const GREEN_TO_BLUE = [lightTheme.colors.green, lightTheme.colors.blue];
-const PLAIN_GROUND = [T.COLOR_TAG_LOCALIZATION_BACKGROUND, T.COLOR_TAG_LOCALIZATION_BACKGROUND];
+const PLAIN_BACKGROUND = [T.COLOR_TAG_LOCALIZATION_BACKGROUND, T.COLOR_TAG_LOCALIZATION_BACKGROUND];
 
 const BOX = {
   base: { flexDirection: 'row', justifyContent: 'center', borderRadius: T.BORDER_RADIUS_MINIMUM },

@@ -5,14 +5,14 @@ interface Props {
   readonly textToHighlight?: string | null;
   readonly searchWords: readonly string[];
   readonly highlightStyle?: StyleProp<TextStyle>;
-  /** Applied to the text and the words before they are compared. It must keep the text's length. */
+  /** Applied to the text and the words before matching. It must preserve the text's length. */
   readonly sanitize?: (text: string) => string;
   readonly style?: StyleProp<TextStyle>;
   readonly numberOfLines?: number;
   readonly ellipsizeMode?: 'head' | 'middle' | 'tail';
 }
 
-const asItIs = (text: string) => text;
+const identity = (text: string) => text;
 
 interface Chunk {
   readonly start: number;
@@ -20,8 +20,8 @@ interface Chunk {
   readonly isMatch: boolean;
 }
 
-/** The whole text in order. Words match as plain text, whatever their case. */
-function findChunks(text: string, words: readonly string[], sanitize = asItIs): readonly Chunk[] {
+/** Splits the whole text into chunks. Words match literally and case-insensitively. */
+function findChunks(text: string, words: readonly string[], sanitize = identity): readonly Chunk[] {
   const patterns = words
     .map((word) => sanitize(word).trim())
     .filter(Boolean)
@@ -38,7 +38,7 @@ function findChunks(text: string, words: readonly string[], sanitize = asItIs): 
     });
 }
 
-/** A text in which the words that were searched for stand out. */
+/** Text with the search words highlighted. */
 export function HighlightedText(props: Props) {
   const { textToHighlight, searchWords, highlightStyle, sanitize, style, numberOfLines, ellipsizeMode } =
     props;

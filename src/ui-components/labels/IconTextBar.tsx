@@ -10,7 +10,7 @@ interface Props {
   readonly text?: string;
   /** A badge after the title. */
   readonly subtext?: string;
-  /** For the icon button and the title alike. */
+  /** Applied to both the icon button and the title. */
   readonly style?: StyleProp<ViewStyle>;
 }
 

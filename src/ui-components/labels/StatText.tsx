@@ -6,7 +6,6 @@ interface Props {
   readonly style?: StyleProp<TextStyle>;
 }
 
-/** A number that says how much there is of something. */
 export function StatText({ text, style }: Props) {
   const { colors } = useKvTheme();
   return (

@@ -4,14 +4,14 @@ import { StatSubText } from './StatSubText';
 import { StatText } from './StatText';
 
 interface Props {
-  /** The value, in the form in which it is shown. */
+  /** The formatted value. */
   readonly stats?: string | number | null;
   readonly statsLabel: string;
   readonly onStatPress?: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A number above the word for what it counts. It is a button if its owner has more to show. */
+/** A number above its label, optionally pressable. */
 export class Stats extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
     this.analyticsData = {

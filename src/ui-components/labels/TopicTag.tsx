@@ -10,7 +10,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A topic's name beside its colour, for dark grounds. */
+/** A topic name with its colour dot, for dark backgrounds. */
 export function TopicTag({ topic = 'demo', color = T.COLOR_HEADING_BLACK, style }: Props) {
   return (
     <KvView style={[STYLES.row, style]}>

@@ -10,7 +10,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A line of dashes across its parent. */
+/** A dashed line that spans its parent. */
 export function DashedLine({ dashLength = 4, dashGap = 4, dashThickness = 1, dashColor, style }: Props) {
   const { colors } = useKvTheme();
   return (

@@ -5,7 +5,6 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A thin line across. */
 export function Divider({ style }: Props) {
   const { colors } = useKvTheme();
   return <KvView style={[{ height: 1, flexDirection: 'row', backgroundColor: colors.divider }, style]} />;

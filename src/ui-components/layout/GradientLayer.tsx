@@ -12,7 +12,7 @@ interface Props {
   readonly bottomGapLines?: DimensionValue;
 }
 
-/** The ground of a screen or card, with faint lines at the lower right. */
+/** Gradient background for a screen or card, with faint lines at the lower right. */
 export function GradientLayer({ colors, showGapLine = true, bottomGapLines = '15%' }: Props) {
   const { dark, colors: own } = useKvTheme();
   return (
@@ -30,7 +30,7 @@ export function GradientLayer({ colors, showGapLine = true, bottomGapLines = '15
   );
 }
 
-/** Arcs that rise from nothing. */
+/** Arcs that fade in as they rise. */
 function Lines({ color }: { readonly color: string }) {
   return (
     <Svg width="100%" height="100%" viewBox="0 0 210 200">

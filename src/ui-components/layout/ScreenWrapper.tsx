@@ -4,10 +4,10 @@ import { createContext, type ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { AnalyticsComponent, KvView, type ThemedProps, withKvTheme } from '../primitives/KvPrimitives';
 
-/** True below a tab bar that stands under its screens and so takes no room of theirs. */
+/** True inside a tab navigator whose bar is laid out below its screens instead of overlapping them. */
 export const TabBarInFlow = createContext(false);
 
-/** What a screen says of the bars around it. The frame fills the room that they leave, so it needs none of it. */
+/** Props that describe the bars around a screen. Unused: the wrapper fills whatever space is left. */
 interface SurroundingBars {
   readonly toolbarHeight?: number;
   readonly hideToolbar?: boolean;
@@ -16,7 +16,7 @@ interface SurroundingBars {
 }
 
 interface Props extends ThemedProps, SurroundingBars {
-  /** Keeps the bottom clear for a bar that floats over the screen. */
+  /** Reserves bottom space for a bar that floats over the screen. */
   readonly bottombar?: boolean;
   readonly statusBarColor?: string;
   readonly style?: StyleProp<ViewStyle>;
@@ -49,5 +49,5 @@ class ScreenWrapperView extends AnalyticsComponent<Props> {
   }
 }
 
-/** The outer frame of a screen: its ground and the phone's status bar. */
+/** A screen's root view: background and status bar. */
 export const ScreenWrapper = withKvTheme(ScreenWrapperView);

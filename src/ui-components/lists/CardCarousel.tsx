@@ -10,21 +10,21 @@ interface Props<Item> {
   readonly sliderWidth?: number;
   readonly itemWidth: number;
   readonly activeSlideAlignment?: 'center' | 'flex-start';
-  /** Called with the position of the card that came to the front. */
+  /** Called with the index of the card that snapped into view. */
   readonly onSnapToItem?: (index: number) => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Cards in a row that stop at one card at a time, with the next one peeking in. */
+/** A horizontal list that snaps to one card at a time, with the next one peeking in. */
 export function CardCarousel<Item>(props: Props<Item>) {
   const { data, renderItem, keyOf, sliderWidth = T.SCREEN_WIDTH, itemWidth, onSnapToItem, style } = props;
   const inset = props.activeSlideAlignment === 'flex-start' ? 0 : (sliderWidth - itemWidth) / 2;
-  const inFront = useRef(0);
+  const activeIndex = useRef(0);
 
   const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const index = Math.min(data.length - 1, Math.round(nativeEvent.contentOffset.x / itemWidth));
-    if (index === inFront.current) return;
-    inFront.current = index;
+    if (index === activeIndex.current) return;
+    activeIndex.current = index;
     onSnapToItem?.(index);
   };
 

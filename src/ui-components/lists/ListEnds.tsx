@@ -6,12 +6,12 @@ import { Spinner } from '../status/Spinner';
 
 interface NoteProps {
   readonly isFetching?: boolean;
-  /** The page did not come; this asks for it again. */
+  /** Set when the page failed to load; requests it again. */
   readonly onRetry?: () => void;
 }
 
-/** What stands below the last row while there is more to come. */
-export function NextPageNote({ isFetching, onRetry }: NoteProps) {
+/** List footer shown while there are more pages. */
+export function NextPageFooter({ isFetching, onRetry }: NoteProps) {
   return (
     <KvView style={STYLES.note}>
       {isFetching ? <Spinner /> : <H4 text={onRetry ? "Couldn't load more" : 'Loading...'} />}
@@ -30,7 +30,7 @@ export function EmptyMessage({ text }: { readonly text: string }) {
 }
 
 const STYLES = {
-  /** Equally high in all states, so that a change of state is no new end of the list. */
+  /** Same height in every state, so that a state change doesn't trigger `onEndReached` again. */
   note: {
     height: 72,
     flexDirection: 'row',

@@ -7,23 +7,23 @@ interface Props<Row> {
   readonly id: string;
   readonly item: Row;
   readonly index: number;
-  readonly draw: (item: Row, index: number) => ReactNode;
-  /** The rows that have been on the screen before. */
+  readonly renderContent: (item: Row, index: number) => ReactNode;
+  /** Keys of the rows that have already been shown. */
   readonly shown: Set<string>;
-  /** Draws the row anew when it changes. */
+  /** Re-renders the row when it changes. */
   readonly extraData: unknown;
 }
 
 const FADE_IN: Movement = { milliseconds: 500, opacity: [0, 1] };
 
-function FadingRow<Row>({ id, item, index, draw, shown }: Props<Row>) {
+function FadingRow<Row>({ id, item, index, renderContent, shown }: Props<Row>) {
   const [isNew] = useState(() => !shown.has(id));
   useEffect(() => void shown.add(id), [shown, id]);
-  const row = draw(item, index);
+  const row = renderContent(item, index);
   return isNew ? <Motion movement={FADE_IN}>{row}</Motion> : <KvView>{row}</KvView>;
 }
 
-/** A row that fades in when it first shows, and is drawn again only when something of its own changes. */
+/** A memoised row that fades in the first time it is shown. */
 export const ListRow = memo(FadingRow) as typeof FadingRow;
 
 export const SeparatorStyle = createContext<StyleProp<ViewStyle>>(undefined);

@@ -10,22 +10,22 @@ import { SlidingFill } from '../status/SlidingFill';
 interface Props {
   readonly noOfDots?: number;
   readonly activeDot?: number;
-  /** Flat bars in place of dots. */
+  /** Flat bars instead of dots. */
   readonly isBar?: boolean;
   readonly activeDotColor?: string;
   readonly inactiveDotColor?: string;
-  /** Tells the current one apart by its opacity. */
+  /** Marks the current page by opacity. */
   readonly isPlanExp?: boolean;
-  /** Thin bars on a dark or coloured ground, of which the current one fills up in some seconds. */
+  /** Story-style bars for dark or coloured backgrounds; the current one fills over a few seconds. */
   readonly exp?: boolean;
-  /** The current bar has filled up. Without it none does. */
+  /** Called when the current bar is full. Without it the bar doesn't animate. */
   readonly onNext?: () => void;
-  /** Lets those bars reach closer to the screen's edges. */
+  /** Reduces the side margins of the story-style bars. */
   readonly defaultZelraExp?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Where the reader is among several pages. */
+/** Page indicator. */
 export const PagerDots = memo(function PagerDots(props: Props) {
   const { noOfDots = 0, activeDot = 0, isBar, isPlanExp, exp, onNext, style } = props;
   const { colors } = useKvTheme();

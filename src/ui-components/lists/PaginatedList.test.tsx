@@ -5,9 +5,9 @@ import { sendHostEvent } from '@kovani/platform/host';
 import { readPath, readText } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Provider, useDispatch, useSelector } from 'react-redux';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { P } from '../primitives/texts';
 import { PaginatedList } from './PaginatedList';
 import { rowKeys } from './rowKeys';
@@ -52,9 +52,7 @@ async function openHistory(firstAnswer?: number) {
   };
 }
 
-afterEach(cleanup);
-
-it('asks once for each page', async () => {
+it('requests each page once', async () => {
   const { service, list, comeToEnd, answered } = await openHistory();
   while (list().next) {
     comeToEnd();
@@ -66,7 +64,7 @@ it('asks once for each page', async () => {
   expect(service.requests).toHaveLength(list().pageCount);
 });
 
-it('asks again for a page that failed when the reader comes to the end anew, or says so', async () => {
+it('retries a failed page when the end is reached again, or on demand', async () => {
   const { service, list, comeToEnd, answered, scroll } = await openHistory();
   service.faults.add({ times: 2, answer: 404 });
   comeToEnd();
@@ -93,7 +91,7 @@ it('offers to load a first page that failed', async () => {
   expect(screen.getAllByText(/Lesson/).length).toBeGreaterThan(1);
 });
 
-it('goes through empty pages by itself, but leaves a failing server alone', () => {
+it('skips empty pages automatically, but stops after a failure', () => {
   const loadMore = vi.fn();
   const draw = (next: string | null, isFetching = false) => (
     <PaginatedList
@@ -117,7 +115,7 @@ it('goes through empty pages by itself, but leaves a failing server alone', () =
   expect(screen.getByText('No classes found')).toBeTruthy();
 });
 
-it('draws a row again only when it or the extra data changes', () => {
+it('re-renders a row only when it or the extra data changes', () => {
   const rows = [{ uid: 'a' }, { uid: 'b' }, { uid: 'c' }];
   const renderItem = vi.fn(({ uid }: { uid: string }) => <P text={uid} />);
   const draw = (results: typeof rows, extraData?: string) => (

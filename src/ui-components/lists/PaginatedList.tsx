@@ -7,11 +7,11 @@ import { FlatList, type FlatListProps, type StyleProp, type ViewStyle } from 're
 import { KvView } from '../primitives/KvPrimitives';
 import { FailureView } from '../status/FailureView';
 import { ScreenLoader } from '../status/ScreenLoader';
-import { EmptyMessage, NextPageNote } from './ListEnds';
+import { EmptyMessage, NextPageFooter } from './ListEnds';
 import { ListRow, Separator, SeparatorStyle } from './ListRow';
 import { rowKeys } from './rowKeys';
 
-/** What the list reads of a `PaginatedListState`. */
+/** The fields of a `PaginatedListState` that the list uses. */
 interface ListPages<Row> {
   readonly results: readonly Row[];
   readonly next?: string | null;
@@ -22,13 +22,13 @@ interface ListPages<Row> {
 
 interface OwnProps<Row> {
   readonly paginate?: ListPages<Row>;
-  /** What to show in place of the list's `results`. */
+  /** Rendered instead of the list's `results`. */
   readonly rows?: readonly Row[];
-  /** Names the property (or a dotted path) that tells the rows apart. */
+  /** The property (or dotted path) used as the row key. */
   readonly keyProperty?: string;
   readonly loadMore?: (page: number) => unknown;
   readonly renderItem?: (item: Row, index: number) => ReactNode;
-  /** A new identity builds a new list, which starts at its top. */
+  /** Changing it remounts the list, scrolled to the top. */
   readonly id?: string;
   /** With or without a header, the first row is the content's second child. */
   readonly header?: boolean;
@@ -44,37 +44,37 @@ interface OwnProps<Row> {
   readonly onRefresh?: () => void;
   readonly refreshColor?: string;
   readonly refreshTintColor?: string;
-  /** Asks for the next page while the pages that came hold no rows. */
+  /** Keeps requesting the next page while the loaded pages are empty. */
   readonly callNextOnEmpty?: boolean;
-  /** Lets the host app ask for the next page. */
+  /** Lets the host app trigger loading of the next page. */
   readonly useForceHandleEndListener?: boolean;
   readonly scrollIndex?: number | string;
   readonly scrollToTop?: boolean;
   readonly scrollToOffset?: number;
-  /** What stands below the last row. */
+  /** Rendered below the last row. */
   readonly renderEnd?: () => ReactNode;
   readonly addDummyFooter?: boolean;
   readonly dummyFooterHeight?: number;
   readonly updateDownloadState?: (value: unknown) => void;
 }
 
-/** Whatever else the platform's list understands goes to it as it is. */
+/** Other props are passed through to the underlying list. */
 export type PaginatedListProps<Row> = OwnProps<Row> &
   Omit<FlatListProps<Row>, keyof OwnProps<Row> | 'data' | 'keyExtractor' | 'onEndReached'>;
 
 interface State {
-  /** How often the list has asked its owner for a page. */
+  /** Number of pages requested from the parent so far. */
   readonly page: number;
   readonly isFetching: boolean;
-  /** The address whose page the list has asked for and is waiting for. */
-  readonly askedNext?: string | null;
-  /** The address whose page was asked for and did not come. */
+  /** URL of the page request in flight. */
+  readonly requestedNext?: string | null;
+  /** URL of the page request that failed. */
   readonly failedNext?: string | null;
 }
 
 /**
- * The app's endless list. It draws what its owner has loaded and asks for the next page when the reader
- * comes near the end: once for each address, and after a failure only when the reader comes there anew.
+ * Infinite-scroll list. Renders the rows its parent has loaded and requests the next page near the end: once
+ * per URL, and after a failure only when the user scrolls to the end again.
  */
 export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<Row>, State> {
   override readonly state: State = { page: 0, isFetching: false };
@@ -99,22 +99,22 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const isFetching = paginate?.isFetching ?? false;
     if (isFetching === state.isFetching) return null;
     if (isFetching) return { isFetching, failedNext: undefined };
-    const hasFailed = state.askedNext === paginate?.next;
-    return { isFetching, askedNext: undefined, failedNext: hasFailed ? state.askedNext : undefined };
+    const hasFailed = state.requestedNext === paginate?.next;
+    return { isFetching, requestedNext: undefined, failedNext: hasFailed ? state.requestedNext : undefined };
   }
 
   override componentDidMount() {
     if (this.props.useForceHandleEndListener) {
       this.#hostListener = onHostEvent('loadNextPage', this.#handleEnd);
     }
-    this.#askWhileEmpty();
+    this.#requestWhileEmpty();
     this.#followScrollIndex();
   }
 
   override componentDidUpdate(previous: Readonly<PaginatedListProps<Row>>, before: State) {
     const { scrollToTop, scrollToOffset = 0 } = this.props;
     if (before.isFetching && !this.state.isFetching) this.#hasScrolled = false;
-    this.#askWhileEmpty();
+    this.#requestWhileEmpty();
     this.#followScrollIndex();
     if (scrollToTop && !previous.scrollToTop) {
       this.#list.current?.scrollToOffset({ offset: scrollToOffset, animated: true });
@@ -138,14 +138,14 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     return this.props.rows ?? this.props.paginate?.results ?? NO_ROWS;
   }
 
-  // The next page
+  // Pagination
 
-  readonly #ask = () => {
+  readonly #requestNextPage = () => {
     if (this.#isAsking) return;
     this.#isAsking = true;
     this.#hasScrolled = false;
     this.setState(
-      ({ page }) => ({ page: page + 1, askedNext: this.props.paginate?.next }),
+      ({ page }) => ({ page: page + 1, requestedNext: this.props.paginate?.next }),
       () => {
         this.#isAsking = false;
         this.props.loadMore?.(this.state.page);
@@ -153,20 +153,20 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     );
   };
 
-  /** The page was not asked for yet, or in vain. */
+  /** True if the page hasn't been requested yet, or its request failed. */
   #isNew(next: string): boolean {
-    return next !== this.state.askedNext && next !== this.state.failedNext;
+    return next !== this.state.requestedNext && next !== this.state.failedNext;
   }
 
   readonly #handleEnd = () => {
     const { next, isFetching } = this.props.paginate ?? {};
-    if (next && !isFetching && (this.#isNew(next) || this.#hasScrolled)) this.#ask();
+    if (next && !isFetching && (this.#isNew(next) || this.#hasScrolled)) this.#requestNextPage();
   };
 
-  #askWhileEmpty() {
+  #requestWhileEmpty() {
     const { callNextOnEmpty, paginate } = this.props;
     if (!callNextOnEmpty || !paginate?.next || paginate.isFetching || this.#rows().length > 0) return;
-    if (this.#isNew(paginate.next)) this.#ask();
+    if (this.#isNew(paginate.next)) this.#requestNextPage();
   }
 
   // Scrolling
@@ -176,7 +176,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     this.props.onScroll?.(event);
   };
 
-  /** Goes to the row that the owner names, as soon as it is there. */
+  /** Scrolls to the row index from props as soon as that row exists. */
   #followScrollIndex() {
     const { scrollIndex } = this.props;
     if (scrollIndex === this.#scrolledIndex) return;
@@ -188,7 +188,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (index >= 0) this.#goToRow(index);
   }
 
-  /** Goes there repeatedly: the row comes to the top only as the rows below it are drawn, too. */
+  /** Scrolls repeatedly: the row can only reach the top once the rows below it are rendered. */
   #goToRow(index: number, times = 4) {
     if (times === 0 || index >= this.#rows().length) return;
     this.#isRowFar = false;
@@ -196,7 +196,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (!this.#isRowFar) this.#scrolling = setTimeout(() => this.#goToRow(index, times - 1), 150);
   }
 
-  /** The row is too far away to have been drawn: goes towards it for as long as that draws more rows. */
+  /** The row isn't rendered yet: keep scrolling towards it while that renders more rows. */
   readonly #approachRow: FlatListProps<Row>['onScrollToIndexFailed'] = (far) => {
     const { index, averageItemLength, highestMeasuredFrameIndex } = far;
     this.#isRowFar = true;
@@ -207,7 +207,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     this.#scrolling = setTimeout(() => this.#goToRow(index), 100);
   };
 
-  // Drawing
+  // Rendering
 
   readonly #keyOf = (_row: Row, index: number) => this.#keys[index] ?? String(index);
 
@@ -219,7 +219,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
         id={this.#keyOf(item, index)}
         item={item}
         index={index}
-        draw={renderItem}
+        renderContent={renderItem}
         shown={this.#shownRows}
         extraData={extraData}
       />
@@ -230,9 +230,9 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { paginate, isInitialDataLoading, renderLoader, renderCustomEmptyView, emptyMsg } = this.props;
     if (isInitialDataLoading && renderLoader) return renderLoader();
     if (paginate?.isFetching) return this.props.refreshing ? null : <ScreenLoader />;
-    if (paginate?.loaded && paginate.pageCount === 0) return <FailureView onRetry={this.#ask} />;
-    const isMoreToCome = this.props.callNextOnEmpty && paginate?.next;
-    if (!this.props.renderEmpty || isMoreToCome) return null;
+    if (paginate?.loaded && paginate.pageCount === 0) return <FailureView onRetry={this.#requestNextPage} />;
+    const hasMorePages = this.props.callNextOnEmpty && paginate?.next;
+    if (!this.props.renderEmpty || hasMorePages) return null;
     if (renderCustomEmptyView) return renderCustomEmptyView();
     return emptyMsg ? <EmptyMessage text={emptyMsg} /> : null;
   }
@@ -241,8 +241,9 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { paginate, refreshing, isInitialDataLoading, renderLoader } = this.props;
     if (!paginate || (isInitialDataLoading && renderLoader)) return null;
     const { next, isFetching } = paginate;
-    if (isFetching && !refreshing) return isEmpty ? null : <NextPageNote isFetching />;
-    if (next) return <NextPageNote onRetry={next === this.state.failedNext ? this.#ask : undefined} />;
+    if (isFetching && !refreshing) return isEmpty ? null : <NextPageFooter isFetching />;
+    if (next)
+      return <NextPageFooter onRetry={next === this.state.failedNext ? this.#requestNextPage : undefined} />;
     return this.props.addDummyFooter ? <KvView style={{ height: this.props.dummyFooterHeight }} /> : null;
   }
 
@@ -278,7 +279,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
             </KvView>
           }
           ItemSeparatorComponent={this.props.seperator ? Separator : undefined}
-          // Rows that don't fill the screen must not be stretched to it: the list would never see its end.
+          // Don't stretch a short list to fill the screen, or it would never detect its end.
           contentContainerStyle={[rows.length === 0 && STYLES.content, this.props.contentContainerStyle]}
           viewabilityConfig={VIEWABILITY}
           onEndReached={this.#handleEnd}

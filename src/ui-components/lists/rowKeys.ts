@@ -1,6 +1,6 @@
 import { readPath, readText } from '@kovani/platform/read';
 
-/** A key for each row: its own where it has one that no row above it bears, otherwise one by its place. */
+/** A unique key per row: the given property, or an index-based key if that is missing or a duplicate. */
 export function rowKeys(rows: readonly unknown[], property: string): readonly string[] {
   const taken = new Set<string>();
   return rows.map((row, index) => {

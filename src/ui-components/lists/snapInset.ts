@@ -1,6 +1,6 @@
 import type { ViewStyle } from 'react-native';
 
-/** Where a snapping scroll view stops its cards, counted from its edge. A phone reckons with the padding itself. */
+/** Snap offset from the edge of a scroll view. Native scroll views already account for their padding. */
 export function snapInset(_inset: number): ViewStyle {
   return {};
 }

@@ -8,14 +8,14 @@ interface Props extends EventProps {
   readonly headerMessage?: string;
   readonly message?: string;
   readonly buttonText?: string;
-  /** Does what was asked about and takes the dialog away. */
+  /** Must perform the action and close the dialog. */
   readonly actionConfirmation: () => void;
-  /** Called when the learner turns away from it. */
+  /** Called when the learner cancels. */
   readonly setModalVisible?: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Asks before something that can't be undone. It shows for as long as it is drawn. */
+/** Confirms an irreversible action. Visible for as long as it is mounted. */
 export class ConfirmModal extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'confirm_modal', 'Component Name': 'Confirm Modal' };

@@ -1,6 +1,7 @@
+import { tap } from '@kovani/sample/tap';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { KvTouchable } from '../primitives/KvPrimitives';
 import { CustomBottomSheet, type SheetContentProps } from './CustomBottomSheet';
 
@@ -22,10 +23,8 @@ const pressBack = () => fireEvent.keyDown(document, { key: 'Escape' });
 
 const tapBeside = () => {
   const [backdrop] = screen.getAllByRole('button');
-  if (backdrop) fireEvent.click(backdrop);
+  tap(backdrop);
 };
-
-afterEach(cleanup);
 
 it.each([
   ['the back key', pressBack],
@@ -38,7 +37,7 @@ it.each([
   expect(handleClose).toHaveBeenCalledOnce();
 });
 
-it('closes only on purpose without the way beside it, and not at all without a handler', () => {
+it('ignores backdrop taps when they are disabled, and never closes without a handler', () => {
   const handleClose = open({ hideCloseButton: true });
   tapBeside();
   expect(handleClose).not.toHaveBeenCalled();

@@ -9,7 +9,7 @@ import {
   KvModal,
   KvScrollView,
   KvTouchable,
-  NavigationBarRoom,
+  NavigationBarSpacer,
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
@@ -20,16 +20,16 @@ import { SheetMotion } from './bottomSheet/SheetMotion';
 
 interface Props extends ThemedProps, SheetHeaderProps {
   readonly showBottomSheet?: boolean;
-  /** Asked to close the sheet; its owner hides it. Without this the learner can't close it. */
+  /** Called on a close request; the parent must hide the sheet. Without it the sheet can't be dismissed. */
   readonly handleBSClose?: () => void;
   readonly hideBSHeader?: boolean;
-  /** Only the close button and the back key close the sheet, a tap beside it doesn't. */
+  /** Disables closing by a backdrop tap; the close button and the back button still work. */
   readonly hideCloseButton?: boolean;
-  /** Given a sheet that knows its divider, asks for it while the content is scrolled. */
+  /** Called on scroll to show or hide the header divider, if the sheet has a divider prop. */
   readonly setShouldShowBrAfterHeader?: (isShown?: boolean) => void;
-  /** Below the content, in view while that scrolls. */
+  /** Pinned below the scrolling content. */
   readonly footer?: ReactNode;
-  /** The most that the sheet takes of the screen's height, and how far below its place it starts. */
+  /** The sheet's maximum height, and the offset it slides in from. */
   readonly bsOffSet?: number;
   readonly useFullHeight?: boolean;
   readonly isAnimationEaseOut?: boolean;
@@ -41,23 +41,23 @@ interface Props extends ThemedProps, SheetHeaderProps {
   readonly outerWrapperStyle?: StyleProp<ViewStyle>;
   readonly innerWrapperStyle?: StyleProp<ViewStyle>;
   readonly sheetStyle?: StyleProp<ViewStyle>;
-  /** Added to the dimmed layer beneath the sheet. */
+  /** Extra style for the backdrop. */
   readonly transparentFill?: StyleProp<ViewStyle>;
-  /** Each child is given `onBottomSheetClose`. */
+  /** Each child receives `onBottomSheetClose`. */
   readonly children?: ReactNode;
 }
 
-/** What a child of a sheet is given. */
+/** Props injected into a sheet's children. */
 export interface SheetContentProps {
   readonly onBottomSheetClose?: () => void;
 }
 
-const LARGEST_SHARE = 0.75;
+const MAX_HEIGHT_FRACTION = 0.75;
 
 class CustomBottomSheetView extends AnalyticsComponent<Props> {
   private readonly screenHeight = deviceUtils.getScreenHeight();
   private readonly motion = new SheetMotion({
-    depth: this.screenHeight * (this.props.bsOffSet ?? LARGEST_SHARE),
+    depth: this.screenHeight * (this.props.bsOffSet ?? MAX_HEIGHT_FRACTION),
     easesOut: this.props.isAnimationEaseOut,
   });
   private rising?: ReturnType<typeof setTimeout>;
@@ -67,29 +67,29 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   }
 
   override componentDidMount() {
-    this.rise();
+    this.slideIn();
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
     if (previous.showBottomSheet || !this.props.showBottomSheet) return;
-    this.rise();
+    this.slideIn();
   }
 
   override componentWillUnmount() {
     clearTimeout(this.rising);
   }
 
-  private rise() {
+  private slideIn() {
     clearTimeout(this.rising);
     this.rising = setTimeout(() => {
-      if (this.props.showBottomSheet) this.motion.rise();
+      if (this.props.showBottomSheet) this.motion.slideIn();
     }, 50);
   }
 
   private slideAway() {
-    this.motion.sink(() => {
-      // The owner may keep the sheet, which then has to come back.
-      this.rise();
+    this.motion.slideOut(() => {
+      // Slide back up in case the parent keeps the sheet open.
+      this.slideIn();
       this.props.handleBSClose?.();
     });
   }
@@ -116,7 +116,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
 
   override render() {
     const { theme, showBottomSheet = false, handleBSClose, hideBSHeader, footer, useFullHeight } = this.props;
-    const { bsOffSet = LARGEST_SHARE, shouldShowBubble, shouldShowBubbleComplete } = this.props;
+    const { bsOffSet = MAX_HEIGHT_FRACTION, shouldShowBubble, shouldShowBubbleComplete } = this.props;
     return (
       <KvModal
         visible={showBottomSheet}
@@ -157,7 +157,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
               {Children.map(this.props.children, this.renderChild)}
             </KvScrollView>
             {footer}
-            <NavigationBarRoom />
+            <NavigationBarSpacer />
           </KvAnimatedView>
         </KvKeyboardAvoidingView>
       </KvModal>
@@ -190,5 +190,5 @@ const STYLES = {
   clipped: { overflow: 'hidden' },
 } as const;
 
-/** A sheet that slides up from the bottom edge over the dimmed screen. Its owner shows and hides it. */
+/** A sheet that slides up over a dimmed backdrop. The parent controls its visibility. */
 export const CustomBottomSheet = withKvTheme(CustomBottomSheetView);

@@ -14,7 +14,7 @@ import {
 
 interface Props extends ThemedProps {
   readonly showModal?: boolean;
-  /** Asked to close it, by a tap beside the panel or by the back key. */
+  /** Called on a backdrop tap or the back button. */
   readonly handleModalClose?: () => void;
   readonly animationType?: 'fade' | 'slide' | 'none';
   readonly innerWrapperStyle?: StyleProp<ViewStyle>;
@@ -62,5 +62,5 @@ const STYLES = {
   panel: { width: scaledSize(320), borderRadius: T.BORDER_RADIUS },
 } as const;
 
-/** A panel in the middle of the dimmed screen. Its owner shows and hides it. */
+/** A centred panel over a dimmed backdrop. The parent controls its visibility. */
 export const CustomModal = withKvTheme(CustomModalView);

@@ -54,5 +54,5 @@ const STYLES = {
   message: { marginBottom: T.SPACING_TINY, textAlign: 'center' },
 } as const;
 
-/** Stands over the screen while a request runs that the learner must wait for. The back key does nothing. */
+/** Blocks the screen while a request is in flight. The back button is ignored. */
 export const DialogModal = withKvTheme(DialogModalView);

@@ -90,5 +90,5 @@ const sheets = themedSheets((colors) => ({
   dangerText: { color: colors.red },
 }));
 
-/** A sheet with a short message, a picture and one or two buttons, which don't close it by themselves. */
+/** A sheet with a short message, an image and one or two buttons. The buttons don't close it. */
 export const InfoBottomSheetCard = withKvTheme(InfoBottomSheetCardView);

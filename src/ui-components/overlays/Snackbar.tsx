@@ -12,13 +12,13 @@ import { P } from '../primitives/texts';
 export interface SnackbarProps {
   readonly message?: string;
   readonly type?: 'success' | 'error' | 'neutral';
-  /** "top" pins the bar to the top of its parent; otherwise it stands in the parent's flow. */
+  /** "top" pins the bar to the top of its parent; otherwise it is laid out in normal flow. */
   readonly position?: string;
   readonly style?: StyleProp<ViewStyle>;
   readonly onClose?: () => void;
 }
 
-/** A strip with a short message. Whoever shows it decides how long it stays. */
+/** A bar with a short message. The caller decides how long it stays. */
 export function Snackbar({ message = '', type = 'neutral', position, style, onClose }: SnackbarProps) {
   const styles = sheets(useKvTheme());
   const tone = type === 'success' || type === 'error' ? type : 'neutral';

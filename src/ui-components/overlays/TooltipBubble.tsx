@@ -7,15 +7,15 @@ import { H2 } from '../primitives/texts';
 
 interface Props {
   readonly title: string;
-  /** Stands under the tabs rather than over them. */
+  /** Places the bubble below the tabs instead of above them. */
   readonly isPointingUpwards?: boolean;
   readonly tabsCount: number;
-  /** The tab that it points at, counted from 0. */
+  /** Index of the tab that it points at. */
   readonly trianglePosition: number;
   readonly containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A word of guidance that points at one of a row of equal tabs. Its owner shows and removes it. */
+/** A tooltip that points at one of a row of equal-width tabs. The parent controls its visibility. */
 export const TooltipBubble = memo(function TooltipBubble(props: Props) {
   const { title, isPointingUpwards, tabsCount, trianglePosition, containerStyle } = props;
   const tab = 100 / tabsCount;
@@ -40,14 +40,14 @@ function Triangle({ isDown }: { readonly isDown: boolean }) {
     <Svg width={scaledSize(24)} height={scaledSize(10)} viewBox="0 0 24 10">
       <Path
         d={isDown ? 'M0 0L10.6 9.1q1.4 1.2 2.8 0L24 0z' : 'M0 10L10.6 0.9q1.4 -1.2 2.8 0L24 10z'}
-        fill={GROUND}
+        fill={BACKGROUND}
       />
     </Svg>
   );
 }
 
 /** Dark enough for white text. */
-const GROUND = T.COLOR_BLUE_V1;
+const BACKGROUND = T.COLOR_BLUE_V1;
 
 const STYLES = {
   container: {
@@ -55,7 +55,7 @@ const STYLES = {
     width: T.SCREEN_WIDTH - 2 * T.SPACING_SMALL,
     paddingHorizontal: T.SPACING_SMALL,
   },
-  bubble: { padding: T.SPACING_SMALL, borderRadius: T.SPACING_TINY, backgroundColor: GROUND },
+  bubble: { padding: T.SPACING_SMALL, borderRadius: T.SPACING_TINY, backgroundColor: BACKGROUND },
   title: { color: T.COLOR_WHITE, fontFamily: T.AVERTA_FONT_SEMI_BOLD },
   tab: { alignSelf: 'flex-start', alignItems: 'center' },
 } as const;

@@ -4,7 +4,7 @@ import { KvText } from '../primitives/KvPrimitives';
 import { ConfirmModal } from './ConfirmModal';
 import { CustomModal } from './CustomModal';
 
-test('a modal asks to be closed by the back key and keeps the press to itself', () => {
+test('a modal requests close on the back button and consumes the press', () => {
   const close = vi.fn();
   const below = vi.fn();
   window.addEventListener('keydown', below);
@@ -22,7 +22,7 @@ test('a modal asks to be closed by the back key and keeps the press to itself', 
   window.removeEventListener('keydown', below);
 });
 
-test('confirming does its work before it is reported, once each', () => {
+test('confirming runs the action and then reports it, once each', () => {
   const calls: unknown[] = [];
   render(
     <ConfirmModal

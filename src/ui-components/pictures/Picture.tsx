@@ -7,7 +7,7 @@ import * as moments from './moments';
 import * as nothingHere from './nothingHere';
 import { usePictureColors } from './pictureColors';
 
-/** The app's own pictures, by what they stand for. */
+/** The built-in illustrations, by name. */
 export const PICTURES = {
   emptyList: nothingHere.EmptyList,
   emptyLibrary: nothingHere.EmptyLibrary,
@@ -41,14 +41,14 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** One of the app's own pictures. Screen readers pass over it: the text beside it says the same. */
+/** A built-in illustration. Hidden from screen readers, since the adjacent text says the same. */
 export const Picture = memo(function Picture({ name, size = 160, style }: Props) {
-  const { ground } = usePictureColors();
+  const { background } = usePictureColors();
   const Drawing = PICTURES[name];
   return (
     <KvView aria-hidden style={[{ width: size, height: size }, style]}>
       <Svg width={size} height={size} viewBox="0 0 160 160">
-        <Circle cx={80} cy={80} r={64} fill={ground} />
+        <Circle cx={80} cy={80} r={64} fill={background} />
         <Drawing />
       </Svg>
     </KvView>

@@ -5,7 +5,7 @@ import { KvAnimatedView, KvStyleSheet } from '../primitives/KvPrimitives';
 import { usePictureColors } from './pictureColors';
 import { Star, Writing } from './shapes';
 
-/** A scene fills the view around it, which is as wide and high as `size`. */
+/** A scene fills its parent, a square of `size`. */
 interface SceneProps {
   /** Runs from 0 to 1. */
   readonly progress: Animated.Value;
@@ -14,11 +14,11 @@ interface SceneProps {
 
 export interface PictureAnimation {
   readonly Scene: ComponentType<SceneProps>;
-  /** How long it takes at its own speed, in milliseconds. */
+  /** Default duration in milliseconds. */
   readonly duration: number;
 }
 
-/** Values at points of the progress. */
+/** Keyframes. */
 type Track = readonly (readonly [progress: number, value: number])[];
 
 interface LayerProps extends SceneProps {
@@ -26,7 +26,7 @@ interface LayerProps extends SceneProps {
   readonly scale?: Track;
   /** In degrees. */
   readonly turn?: Track;
-  /** In shares of the size. */
+  /** As a fraction of the size. */
   readonly x?: Track;
   readonly y?: Track;
   readonly children: ReactNode;
@@ -41,7 +41,7 @@ const FULL: Track = [
   [1, 1],
 ];
 
-/** Drawings that move as one, on a field of 100 by 100. The phone moves them without the script's help. */
+/** Shapes animated together on a 100×100 canvas, using the native driver. */
 function Layer({ progress, size, children, ...tracks }: LayerProps) {
   const { opacity = FULL, scale = FULL, turn = STILL, x = STILL, y = STILL } = tracks;
   const follow = <Value extends string | number>(track: Track, write: (value: number) => Value) =>
@@ -89,7 +89,7 @@ interface VerdictProps extends SceneProps {
   readonly x?: Track;
 }
 
-/** A sign on a disc that pops up and sends out a ring. */
+/** A symbol on a disc that pops up and emits a ring. */
 function Verdict({ color, sign, ...scene }: VerdictProps) {
   const colors = usePictureColors();
   return (
@@ -158,7 +158,7 @@ function Clock(scene: SceneProps) {
   );
 }
 
-/** Bits of paper scattered around the middle; each layer has every third of them. */
+/** Confetti scattered around the centre; each layer has every third piece. */
 function Pieces({ layer }: { readonly layer: number }) {
   const { green, greenShade, orange, red } = usePictureColors();
   const colors = [green, orange, greenShade, red];
@@ -180,7 +180,7 @@ function Pieces({ layer }: { readonly layer: number }) {
   });
 }
 
-/** Flies out from the middle, which stays free for what is celebrated. */
+/** Bursts outwards, leaving the centre free for content. */
 function Confetti(scene: SceneProps) {
   return [0, 1, 2].map((layer) => (
     <Layer
@@ -253,13 +253,13 @@ function Stars(scene: SceneProps) {
 const around = (wave: (angle: number) => number): Track =>
   Array.from({ length: 17 }, (_, step) => [step / 16, wave((step / 8) * Math.PI) * 0.1]);
 
-/** A magnifying glass that goes round over a page, without end. */
+/** A magnifying glass that circles over a page in a loop. */
 function Searching(scene: SceneProps) {
-  const { ground, paper, green, ink, orange } = usePictureColors();
+  const { background, paper, green, ink, orange } = usePictureColors();
   return (
     <>
       <Layer {...scene}>
-        <Circle cx={50} cy={50} r={46} fill={ground} />
+        <Circle cx={50} cy={50} r={46} fill={background} />
         <Rect x={27} y={18} width={46} height={62} rx={6} fill={paper} />
         <Writing x={35} y={28} width={20} color={green} />
         <Writing x={35} y={40} width={30} />
@@ -268,13 +268,13 @@ function Searching(scene: SceneProps) {
       </Layer>
       <Layer {...scene} x={around(Math.sin)} y={around(Math.cos)}>
         <Path d="M62 62l11 11" stroke={orange} strokeWidth={7} strokeLinecap="round" />
-        <Circle cx={51} cy={51} r={14} fill={ground} stroke={ink} strokeWidth={5} />
+        <Circle cx={51} cy={51} r={14} fill={background} stroke={ink} strokeWidth={5} />
       </Layer>
     </>
   );
 }
 
-/** The app's own animations, by what they stand for. */
+/** The built-in animations, by name. */
 export const ANIMATIONS = {
   correct: { Scene: Correct, duration: 900 },
   wrong: { Scene: Wrong, duration: 900 },

@@ -22,7 +22,7 @@ export function NoInternet() {
 
 /** A server with a plaster. */
 export function ServerError() {
-  const { ground, paper, green, orange, orangeShade, sign } = usePictureColors();
+  const { background, paper, green, orange, orangeShade, sign } = usePictureColors();
   return (
     <>
       {[36, 67, 98].map((y) => (
@@ -33,7 +33,7 @@ export function ServerError() {
         </G>
       ))}
       <G x={100} y={74} rotation={-38}>
-        <Rect x={-30} y={-10.5} width={60} height={21} rx={10.5} stroke={ground} strokeWidth={GAP} />
+        <Rect x={-30} y={-10.5} width={60} height={21} rx={10.5} stroke={background} strokeWidth={GAP} />
         <Rect x={-30} y={-10.5} width={60} height={21} rx={10.5} fill={orange} />
         <Rect x={-10.5} y={-10.5} width={21} height={21} fill={orangeShade} />
         {[-4, 4].map((x) => [-4, 4].map((y) => <Circle key={y} cx={x} cy={y} r={1.8} fill={sign} />))}
@@ -44,7 +44,7 @@ export function ServerError() {
 
 /** A magnifying glass over a page. */
 export function NoResults() {
-  const { ground, paper, green, orange, ink } = usePictureColors();
+  const { background, paper, green, orange, ink } = usePictureColors();
   return (
     <>
       <Rect x={40} y={30} width={68} height={90} rx={9} fill={paper} />
@@ -52,7 +52,7 @@ export function NoResults() {
       <Writing x={52} y={58} width={44} />
       <Writing x={52} y={70} width={36} />
       <Writing x={52} y={82} width={44} />
-      <Circle cx={98} cy={90} r={23} fill={ground} stroke={ground} strokeWidth={7 + 2 * GAP} />
+      <Circle cx={98} cy={90} r={23} fill={background} stroke={background} strokeWidth={7 + 2 * GAP} />
       <Path d="M116 108l14 14" stroke={orange} strokeWidth={11} strokeLinecap="round" />
       <Circle cx={98} cy={90} r={23} fill="none" stroke={ink} strokeWidth={7} />
       <Path d="M86 85a14 14 0 0 1 8 -8" fill="none" stroke={paper} strokeWidth={5} strokeLinecap="round" />
@@ -114,13 +114,13 @@ export function NoNotifications() {
 
 /** A calendar and a cup of tea. */
 export function NoClasses() {
-  const { ground, orange, orangeShade } = usePictureColors();
+  const { background, orange, orangeShade } = usePictureColors();
   const cup = 'M-20 -14h40v10a18 18 0 0 1 -18 18h-4a18 18 0 0 1 -18 -18z';
   return (
     <>
       <Calendar />
       <G x={112} y={108}>
-        <Path d={cup} fill={ground} stroke={ground} strokeWidth={2 * GAP} strokeLinejoin="round" />
+        <Path d={cup} fill={background} stroke={background} strokeWidth={2 * GAP} strokeLinejoin="round" />
         <Circle cx={20} cy={-3} r={7.5} fill="none" stroke={orangeShade} strokeWidth={5} />
         <Path d={cup} fill={orange} />
       </G>

@@ -2,9 +2,9 @@ import { palette as p } from '@kovani/platform/ui/palette';
 import { useKvTheme } from '../primitives/KvPrimitives';
 
 interface PictureColors {
-  readonly ground: string;
+  readonly background: string;
   readonly paper: string;
-  /** Writing and other detail on paper. */
+  /** Text lines and other details on paper. */
   readonly line: string;
   readonly ink: string;
   readonly green: string;
@@ -12,13 +12,13 @@ interface PictureColors {
   readonly orange: string;
   readonly orangeShade: string;
   readonly red: string;
-  /** Signs on green, orange and red. */
+  /** Symbols on green, orange and red. */
   readonly sign: string;
 }
 
-/** All pictures are painted with one green, one orange, paper and ink on a calm ground. */
+/** All illustrations share one palette: green, orange, paper and ink on a muted background. */
 const light: PictureColors = {
-  ground: '#E6F5EF',
+  background: '#E6F5EF',
   paper: p.white,
   line: '#D3DEE6',
   ink: '#3A4A56',
@@ -31,7 +31,7 @@ const light: PictureColors = {
 };
 
 const dark: PictureColors = {
-  ground: '#1F2E29',
+  background: '#1F2E29',
   paper: '#434D54',
   line: '#66727B',
   ink: '#97A5B0',

@@ -3,7 +3,7 @@ import Svg, { Circle, G, Path, Rect } from 'react-native-svg';
 import { KvStyleSheet, KvView } from '../primitives/KvPrimitives';
 import { usePictureColors } from './pictureColors';
 
-/** Fills its box, whatever the box's shape, and cuts off what doesn't fit. */
+/** Fills its container and crops the overflow, like `resizeMode="cover"`. */
 function Cover({ viewBox, children }: { readonly viewBox: string; readonly children: ReactNode }) {
   return (
     <KvView aria-hidden style={KvStyleSheet.absoluteFill}>
@@ -14,12 +14,12 @@ function Cover({ viewBox, children }: { readonly viewBox: string; readonly child
   );
 }
 
-/** Stands for an educator or a learner without a photo. */
+/** Placeholder for an educator or learner without a photo. */
 export function PersonPlaceholder() {
-  const { ground, green } = usePictureColors();
+  const { background, green } = usePictureColors();
   return (
     <Cover viewBox="0 0 80 80">
-      <Rect width={80} height={80} fill={ground} />
+      <Rect width={80} height={80} fill={background} />
       <G fill={green} opacity={0.5}>
         <Circle cx={40} cy={31} r={14} />
         <Path d="M12 80a28 28 0 0 1 56 0z" />
@@ -28,14 +28,14 @@ export function PersonPlaceholder() {
   );
 }
 
-/** Stands for the picture of a course until it has loaded, or if it has none. */
+/** Placeholder for a course image that is loading or missing. */
 export function CoursePlaceholder() {
-  const { ground, paper, line, green, orange } = usePictureColors();
+  const { background, paper, line, green, orange } = usePictureColors();
   const pages =
     'M160 65c-14 -11 -34 -13 -54 -10v68c20 -3 40 -1 54 10c14 -11 34 -13 54 -10v-68c-20 -3 -40 -1 -54 10z';
   return (
     <Cover viewBox="0 0 320 180">
-      <Rect width={320} height={180} fill={ground} />
+      <Rect width={320} height={180} fill={background} />
       <G fill={green} opacity={0.12}>
         <Circle cx={296} cy={14} r={62} />
         <Circle cx={20} cy={172} r={74} />

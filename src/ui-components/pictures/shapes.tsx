@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Circle, G, Path, Rect } from 'react-native-svg';
 import { usePictureColors } from './pictureColors';
 
-/** What lies on top of something else keeps a distance of this width to it, in the colour of the ground. */
+/** Width of the background-coloured outline that separates overlapping shapes. */
 export const GAP = 8;
 
 const SIGNS = {
@@ -11,12 +11,12 @@ const SIGNS = {
   check: 'M-6.5 0.5l4.5 4.5l8.5 -9',
 } as const;
 
-/** A round sign at the lower right of a picture. */
+/** A round badge at the lower right of an illustration. */
 export function Badge({ sign, color }: { readonly sign: keyof typeof SIGNS; readonly color: string }) {
   const colors = usePictureColors();
   return (
     <G x={114} y={112}>
-      <Circle r={16} fill={color} stroke={colors.ground} strokeWidth={GAP} />
+      <Circle r={16} fill={color} stroke={colors.background} strokeWidth={GAP} />
       <Circle r={16} fill={color} />
       <Path
         d={SIGNS[sign]}
@@ -37,7 +37,7 @@ interface WritingProps {
   readonly color?: string;
 }
 
-/** A line of writing. */
+/** A bar that represents a line of text. */
 export function Writing({ color, ...place }: WritingProps) {
   const { line } = usePictureColors();
   return <Rect {...place} height={5} rx={2.5} fill={color ?? line} />;
@@ -85,15 +85,15 @@ export const Star = ({ color, ...place }: StarProps) => (
   </G>
 );
 
-/** A pencil that writes at the given point. */
+/** A pencil with its tip at the given point. */
 export function Pencil(tip: { readonly x: number; readonly y: number }) {
-  const { ground, paper, ink, orange, orangeShade } = usePictureColors();
+  const { background, paper, ink, orange, orangeShade } = usePictureColors();
   return (
     <G {...tip} rotation={40}>
       <Path
         d="M0 0l-8 -16v-42a5 5 0 0 1 5 -5h6a5 5 0 0 1 5 5v42z"
-        fill={ground}
-        stroke={ground}
+        fill={background}
+        stroke={background}
         strokeWidth={GAP}
         strokeLinejoin="round"
       />

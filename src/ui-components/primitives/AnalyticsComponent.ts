@@ -6,7 +6,7 @@ export interface AnalyticsData {
   readonly 'Action Name'?: string;
 }
 
-/** A component that says what it is for the analytics, once it is complete. */
+/** Calls `initialzeAnalyticsData` in a microtask, after the subclass has been fully constructed. */
 export abstract class AnalyticsComponent<Props = object, State = object> extends Component<Props, State> {
   analyticsData?: AnalyticsData;
 

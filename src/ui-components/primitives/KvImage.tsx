@@ -8,13 +8,13 @@ export interface KvImageProps extends Omit<ComponentProps<typeof Image>, 'source
   readonly source?: ImageSource | null;
 }
 
-/** A packaged picture, or a record whose address is known. */
+/** A bundled image, or a source with a URI. */
 export function hasPicture(source: unknown): source is NonNullable<ImageSource> {
   if (source === undefined || source === null || source === '') return false;
   return !isRecord(source) || !('uri' in source) || Boolean(source.uri);
 }
 
-/** A picture; without a source nothing, rather than an empty frame. */
+/** Renders nothing without a source, rather than an empty frame. */
 export class KvImage extends PureComponent<KvImageProps> {
   override render() {
     const { source, ...props } = this.props;

@@ -1,14 +1,14 @@
-import { usePhoneBars } from '@kovani/platform/ui/SafeArea';
+import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
 import type { ComponentProps } from 'react';
 import { Modal, View } from 'react-native';
 
-/** A layer over the whole app; with `statusBarTranslucent` it covers what the app's own window covers. */
+/** A full-screen modal; with `statusBarTranslucent` it covers the same area as the app's window. */
 export function KvModal(props: ComponentProps<typeof Modal>) {
-  const { bottom } = usePhoneBars();
+  const { bottom } = useSystemInsets();
   return <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0} />;
 }
 
-/** Keeps the foot of such a layer clear of the phone's navigation bar. */
-export function NavigationBarRoom() {
-  return <View style={{ height: usePhoneBars().bottom }} />;
+/** Spacer that keeps the bottom of a modal clear of the system navigation bar. */
+export function NavigationBarSpacer() {
+  return <View style={{ height: useSystemInsets().bottom }} />;
 }

@@ -18,7 +18,7 @@ export {
 } from 'react-native';
 export { AnalyticsComponent, type AnalyticsData } from './AnalyticsComponent';
 export { type ImageSource, KvImage, type KvImageProps } from './KvImage';
-export { KvModal, NavigationBarRoom } from './KvModal';
+export { KvModal, NavigationBarSpacer } from './KvModal';
 export { KvText, type KvTextProps } from './KvText';
 export { type EventProps, type EventRedirection, KvTouchable, type KvTouchableProps } from './KvTouchable';
 

@@ -6,7 +6,7 @@ export interface KvTextProps extends ComponentProps<typeof Text> {
   readonly testId?: string;
 }
 
-/** Text that keeps its design size whatever the phone's font setting is. */
+/** Text that ignores the system font scale. */
 export class KvText extends PureComponent<KvTextProps> {
   private readonly testIdProperties = getTestIdProperties(this.props.testId);
 

@@ -7,7 +7,7 @@ import { TouchableOpacity } from 'react-native';
 import { keepFocus } from './keepFocus';
 import { getTestIdProperties } from './testIds';
 
-/** Reports a use of an element to the schema-driven analytics. */
+/** Reports an interaction to the schema-driven analytics. */
 export type EventRedirection = (
   uiKey: string,
   dataKey: string,
@@ -30,14 +30,14 @@ export interface KvTouchableProps extends Omit<TouchableProps, 'onPress' | 'onLo
   readonly onPress?: () => void;
   readonly onLongPress?: () => void;
   readonly testId?: string;
-  /** Leaves the focus in the text field that has it, so that the field's editor stays open. */
+  /** Pressing doesn't blur the focused text input, so the keyboard stays open. */
   readonly keepsFocus?: boolean;
 }
 
-/** The host app takes a moment to show its screen; until then the same button can be tapped again. */
+/** The host app takes a moment to open its screen; this window guards against double taps. */
 const HOST_OPENING_TIME = 600;
 
-/** An area to press; with a `uiKey` it also reports the press. */
+/** A pressable area; with a `uiKey` it also reports the press to analytics. */
 export class KvTouchable extends PureComponent<KvTouchableProps> {
   private readonly testIdProperties = getTestIdProperties(this.props.testId);
 

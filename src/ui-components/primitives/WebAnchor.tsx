@@ -1,6 +1,6 @@
 import type { WebAnchorProps } from './webAnchorProps';
 
-/** Makes its children a link where the app is a web page. A phone draws them alone. */
+/** Wraps its children in a link on the web. On native it renders only the children. */
 export function WebAnchor({ children }: WebAnchorProps) {
   return children;
 }

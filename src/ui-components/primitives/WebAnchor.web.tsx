@@ -1,7 +1,7 @@
 import type { CSSProperties, MouseEvent } from 'react';
 import type { WebAnchorProps } from './webAnchorProps';
 
-/** A link to copy or to open in a tab of its own; a plain click stays with what the link stands in. */
+/** A link that can be copied or opened in a new tab; a plain click goes to the parent's handler. */
 export function WebAnchor({ href, useStyle, children }: WebAnchorProps) {
   if (!href) return children;
   return (

@@ -1,4 +1,3 @@
-/** The shape of something round. */
 export const circle = (diameter: number) => ({
   width: diameter,
   height: diameter,

@@ -1,2 +1,2 @@
-/** What an area gets whose press must not take the focus from a text field. On a phone no press does. */
+/** Props that stop a press from blurring a text input. Native needs none. */
 export const keepFocus = {};

@@ -1,2 +1,2 @@
-/** A browser moves the focus to what the pointer goes down on, unless that is told to leave it. */
+/** Browsers move focus on mousedown unless the default is prevented. */
 export const keepFocus = { onMouseDown: (event: Event) => event.preventDefault() };

@@ -7,7 +7,7 @@ interface TestIdProperties {
 
 const NONE: TestIdProperties = {};
 
-/** What an element carries for automated tests; nothing unless they are allowed. */
+/** Test id props; empty unless test ids are enabled. */
 export function getTestIdProperties(testId: string | undefined): TestIdProperties {
   if (!debugTools.allowInstrumentationTestIds()) return NONE;
   return { accessible: true, accessibilityLabel: testId ?? '' };

@@ -25,8 +25,8 @@ function font(fontSize: number, fontFamily: string, lineHeight: number): TextSty
   return { fontSize, fontFamily, lineHeight };
 }
 
-/** Hands on the text's own properties only: a press handler given to a text does nothing. */
-function draw(props: TextStyleProps, style: StyleProp<TextStyle>) {
+/** Forwards only text props: a press handler is ignored. */
+function renderText(props: TextStyleProps, style: StyleProp<TextStyle>) {
   const { text, numberOfLines, ellipsizeMode, testId = '' } = props;
   return (
     <KvText numberOfLines={numberOfLines} ellipsizeMode={ellipsizeMode} testId={testId} style={style}>
@@ -39,7 +39,7 @@ function draw(props: TextStyleProps, style: StyleProp<TextStyle>) {
 function heading(displayName: string, own: TextStyle) {
   function Heading(props: TextStyleProps) {
     const { colors } = useKvTheme();
-    return draw(props, [own, { color: colors.heading }, props.style]);
+    return renderText(props, [own, { color: colors.heading }, props.style]);
   }
   return Object.assign(Heading, { displayName });
 }
@@ -74,12 +74,12 @@ const SPAN_FONT = font(T.SPAN_SIZE, T.AVERTA_FONT_NORMAL, T.SPAN_LINE_HEIGHT);
 export function P(props: BodyTextProps) {
   const { colors } = useKvTheme();
   const color = colors[props.color ? P_COLORS[props.color] : 'textSecondary'];
-  return draw(props, [P_FONT, props.bold && SEMI_BOLD, { color }, props.style]);
+  return renderText(props, [P_FONT, props.bold && SEMI_BOLD, { color }, props.style]);
 }
 
 /** Small text. `bold` wins over a font family in the caller's style. */
 export function Span(props: BodyTextProps) {
   const { colors } = useKvTheme();
   const color = colors[props.color ? SPAN_COLORS[props.color] : 'textSecondary'];
-  return draw(props, [SPAN_FONT, { color }, props.style, props.bold && SEMI_BOLD]);
+  return renderText(props, [SPAN_FONT, { color }, props.style, props.bold && SEMI_BOLD]);
 }

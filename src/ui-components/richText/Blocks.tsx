@@ -19,7 +19,7 @@ function BlockView({ block, look }: { readonly block: Block; readonly look: Look
   switch (block.kind) {
     case 'paragraph':
       return (
-        <KvText style={[look.text, { textAlign: block.align }, block.isProgram && programStyle(look)]}>
+        <KvText style={[look.text, { textAlign: block.align }, block.isCode && codeStyle(look)]}>
           <TextRuns runs={block.runs} look={look} />
         </KvText>
       );
@@ -94,14 +94,14 @@ function ListView({ list, look }: { readonly list: List; readonly look: Look }) 
   );
 }
 
-const programStyle = ({ text, groundColor }: Look) => ({
+const codeStyle = ({ text, codeBackground }: Look) => ({
   lineHeight: text.fontSize * 1.5,
   padding: T.SPACING_TINY,
   borderRadius: T.BORDER_RADIUS,
-  backgroundColor: groundColor,
+  backgroundColor: codeBackground,
 });
 
-/** The space between words, as a share of the type size. */
+/** The space between words, as a fraction of the font size. */
 const WORD_SPACE = 0.25;
 
 const JUSTIFY: Readonly<Record<Alignment, object>> = {

@@ -1,9 +1,7 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
 import { KvTouchable } from '../primitives/KvPrimitives';
 import { HtmlContent } from './HtmlContent';
-
-afterEach(cleanup);
 
 const option =
   '<p>Mount <b>Everest</b> <img src="https://a.b/map.png" alt="Map"> <img src="https://a.b/h.png" data-latex="h"></p>';
@@ -11,7 +9,7 @@ const option =
 it('presses the row with a text or formula and opens a picture', () => {
   const choose = vi.fn();
   const open = vi.fn();
-  const draw = (onImageClicked?: (address: string) => void) => (
+  const draw = (onImageClicked?: (url: string) => void) => (
     <KvTouchable onPress={choose}>
       <HtmlContent html={option} onImageClicked={onImageClicked} />
     </KvTouchable>
@@ -32,7 +30,7 @@ it('presses the row with a text or formula and opens a picture', () => {
   expect(choose).toHaveBeenCalledTimes(3);
 });
 
-it('is one button when it has a press of its own', () => {
+it('is a single button when it has onPress', () => {
   const press = vi.fn();
   const { rerender, container } = render(<HtmlContent html="<p>A passage</p>" onPress={press} />);
   fireEvent.click(screen.getByText('A passage'));

@@ -19,24 +19,23 @@ import { RecentMap } from './recent';
 interface Props {
   readonly html?: string | null;
   readonly baseFontStyle?: StyleProp<TextStyle>;
-  /** The colour of all text, in place of the base style's. */
+  /** Overrides the base style's text colour. */
   readonly customFontColor?: string;
-  /** The widest that a picture may be drawn. */
   readonly imagesMaxWidth?: number;
-  /** Makes pictures other than formulas open with a press. */
-  readonly onImageClicked?: (address: string) => void;
-  /** A press on anything but a picture or a link. Without it such a press goes to what the content stands in. */
+  /** Makes images other than formulas pressable. */
+  readonly onImageClicked?: (url: string) => void;
+  /** Called for a press outside images and links. Without it the press goes to the parent. */
   readonly onPress?: () => void;
-  /** What the content stands on. */
-  readonly parentBgMode?: Ground;
+  /** The background behind the content. */
+  readonly parentBgMode?: Background;
   readonly htmlTableContentStyle?: TableStyle;
   readonly style?: StyleProp<ViewStyle>;
   readonly testId?: string;
 }
 
-type Ground = 'bg' | 'cardBg';
+type Background = 'bg' | 'cardBg';
 
-/** A text that the servers send as HTML: questions, options, solutions, passages, instructions. */
+/** Renders HTML from the server: questions, options, solutions, passages, instructions. */
 export function HtmlContent(props: Props) {
   const { html, onPress, style, testId } = props;
   const theme = useKvTheme();
@@ -61,7 +60,7 @@ function read(html: string): readonly Block[] {
   return blocks;
 }
 
-/** A function that stays the same and calls the latest one; nothing as long as there is none. */
+/** A stable callback that calls the latest `call`; undefined while there is none. */
 function useLatest<Value>(call: ((value: Value) => void) | undefined) {
   const latest = useRef(call);
   useEffect(() => {
@@ -71,7 +70,7 @@ function useLatest<Value>(call: ((value: Value) => void) | undefined) {
   return call && callLatest;
 }
 
-/** The first of the values that say the same, so that nothing is drawn again for a new object alone. */
+/** Returns the previous reference while the value is deeply equal, to avoid re-renders. */
 function useUnchanged<Value>(value: Value): Value {
   const [kept, keep] = useState(value);
   if (sameValue(kept, value)) return kept;
@@ -89,7 +88,7 @@ function makeLook(props: Props, { dark, colors }: ThemeRecord, openPicture: Look
     markerColor: customFontColor ?? colors.heading,
     linkColor: customFontColor ?? colors.blue,
     lineColor: colors.dividerDark,
-    groundColor: colors.cardBgV1,
+    codeBackground: colors.cardBgV1,
     pictureLimit: imagesMaxWidth ?? T.SCREEN_WIDTH - scaledSize(64),
     pictureFilter: dark ? DARK_FILTERS[parentBgMode] : undefined,
     tableStyle: htmlTableContentStyle,
@@ -97,8 +96,8 @@ function makeLook(props: Props, { dark, colors }: ThemeRecord, openPicture: Look
   };
 }
 
-/** They turn light to dark and keep the hues; the ground of a picture comes close to the content's. */
-const DARK_FILTERS: Readonly<Record<Ground, string>> = {
+/** Invert lightness but keep hues, so that an image's background roughly matches the content's. */
+const DARK_FILTERS: Readonly<Record<Background, string>> = {
   bg: 'invert(1) hue-rotate(180deg) saturate(0.9) contrast(0.84)',
   cardBg: 'invert(1) hue-rotate(180deg) saturate(0.9) contrast(0.75)',
 };

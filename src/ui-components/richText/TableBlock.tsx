@@ -13,10 +13,10 @@ interface Props {
   readonly look: Look;
 }
 
-/** What pages have measured, by their width and text: a table that comes back takes its place at once. */
+/** Measurements cached by width and HTML, so that a remounted table has its size immediately. */
 const measured = new RecentMap<TableMeasures>(100);
 
-/** A table, as a page of its own that exists only while it is near the screen. */
+/** A table, rendered in a web view that is mounted only while near the screen. */
 export function TableBlock({ table, look }: Props) {
   const view = useRef<ComponentRef<typeof KvView>>(null);
   const isNear = useNearScreen(view);
@@ -29,7 +29,7 @@ export function TableBlock({ table, look }: Props) {
     <KvView ref={view} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)} style={STYLES.block}>
       <KvScrollView horizontal>
         <KvView style={{ width: Math.max(width, room), height }}>
-          {/* Presses go through the page: to what the text stands in, or to the spots. */}
+          {/* Presses pass through the web view, to the parent or to the press targets. */}
           <KvView style={STYLES.page}>
             {isNear && room > 0 && (
               <TablePage
@@ -66,7 +66,7 @@ function PressSpot({ spot, look }: { readonly spot: Spot; readonly look: Look })
   );
 }
 
-/** Rows of one line each, until the page tells. */
+/** Assumes single-line rows until the table is measured. */
 const guessHeight = ({ html }: Table) => (html.split('<tr').length - 1) * T.H4_SIZE * 2.6;
 
 const STYLES = {

@@ -2,7 +2,7 @@ import { parseJson, readNumber, readOptionalText, readRecord, readRecords } from
 import { WebView } from 'react-native-webview';
 import type { TableMeasures, TablePageProps } from './writeTablePage';
 
-/** A web view whose page may run no scripts; only the app's own, which reads the table's size, runs there. */
+/** A web view that blocks the page's scripts; only our injected script, which measures the table, runs. */
 export function TablePage({ html, onMeasure }: TablePageProps) {
   return (
     <WebView
@@ -21,7 +21,7 @@ export function TablePage({ html, onMeasure }: TablePageProps) {
   );
 }
 
-/** Other addresses would be handed to the phone; here they are refused. */
+/** URLs outside the whitelist would open in the system browser, so match all and reject them here. */
 const ANY = ['*'];
 
 const TRANSPARENT = { backgroundColor: 'transparent' };

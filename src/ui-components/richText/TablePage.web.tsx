@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { TableMeasures, TablePageProps } from './writeTablePage';
 
-/** A sandboxed frame: nothing in it runs, and its size is read from outside. */
+/** A sandboxed iframe: no scripts run in it, and the parent measures it. */
 export function TablePage({ html, onMeasure }: TablePageProps) {
   const observer = useRef<ResizeObserver>(undefined);
   useEffect(() => () => observer.current?.disconnect(), []);

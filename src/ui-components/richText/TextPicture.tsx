@@ -12,14 +12,14 @@ interface Props {
   readonly look: Look;
 }
 
-/** The pictures' own sizes, so that one that is drawn again has its place at once. */
+/** Cache of natural image sizes, so that a remounted image has its size immediately. */
 const naturalSizes = new RecentMap<Size>(500);
 
-/** A picture on a line of text. All but formulas can be opened. */
+/** An inline image. All but formulas can be opened. */
 export function TextPicture({ picture, look }: Props) {
-  const { address, alt, isFormula } = picture;
+  const { url, alt, isFormula } = picture;
   const { openPicture, pictureFilter, pictureLimit, text } = look;
-  const [natural, setNatural] = useState(() => naturalSizes.get(address));
+  const [natural, setNatural] = useState(() => naturalSizes.get(url));
   const [hasFailed, setFailed] = useState(false);
   if (hasFailed) {
     return (
@@ -44,12 +44,12 @@ export function TextPicture({ picture, look }: Props) {
   const open = isFormula ? undefined : openPicture;
   const image = (
     <LoadableImage
-      source={{ uri: address }}
+      source={{ uri: url }}
       resizeMode="contain"
       accessibilityLabel={open ? undefined : label}
       defaultSource={isFormula ? undefined : <KvView style={STYLES.empty} />}
       onLoad={(size) => {
-        naturalSizes.set(address, size);
+        naturalSizes.set(url, size);
         setNatural(size);
       }}
       onError={() => setFailed(true)}
@@ -65,7 +65,7 @@ export function TextPicture({ picture, look }: Props) {
       accessibilityRole="imagebutton"
       accessibilityLabel={label}
       accessibilityHint="Opens it"
-      onPress={() => open(address)}
+      onPress={() => open(url)}
       style={STYLES.press}
     >
       {image}
@@ -74,8 +74,8 @@ export function TextPicture({ picture, look }: Props) {
 }
 
 /**
- * Puts a formula on the line of the text around it, given that the middle of both is the same: a fraction
- * is moved down until its bar is level with a minus, a flat one up to the line of the letters.
+ * Aligns a vertically centred formula with the surrounding text: a fraction moves down until its bar is level
+ * with a minus sign, a single-line formula moves up to the baseline.
  */
 const formulaStyle = (height: number, { text: { fontSize } }: Look) =>
   ({ maxWidth: '100%', [height > fontSize * 1.2 ? 'marginTop' : 'marginBottom']: fontSize * 0.2 }) as const;
@@ -83,6 +83,6 @@ const formulaStyle = (height: number, { text: { fontSize } }: Look) =>
 const STYLES = {
   press: { maxWidth: '100%' },
   picture: { maxWidth: '100%', marginBottom: T.SPACING_MINIMUM },
-  /** A light ground, which the filter turns dark with the rest. */
+  /** A light background, which the dark theme's filter inverts with the rest. */
   empty: { flex: 1, backgroundColor: lightTheme.colors.bgV3 },
 } as const;

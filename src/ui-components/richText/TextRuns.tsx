@@ -4,22 +4,22 @@ import { KvText, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Marks, TextRun } from './blockTypes';
 import type { Look } from './look';
 import { openLink } from './openLink';
-import { SmallLetters } from './SmallLetters';
+import { SubSuperscript } from './SubSuperscript';
 
 interface Props {
   readonly runs: readonly TextRun[];
   readonly look: Look;
 }
 
-/** Texts that follow one another, to stand inside a `KvText` in the look's text style. */
+/** Consecutive text runs; render them inside a `KvText` with the base text style. */
 export function TextRuns({ runs, look }: Props) {
-  return runs.map((run) => <Fragment key={run.key}>{drawRun(run, look)}</Fragment>);
+  return runs.map((run) => <Fragment key={run.key}>{renderRun(run, look)}</Fragment>);
 }
 
-function drawRun({ text, marks }: TextRun, look: Look) {
+function renderRun({ text, marks }: TextRun, look: Look) {
   const style = styleOf(marks, look);
   const { link, script } = marks;
-  if (script) return <SmallLetters text={text} script={script} look={look} style={style} />;
+  if (script) return <SubSuperscript text={text} script={script} look={look} style={style} />;
   if (!style) return text;
   return (
     <KvText
@@ -32,7 +32,7 @@ function drawRun({ text, marks }: TextRun, look: Look) {
   );
 }
 
-/** How large the letters of a heading are beside the text's. */
+/** Heading font size relative to body text. */
 const TITLE_SIZE = T.H2_SIZE / T.P_SIZE;
 
 function styleOf(marks: Marks, look: Look): TextStyle | undefined {

@@ -1,21 +1,21 @@
-/** How a stretch of text is set. */
+/** The formatting of a text run. */
 export interface Marks {
   readonly bold?: boolean;
   readonly italic?: boolean;
   readonly underline?: boolean;
   readonly struck?: boolean;
   readonly code?: boolean;
-  /** A heading, in larger letters. */
+  /** Uses the heading font size. */
   readonly title?: boolean;
   readonly script?: Script;
-  /** The web page that a press opens. */
+  /** The URL that a press opens. */
   readonly link?: string;
 }
 
-/** Small letters above or below the line, measured by the letters on it. */
+/** Superscript or subscript metrics, relative to the base font size. */
 export interface Script {
   readonly size: number;
-  /** Negative below the line. */
+  /** Negative for subscript. */
   readonly raise: number;
 }
 
@@ -35,13 +35,13 @@ export interface Size {
 export interface Picture {
   readonly kind: 'picture';
   readonly key: number;
-  readonly address: string;
-  /** What stands in for it while it can't be shown. */
+  readonly url: string;
+  /** Shown while the image is unavailable. */
   readonly alt: string;
   readonly isFormula: boolean;
-  /** The size that its style asks for; nothing without a style. */
+  /** The size from the `style` attribute, if there is one. */
   readonly styled?: Size;
-  /** The size that its attributes name. */
+  /** The size from the `width` and `height` attributes. */
   readonly named: Size;
 }
 
@@ -53,12 +53,12 @@ export interface Paragraph {
   readonly kind: 'paragraph';
   readonly key: number;
   readonly align?: Alignment;
-  /** Lines of a program, on a ground of their own. */
-  readonly isProgram?: boolean;
+  /** A code block, with its own background. */
+  readonly isCode?: boolean;
   readonly runs: readonly TextRun[];
 }
 
-/** A paragraph with pictures on its lines, which no text view can set: it is laid out word by word. */
+/** A paragraph with inline images, which a text view can't lay out; it is laid out word by word. */
 export interface PicturedParagraph {
   readonly kind: 'pictured';
   readonly key: number;
@@ -71,7 +71,7 @@ export interface Line {
   readonly words: readonly Word[];
 }
 
-/** What stays together on a line: a formula, say, with the comma behind it. */
+/** An unbreakable unit, such as a formula and the comma after it. */
 export interface Word {
   readonly key: number;
   readonly parts: readonly (Letters | Picture)[];
@@ -104,7 +104,7 @@ export interface Quote {
 export interface Table {
   readonly kind: 'table';
   readonly key: number;
-  /** The table's own markup, with nothing in it but known tags and attributes. */
+  /** The table's HTML, sanitised to allowed tags and attributes. */
   readonly html: string;
 }
 
@@ -113,5 +113,5 @@ export interface Rule {
   readonly key: number;
 }
 
-/** What stands below one another in a content. */
+/** A block-level element. */
 export type Block = Paragraph | PicturedParagraph | List | Quote | Table | Rule;

@@ -3,10 +3,10 @@ import type { Inline, TextRun } from './blockTypes';
 const UNBREAKABLE = /\u00a0+/;
 
 /**
- * Two or three words are meant to stay on one line, as in "5 kg". Texts pasted from elsewhere have only
- * unbreakable spaces, and would run over the line's end.
+ * Keeps non-breaking spaces between two or three words, as in "5 kg". Pasted text can have only non-breaking
+ * spaces, and would overflow the line.
  */
-function letBreak(text: string): string {
+function allowLineBreaks(text: string): string {
   if (!UNBREAKABLE.test(text)) return text;
   return text
     .split(' ')
@@ -17,14 +17,14 @@ function letBreak(text: string): string {
     .join(' ');
 }
 
-/** Underlined spaces are a gap to fill in. */
-const withoutEnd = ({ text, marks }: TextRun) => (marks.underline ? text : text.trimEnd());
+/** Underlined spaces are a fill-in-the-blank gap. */
+const trimmedText = ({ text, marks }: TextRun) => (marks.underline ? text : text.trimEnd());
 
-/** A paragraph's inlines without what nobody sees; none if that is all there is. */
+/** Trims invisible content from a paragraph's inlines; empty if nothing visible remains. */
 export function finishLine(line: readonly Inline[]): readonly Inline[] {
-  const last = line.findLastIndex((inline) => inline.kind === 'picture' || withoutEnd(inline) !== '');
+  const last = line.findLastIndex((inline) => inline.kind === 'picture' || trimmedText(inline) !== '');
   return line.slice(0, last + 1).map((inline, index) => {
     if (inline.kind === 'picture') return inline;
-    return { ...inline, text: letBreak(index === last ? withoutEnd(inline) : inline.text) };
+    return { ...inline, text: allowLineBreaks(index === last ? trimmedText(inline) : inline.text) };
   });
 }

@@ -38,7 +38,7 @@ const NUMBERINGS = new Map<string | undefined, Numbering>([
   ['upper-roman', inCapitals(roman)],
 ]);
 
-/** Texts refer to their statements as the author numbered them: "only b) and c)". */
+/** Keeps the author's numbering style, because questions refer to it: "only b) and c)". */
 export function listMarker({ name, attributes, style }: Tag, index: number): string {
   if (name !== 'ol') return BULLET;
   const number = (Number.parseInt(attributes.start ?? '', 10) || 1) + index;

@@ -1,30 +1,30 @@
 import type { TextStyle } from 'react-native';
 import type { Script } from './blockTypes';
 
-/** How a whole content is set. */
+/** Styling shared by all blocks of an `HtmlContent`. */
 export interface Look {
-  /** Plain text on its line. */
+  /** The base text style. */
   readonly text: TextStyle & { readonly fontSize: number; readonly lineHeight: number };
   readonly markerColor: string;
   readonly linkColor: string;
   readonly lineColor: string;
-  /** The ground of a program's lines. */
-  readonly groundColor: string;
-  /** The widest that a picture may be. */
+  /** Background of code blocks. */
+  readonly codeBackground: string;
+  /** Maximum image width. */
   readonly pictureLimit: number;
-  /** Turns dark strokes on a light ground into the theme's own; nothing in the light theme. */
+  /** Filter that adapts dark-on-light images to the dark theme; undefined in the light theme. */
   readonly pictureFilter?: string;
   readonly tableStyle?: TableStyle;
-  readonly openPicture?: (address: string) => void;
+  readonly openPicture?: (url: string) => void;
 }
 
-export interface SmallLettersProps {
+export interface SubSuperscriptProps {
   readonly text: string;
   readonly script: Script;
   readonly look: Look;
-  /** What else sets the letters apart: bold, italic, underlined. */
+  /** Additional formatting: bold, italic, underline. */
   readonly style?: TextStyle;
 }
 
-/** Rules for the cells of tables, by their names in a style sheet. */
+/** CSS declarations for table cells. */
 export type TableStyle = Readonly<Record<string, string | number>>;

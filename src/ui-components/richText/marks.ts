@@ -1,5 +1,5 @@
 import type { Marks, Script } from './blockTypes';
-import { type Tag, webAddress } from './markup';
+import { type Tag, toWebUrl } from './markup';
 
 const BOLD: Marks = { bold: true };
 const ITALIC: Marks = { italic: true };
@@ -41,7 +41,7 @@ const BY_TAG = new Map(
   }),
 );
 
-/** Editors write some marks as styles. Colours, fonts and sizes are left to the theme. */
+/** Some editors write formatting as inline styles. Colours, fonts and sizes are left to the theme. */
 function marksOfStyle(style: Tag['style']): Marks {
   const weight = style['font-weight'] ?? '';
   const line = `${style['text-decoration']} ${style['text-decoration-line']}`;
@@ -57,16 +57,16 @@ function marksOfStyle(style: Tag['style']): Marks {
   };
 }
 
-/** How text inside a tag is set, given how the text around the tag is. */
+/** The formatting inside a tag, given the inherited formatting. */
 export function marksInside({ name, attributes, style }: Tag, around: Marks): Marks {
-  const link = name === 'a' ? webAddress(attributes.href) : undefined;
+  const link = name === 'a' ? toWebUrl(attributes.href) : undefined;
   const ofTag = BY_TAG.get(name);
   if (!ofTag && !link && !attributes.style) return around;
   const own: Marks = { ...ofTag, ...marksOfStyle(style), ...(link && { link }) };
   return { ...around, ...own, script: own.script ? scriptOn(around.script, own.script) : around.script };
 }
 
-/** A power of a power is smaller and higher still; anything smaller than that can't be read. */
+/** Nested superscripts get smaller and higher, down to a minimum readable size. */
 function scriptOn(around: Script | undefined, script: Script): Script {
   if (!around) return script;
   if (around.size < 0.5) return around;

@@ -1,6 +1,6 @@
 type Values = Readonly<Record<string, string | undefined>>;
 
-/** A tag as it stands in the markup; `style` holds the declarations of its attribute by their names. */
+/** A parsed HTML tag; `style` holds its inline CSS declarations by property name. */
 export interface Tag {
   readonly name: string;
   readonly attributes: Values;
@@ -21,14 +21,14 @@ export function readStyle(text: string): Values {
   return Object.fromEntries(declarations);
 }
 
-/** A web address as it can be opened from anywhere; nothing for a script, a file or anything else. */
-export function webAddress(address = ''): string | undefined {
-  const whole = address.trim().replace(/^\/\//, 'https://');
+/** An absolute web URL; undefined for scripts, files and any other scheme. */
+export function toWebUrl(url = ''): string | undefined {
+  const whole = url.trim().replace(/^\/\//, 'https://');
   return /^https?:\/\/[^/]/i.test(whole) ? whole : undefined;
 }
 
-/** Pictures come from the web or stand in the text itself. */
-export function pictureAddress(address = ''): string | undefined {
-  const isData = /^\s*data:image\/[\w.+-]+[;,]/i.test(address);
-  return isData ? address.trim() : webAddress(address);
+/** Image sources must be web URLs or data URIs. */
+export function toImageUrl(url = ''): string | undefined {
+  const isData = /^\s*data:image\/[\w.+-]+[;,]/i.test(url);
+  return isData ? url.trim() : toWebUrl(url);
 }

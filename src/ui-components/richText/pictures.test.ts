@@ -11,7 +11,7 @@ it.each([
   ['not the style of one that is far too wide', { style: 'width: 90px', width: '1000' }, [360, 180]],
   ['the other style first', { 'data-style': 'width: 9em', style: 'width: 90px' }, [108, 54]],
   ['never more than the limit', { width: '720', height: '100' }, [360, 50]],
-])('draws a picture in %s', (_, attributes, [width, height]) => {
+])('sizes an image in %s', (_, attributes, [width, height]) => {
   const picture = readPicture(readTag('img', { src: 'https://a.b/c.png', ...attributes }));
   const size = picture && pictureSize(picture, 360, { width: 600, height: 300 });
   expect(size).toEqual({ width, height });

@@ -1,5 +1,5 @@
 import type { Picture, Size } from './blockTypes';
-import { pictureAddress, readStyle, type Tag } from './markup';
+import { readStyle, type Tag, toImageUrl } from './markup';
 
 const UNITS = new Map([
   ['', 1],
@@ -19,15 +19,15 @@ const readSize = ({ width, height }: Tag['attributes']): Size => ({
   height: readLength(height),
 });
 
-/** The picture that an `img` tag stands for; nothing if it can't come from anywhere. */
+/** Parses an `img` tag; undefined if it has no usable source. */
 export function readPicture({ attributes, style }: Tag): Omit<Picture, 'key'> | undefined {
-  const address = pictureAddress(attributes.src);
-  if (!address) return undefined;
+  const url = toImageUrl(attributes.src);
+  if (!url) return undefined;
   const own = attributes['data-style'];
   const latex = attributes['data-latex'];
   return {
     kind: 'picture',
-    address,
+    url,
     alt: attributes.alt || latex || '',
     isFormula: latex !== undefined,
     styled: own || attributes.style ? readSize(own ? readStyle(own) : style) : undefined,
@@ -35,27 +35,28 @@ export function readPicture({ attributes, style }: Tag): Omit<Picture, 'key'> | 
   };
 }
 
-/** Formulas come in twice the size that they are shown in. */
+/** Formula images are served at 2x. */
 const halved = ({ width, height }: Size): Size => ({
   width: width && Math.trunc(width / 2),
   height: height && Math.trunc(height / 2),
 });
 
-const slopeOf = ({ width, height }: Size) => (width && height ? height / width : undefined);
+const heightRatioOf = ({ width, height }: Size) => (width && height ? height / width : undefined);
 
 /**
- * The size at which a picture is drawn: in its own proportions and never wider than the limit. Unless its
- * tag names both sides, the size is whole only when the picture itself has come.
+ * The display size: keeps the aspect ratio and never exceeds `limit` in width. Unless the tag gives both
+ * dimensions, the size is complete only once the image has loaded.
  */
 export function pictureSize(picture: Omit<Picture, 'key'>, limit: number, natural: Size = {}): Size {
   const { isFormula, styled = {}, named } = picture;
   const isFarTooWide = (halved(named).width ?? 0) > limit;
   const isStyled = !isFarTooWide && (styled.width ?? styled.height) !== undefined;
-  const asked = isStyled ? styled : isFormula ? halved(named) : named;
-  const slope = slopeOf(natural) ?? slopeOf(named);
-  const width = asked.width ?? (asked.height && slope ? asked.height / slope : natural.width);
-  if (!width) return { height: asked.height };
-  const height = asked.height ?? (slope && width * slope);
+  const requested = isStyled ? styled : isFormula ? halved(named) : named;
+  const heightRatio = heightRatioOf(natural) ?? heightRatioOf(named);
+  const width =
+    requested.width ?? (requested.height && heightRatio ? requested.height / heightRatio : natural.width);
+  if (!width) return { height: requested.height };
+  const height = requested.height ?? (heightRatio && width * heightRatio);
   const shrink = Math.min(1, limit / width);
   return { width: width * shrink, height: height && height * shrink };
 }

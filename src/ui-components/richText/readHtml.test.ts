@@ -3,7 +3,7 @@ import type { Block, Inline, Word } from './blockTypes';
 import { readHtml } from './readHtml';
 
 function outlineText(inline: Inline): string {
-  if (inline.kind === 'picture') return `[${inline.isFormula ? 'formula' : 'picture'} ${inline.address}]`;
+  if (inline.kind === 'picture') return `[${inline.isFormula ? 'formula' : 'picture'} ${inline.url}]`;
   const { script, link, ...marks } = inline.marks;
   const names = [
     ...Object.entries(marks).flatMap(([name, isOn]) => (isOn ? name : [])),
@@ -35,11 +35,11 @@ function outlineBlock(block: Block): string {
   }
 }
 
-/** What a reader sees, in one line: blocks parted by " | ". */
+/** The visible content on one line, with blocks separated by " | ". */
 const outline = (blocks: readonly Block[]): string => blocks.map(outlineBlock).join(' | ');
 
 it.each([
-  // Text and its marks.
+  // Text formatting.
   ['H<sub>2</sub>O, x<sup><i>2</i></sup>', 'H{below 0.70: 2}O, x{italic, above 0.70: 2}'],
   ['2<sup>x<sup>2</sup></sup>', '2{above 0.70: x}{above 0.49: 2}'],
   ['<b>a <em>b</em></b> <u>c</u> <s>d</s>', '{bold: a }{bold, italic: b} {underline: c} {struck: d}'],
@@ -59,19 +59,19 @@ it.each([
     'c) (x) | I) (y)',
   ],
   ['<ul><li>a</li><ol><li>b</li></ol><li>c</li></ul>', '● (a | 1) (b)) ● (c)'],
-  // Pictures.
+  // Images.
   ['<p>Find <img src="//a.b/f.png" data-latex="x">, then', 'Find [formula https://a.b/f.png]+, then'],
   ['<img src="file:///x.png" alt="a map">', 'a map'],
   // Links.
   ['<a href="https://a.b/c">x</a><a href="javascript:alert(1)">y</a>', '{https://a.b/c: x}y'],
-  // What is no text to read.
+  // Hidden content.
   ['a<script>alert("<b>")</script><style>p{}</style><span style="display:none">b</span><!-- c -->', 'a'],
   ['', ''],
 ])('reads %j', (html, seen) => {
   expect(outline(readHtml(html))).toBe(seen);
 });
 
-it('keeps of a table what sets its text', () => {
+it('keeps only the text formatting of a table', () => {
   const html =
     '<table width="900" onload="x()" style="color:red;text-align:center"><tr><td colspan="2" style="width:500px">1 &lt; 2' +
     '<script>x()</script><td><img src="https://a.b/c.png?a=1&b=&quot;" onerror="x()" width="40"><a href="data:x">y</a>' +
@@ -94,12 +94,12 @@ it.each([
   ['words around pictures', '<img src="https://a.b/c">word '],
   ['spaces', '&nbsp;'],
   ['breaks', 'a<br>'],
-])('reads 200 KB of %s in no time', (_, part) => {
+])('parses 200 KB of %s quickly', (_, part) => {
   const started = performance.now();
   readHtml(part.repeat(LONG / part.length));
   expect(performance.now() - started).toBeLessThan(3000);
 });
 
-it('reads on when tags are nested beyond reason', () => {
+it('keeps parsing when tags are nested too deeply', () => {
   expect(outline(readHtml(`${'<i>'.repeat(5000)}a <b>b</b>`))).toBe('a b');
 });

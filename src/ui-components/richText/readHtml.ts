@@ -10,8 +10,8 @@ import { cutIntoLines } from './words';
 
 const tags = (names: string) => new Set(names.split(' '));
 
-/** What stands inside these is no text to read. */
-const SILENT = tags(
+/** Tags whose content is never displayed. */
+const HIDDEN_TAGS = tags(
   'audio button canvas embed head iframe noframes noscript object script select style svg template textarea title video',
 );
 
@@ -19,11 +19,11 @@ const ON_OWN_LINES = tags(
   'address article aside blockquote center dd div dl dt figcaption figure footer form h1 h2 h3 h4 h5 h6 header hr li main nav ol p pre section table ul',
 );
 
-/** Lists and quotes that stand deeper join the one around them. */
-const MOST_INDENTS = 6;
+/** Lists and quotes nested deeper than this merge into their parent. */
+const MAX_INDENTS = 6;
 
-/** No author nests tags as deep as this. A text that does is read without them. */
-const MOST_OPEN_TAGS = 200;
+/** No real content nests this deep. HTML that does is parsed without its tags. */
+const MAX_OPEN_TAGS = 200;
 
 const ALIGNMENTS = new Map<string | undefined, Alignment>([
   ['center', 'center'],
@@ -36,39 +36,39 @@ interface OpenList {
   readonly items: { readonly key: number; readonly marker: string; readonly blocks: Block[] }[];
 }
 
-/** Where the next text goes and how it is set. */
+/** Where the next text goes and how it is formatted. */
 interface Place {
   readonly blocks: Block[];
   readonly marks: Marks;
   readonly indents: number;
   readonly align?: Alignment;
   readonly list?: OpenList;
-  /** The markup of the table around it. */
+  /** The HTML of the enclosing table. */
   readonly table?: string[];
   readonly isSilent?: boolean;
   readonly keepsSpaces?: boolean;
 }
 
-/** The content of an HTML text, whatever state it is in: tags may be unknown, unclosed or nested wrongly. */
+/** Parses HTML into blocks, tolerating unknown, unclosed and wrongly nested tags. */
 export function readHtml(html: string): readonly Block[] {
   const reader = new Reader();
   const parser = new Parser({
     onopentag(name, attributes) {
       reader.openTag(readTag(name, attributes));
-      if (reader.openTags > MOST_OPEN_TAGS) parser.pause();
+      if (reader.openTags > MAX_OPEN_TAGS) parser.pause();
     },
     onclosetag: (name) => reader.closeTag(name),
     ontext: (text) => reader.addText(text),
   });
   parser.write(html);
-  if (reader.openTags > MOST_OPEN_TAGS) return readHtml(html.replaceAll(/<[^<>]*>?/g, ' '));
+  if (reader.openTags > MAX_OPEN_TAGS) return readHtml(html.replaceAll(/<[^<>]*>?/g, ' '));
   parser.end();
   return reader.finish();
 }
 
 let lastKey = 0;
 
-/** Keys differ between contents too, so that what a picture has learnt of itself never passes to another. */
+/** Keys are unique across documents, so that an image's state is never reused for another image. */
 function nextKey(): number {
   lastKey += 1;
   return lastKey;
@@ -79,7 +79,7 @@ class Reader {
   private place: Place = { blocks: this.blocks, marks: {}, indents: 0 };
   private readonly placesAround: Place[] = [];
   private line: Inline[] = [];
-  /** What the line ends with; a new one counts as coming after a break. */
+  /** What the current line ends with; a new line starts as 'break'. */
   private lineEnd: 'text' | 'space' | 'break' = 'break';
 
   get openTags() {
@@ -95,7 +95,8 @@ class Reader {
     const { isSilent, table } = this.place;
     this.placesAround.push(this.place);
     if (isSilent) return;
-    if (SILENT.has(tag.name) || tag.style.display === 'none') this.place = { ...this.place, isSilent: true };
+    if (HIDDEN_TAGS.has(tag.name) || tag.style.display === 'none')
+      this.place = { ...this.place, isSilent: true };
     else if (tag.name === 'img') this.addPicture(tag);
     else if (table) table.push(openTableTag(tag));
     else if (tag.name === 'br') this.addBreak();
@@ -144,7 +145,7 @@ class Reader {
     }
   }
 
-  /** Two breaks in a row part paragraphs. */
+  /** Two consecutive breaks start a new paragraph. */
   private addBreak() {
     if (this.lineEnd === 'break') return this.endLine();
     this.addRun('\n');
@@ -158,12 +159,12 @@ class Reader {
     const key = nextKey();
     if (runs.length < inlines.length)
       blocks.push({ kind: 'pictured', key, align, lines: cutIntoLines(inlines) });
-    else if (runs.length > 0) blocks.push({ kind: 'paragraph', key, align, isProgram: keepsSpaces, runs });
+    else if (runs.length > 0) blocks.push({ kind: 'paragraph', key, align, isCode: keepsSpaces, runs });
     this.line = [];
     this.lineEnd = 'break';
   }
 
-  /** The place inside a tag. */
+  /** Returns the parser context inside a tag. */
   private enter(tag: Tag): Place {
     const { name, style, attributes } = tag;
     const { place } = this;
@@ -188,7 +189,7 @@ class Reader {
       case 'ul':
       case 'ol':
       case 'blockquote':
-        return place.indents < MOST_INDENTS ? this.indent(tag, inside) : inside;
+        return place.indents < MAX_INDENTS ? this.indent(tag, inside) : inside;
       default:
         return inside;
     }
@@ -208,7 +209,7 @@ class Reader {
       return { ...inside, indents, blocks, list: undefined };
     }
     const list: OpenList = { tag, items: [] };
-    // Some editors put a list beside the item that it belongs to.
+    // Some editors emit a nested list as a sibling of its parent item.
     const blocks = inside.list?.items.at(-1)?.blocks ?? inside.blocks;
     blocks.push({ kind: 'list', key: nextKey(), items: list.items });
     return { ...inside, indents, list };

@@ -1,4 +1,4 @@
-/** Holds the entries that were set last, as many as the limit says. */
+/** A size-limited map that evicts the least recently set entries. */
 export class RecentMap<Value> extends Map<string, Value> {
   constructor(private readonly limit: number) {
     super();

@@ -4,8 +4,8 @@ import type { KvView } from '../primitives/KvPrimitives';
 
 type View = ComponentRef<typeof KvView>;
 
-/** How often the places are looked up, in milliseconds: a phone doesn't tell when a list has scrolled. */
-const LOOK_EVERY = 250;
+/** Polling interval in milliseconds: native views aren't notified when an ancestor scrolls. */
+const POLL_INTERVAL = 250;
 
 const watched = new Set<() => void>();
 let timer: ReturnType<typeof setInterval> | undefined;
@@ -14,7 +14,7 @@ function watch(look: () => void): () => void {
   watched.add(look);
   timer ??= setInterval(() => {
     for (const look of watched) look();
-  }, LOOK_EVERY);
+  }, POLL_INTERVAL);
   return () => {
     watched.delete(look);
     if (watched.size > 0) return;

@@ -1,7 +1,7 @@
 import type { Inline, Letters, Line, Picture } from './blockTypes';
 
-/** Signs in a paragraph up to which each word is laid out by itself. */
-const MOST_SIGNS = 4000;
+/** Paragraphs up to this many characters are laid out word by word. */
+const MAX_CHARACTERS = 4000;
 
 const SEPARATORS = /([ \n])/;
 
@@ -14,8 +14,8 @@ function splitAt(separator: string, inlines: readonly Inline[]): readonly (reado
   return parts.filter((part) => part.length > 0);
 }
 
-/** Neighbouring texts are set as one. */
-function joinLetters(inlines: readonly Inline[]): readonly (Letters | Picture)[] {
+/** Merges adjacent text runs. */
+function mergeTextRuns(inlines: readonly Inline[]): readonly (Letters | Picture)[] {
   const parts: (Letters | Picture)[] = [];
   for (const inline of inlines) {
     const last = parts.at(-1);
@@ -26,11 +26,11 @@ function joinLetters(inlines: readonly Inline[]): readonly (Letters | Picture)[]
   return parts;
 }
 
-/** The lines as the author broke them, in words. */
+/** Splits inlines into lines at explicit breaks, and lines into words. */
 export function cutIntoLines(inlines: readonly Inline[]): readonly Line[] {
   const signs = inlines.reduce((sum, inline) => sum + (inline.kind === 'text' ? inline.text.length : 1), 0);
-  if (signs > MOST_SIGNS) {
-    const stretches = joinLetters(inlines).map((part, key) => ({ key, parts: [part] }));
+  if (signs > MAX_CHARACTERS) {
+    const stretches = mergeTextRuns(inlines).map((part, key) => ({ key, parts: [part] }));
     return [{ key: 0, words: stretches }];
   }
   const pieces = inlines.flatMap((inline): readonly Inline[] => {
@@ -40,6 +40,6 @@ export function cutIntoLines(inlines: readonly Inline[]): readonly Line[] {
   });
   return splitAt('\n', pieces).map((line, key) => ({
     key,
-    words: splitAt(' ', line).map((word, key) => ({ key, parts: joinLetters(word) })),
+    words: splitAt(' ', line).map((word, key) => ({ key, parts: mergeTextRuns(word) })),
   }));
 }

@@ -8,7 +8,7 @@ const look: Look = {
   markerColor: '#111111',
   linkColor: '#1111ff',
   lineColor: '#cccccc',
-  groundColor: '#eeeeee',
+  codeBackground: '#eeeeee',
   pictureLimit: 296,
 };
 
@@ -18,6 +18,6 @@ it.each([
     `td{font-family:averta;text-align:left;font-size:${T.H4_SIZE}px;}@font-face{font-family:averta;`,
   ],
   [{ 'text-align': 'center', padding: 0 }, `td{text-align:center;padding:0;font-size:${T.H4_SIZE}px;}\n`],
-])('sets the cells of a table with the style %j', (tableStyle, rules) => {
+])('styles the cells of a table with the style %j', (tableStyle, rules) => {
   expect(writeTablePage('<table></table>', { ...look, tableStyle })).toContain(rules);
 });

@@ -2,7 +2,7 @@ import { settings } from '@kovani/platform/settings';
 import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Look, TableStyle } from './look';
 
-/** The page's size, and where on it stand what opens with a press. */
+/** The page's size and the positions of its pressable elements. */
 export interface TableMeasures {
   readonly width: number;
   readonly height: number;
@@ -23,7 +23,7 @@ export interface TablePageProps {
   readonly onMeasure: (measures: TableMeasures) => void;
 }
 
-/** The cells' rules: text at the left in the small size, unless the content's owner says otherwise. */
+/** Cell CSS: left-aligned small text, unless the caller overrides it. */
 function cellRules(own: TableStyle | undefined): string {
   const font = own ?? { 'font-family': 'averta' };
   const cells = {
@@ -38,7 +38,7 @@ function cellRules(own: TableStyle | undefined): string {
 
 const SIZE = `${T.H4_SIZE}px`;
 
-/** A page that shows one table and can do nothing: its policy bars scripts, frames, forms and requests. */
+/** An HTML page for one table. Its content security policy blocks scripts, frames, forms and requests. */
 export function writeTablePage(table: string, look: Look): string {
   const { text, lineColor, linkColor, pictureFilter = 'none', pictureLimit, tableStyle } = look;
   return `<!doctype html>

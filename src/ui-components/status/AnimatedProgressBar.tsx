@@ -19,7 +19,7 @@ interface Props extends ThemedProps {
   readonly height?: number;
   /** Milliseconds. */
   readonly animationDuration?: number;
-  /** How far the bar is filled at first, in percent of the screen's width. */
+  /** The initial fill, in percent of the screen width. */
   readonly filledWidth?: number;
   readonly backgroundColor?: string;
   readonly fillColor?: string;
@@ -49,13 +49,13 @@ class AnimatedProgressBarView extends AnalyticsComponent<Props> {
 
   override render() {
     const { width = WIDTH, height = T.SPACING_MINIMUM, theme, style, fillStyle } = this.props;
-    const ground = { backgroundColor: this.props.backgroundColor || theme.colors.halfGreyVariant };
+    const background = { backgroundColor: this.props.backgroundColor || theme.colors.halfGreyVariant };
     const fill = { backgroundColor: this.props.fillColor || theme.colors.success };
     return (
       <KvView
         role="progressbar"
         aria-valuenow={Math.round(this.getTarget())}
-        style={[{ width, height }, ground, TRACK, style]}
+        style={[{ width, height }, background, TRACK, style]}
       >
         <SlidingFill share={this.share} width={width} style={[fill, ROUNDED, fillStyle]} />
       </KvView>

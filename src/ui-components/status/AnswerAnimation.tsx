@@ -10,23 +10,23 @@ interface Props {
   readonly source: PictureAnimation;
   readonly loop?: boolean;
   readonly autoPlay?: boolean;
-  /** Gives it a size of its own where the style gives none. */
+  /** Uses a default size if the style sets none. */
   readonly autoSize?: boolean;
-  /** Where it starts, 0 to 1. */
+  /** Initial progress, 0 to 1. */
   readonly progress?: number;
-  /** Milliseconds from the start to the end; 0 for its own speed. */
+  /** In milliseconds; 0 uses the animation's default. */
   readonly duration?: number;
   readonly useNativeDriver?: boolean;
   /** Milliseconds before it starts. */
   readonly delay?: number;
-  /** Called once for each animation that comes to its end. */
+  /** Called once each time an animation completes. */
   readonly onAnimationFinish?: () => void;
-  /** Names an animation that Android 7 shows as a still picture. */
+  /** Identifies animations that Android 7 shows as a still image. */
   readonly name?: string;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Plays a short animation, such as the verdict on an answer. */
+/** Plays a short animation, such as correct or wrong answer feedback. */
 export const AnswerAnimation = memo(function AnswerAnimation(props: Props) {
   const { source, autoSize = true, progress = 0, style } = props;
   const [value] = useState(() => new KvAnimated.Value(progress));

@@ -16,9 +16,9 @@ import { H2 } from '../primitives/texts';
 
 interface Props extends ThemedProps {
   readonly title: string;
-  /** May hold the marker `ICON_BOUNDARY`, in whose place the icon stands. */
+  /** May contain the `ICON_BOUNDARY` marker, which is replaced by the icon. */
   readonly subTitle: string;
-  /** A glyph of the app's own font. */
+  /** Glyph name in the app's icon font. */
   readonly iconName?: string;
   readonly imageUrl?: string;
   readonly imageStyle?: StyleProp<ImageStyle>;
@@ -81,5 +81,5 @@ const sheets = themedSheets((colors) => ({
   action: { alignSelf: 'stretch', height: T.BUTTON_HEIGHT_DEFAULT, marginTop: T.SPACING_MEDIUM },
 }));
 
-/** Says that a list has nothing yet, and how the learner fills it. */
+/** A list's empty state, with a hint on how to fill it. */
 export const EmptyStateCard = withKvTheme(EmptyStateCardView);

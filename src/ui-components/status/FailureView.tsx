@@ -9,7 +9,7 @@ export interface FailureTexts {
   readonly text?: string;
 }
 
-/** Says that something could not be loaded, and tries again: by a tap, and when the connection comes back. */
+/** Error state for a failed load. Retries on tap and on reconnect. */
 export function FailureView({
   heading = 'This did not load',
   text = 'Check your internet and try again',

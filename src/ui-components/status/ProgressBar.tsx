@@ -9,19 +9,19 @@ interface Props {
   readonly fillPercentage?: number;
   readonly backgroundColor?: string;
   readonly fillColor?: string;
-  /** The bar's height, or the width of the ring's line. */
+  /** The bar's height, or the ring's stroke width. */
   readonly strokeWidth?: number;
   /** The ring's outer radius. */
   readonly radius?: number;
   /** Where the ring's fill begins, in degrees clockwise from its right. */
   readonly rotation?: number;
-  /** Draws what stands in the ring's middle. */
+  /** Renders the content at the centre of the ring. */
   readonly renderChild?: (fillPercentage: number) => ReactNode;
-  /** Added to the bar. */
+  /** Extra style for the bar. */
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** How much is done, as a bar or as a ring. */
+/** Progress as a bar or a ring. */
 export function ProgressBar(props: Props) {
   const { type, fillPercentage = 0, strokeWidth = T.BORDER_WIDTH_MID, style } = props;
   const { colors } = useKvTheme();

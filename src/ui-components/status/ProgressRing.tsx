@@ -19,15 +19,14 @@ export interface ProgressRingProps {
   readonly backgroundColor?: string;
   /** Where the ring begins, in degrees clockwise from the top. */
   readonly startAngle?: number;
-  /** How many degrees of a circle the ring has. */
+  /** The ring's sweep in degrees. */
   readonly arc?: number;
   readonly hasRoundEnds?: boolean;
   readonly style?: StyleProp<ViewStyle>;
-  /** Stands in the ring's middle. */
+  /** Rendered at the centre of the ring. */
   readonly children?: ReactNode;
 }
 
-/** A ring that is filled clockwise. */
 export function ProgressRing(props: ProgressRingProps) {
   const { size, strokeWidth = T.BORDER_WIDTH_MID, fillPercentage = 0, startAngle = 0, arc = 360 } = props;
   const { colors } = useKvTheme();
@@ -44,7 +43,7 @@ export function ProgressRing(props: ProgressRingProps) {
     fill: 'none',
     strokeWidth,
     strokeLinecap: props.hasRoundEnds ? 'round' : 'butt',
-    // A circle's line begins at its right.
+    // An SVG circle's stroke starts at 3 o'clock.
     transform: `rotate(${startAngle - 90} ${size / 2} ${size / 2})`,
   } as const;
   return (
@@ -62,17 +61,16 @@ export function ProgressRing(props: ProgressRingProps) {
   );
 }
 
-/** What lies beyond 0 and 100 counts as the nearer of them. */
 export const withinPercent = (value: number) => Math.min(100, Math.max(0, value));
 
 interface AnimatedProgressRingProps extends ProgressRingProps {
-  /** Milliseconds in which the ring takes a new percentage; the first one counts from 0. */
+  /** Milliseconds per change of percentage; the first animation starts from 0. */
   readonly animationDuration?: number;
-  /** Called each time that the ring has come to its percentage. */
+  /** Called each time the ring reaches its percentage. */
   readonly onAnimationFinish?: () => void;
 }
 
-/** A ring that moves to each new percentage. */
+/** A ring that animates to each new percentage. */
 export function AnimatedProgressRing(props: AnimatedProgressRingProps) {
   const { animationDuration = 500, onAnimationFinish, fillPercentage = 0, ...ring } = props;
   const [shown, setShown] = useState(0);

@@ -6,7 +6,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** The spinner in the middle of a screen whose first data is coming. */
+/** Centred spinner for a screen's initial load. */
 export class ScreenLoader extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'screen_loader', 'Component Name': 'ScreenLoader' };

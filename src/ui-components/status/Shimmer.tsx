@@ -5,34 +5,34 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { KvAnimated, KvAnimatedView, KvStyleSheet, KvView, useKvTheme } from '../primitives/KvPrimitives';
 
 interface Props {
-  /** How far the band has come, 0 to 1; no band without it. Blocks that share a position shine in step. */
+  /** The highlight's position, 0 to 1; omit for no highlight. Blocks that share a value shimmer in sync. */
   readonly shimmerPosition?: number | KvAnimated.Value;
-  /** The band's width, in the same measure. */
+  /** The highlight's width, on the same scale. */
   readonly widthShimmer?: number;
-  /** The block's colour before the band, the band's own, and the one behind it. */
+  /** The colours before, in and after the highlight. */
   readonly colorShimmer?: readonly string[];
-  /** Size, shape and place; taken over once. */
+  /** Read once, on mount. */
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** One block of a placeholder for what is loading, with a band of light that crosses it. */
+/** One block of a loading skeleton, with a moving highlight. */
 export const Shimmer = memo(function Shimmer(props: Props) {
   const { shimmerPosition, widthShimmer = 0.5, colorShimmer = [] } = props;
   const { colors } = useKvTheme();
   const [shape] = useState(() => KvStyleSheet.flatten(props.style));
-  // Measuring draws a block once more, and a placeholder has many just when the content comes.
+  // Measuring costs an extra render per block, just when the content arrives, so prefer a fixed width.
   const [width, setWidth] = useState(typeof shape?.width === 'number' ? shape.width : undefined);
   if (shimmerPosition === undefined) {
     return <KvView aria-hidden style={[shape, { backgroundColor: colorShimmer[0] ?? colors.divider }]} />;
   }
-  const way = (width ?? 0) * WAY;
+  const distance = (width ?? 0) * TRAVEL;
   const translateX =
     typeof shimmerPosition === 'number'
-      ? shimmerPosition * way
-      : shimmerPosition.interpolate({ inputRange: [0, 1], outputRange: [0, way] });
+      ? shimmerPosition * distance
+      : shimmerPosition.interpolate({ inputRange: [0, 1], outputRange: [0, distance] });
   return (
     <KvView
-      // A view that is there already doesn't tell its size.
+      // Force a remount: an already mounted view doesn't fire `onLayout`.
       key="shining"
       aria-hidden
       onLayout={width === undefined ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
@@ -51,14 +51,14 @@ export const Shimmer = memo(function Shimmer(props: Props) {
   );
 });
 
-/** What comes within this time needs no sign that the app is still at work, and comes sooner without one. */
-const PATIENCE = 500;
+/** Delay before the shimmer starts: fast loads don't need it, and finish sooner without it. */
+const START_DELAY = 500;
 
-/** An animated position that runs from 0 to 1 every second, once its owner has been drawn for a moment. */
+/** An animated value that loops from 0 to 1 every second, starting shortly after mount. */
 export function useShimmerPosition() {
   const [position, setPosition] = useState<KvAnimated.Value>();
   useEffect(() => {
-    const timer = setTimeout(() => setPosition(new KvAnimated.Value(0)), PATIENCE);
+    const timer = setTimeout(() => setPosition(new KvAnimated.Value(0)), START_DELAY);
     return () => clearTimeout(timer);
   }, []);
   useEffect(() => {
@@ -77,10 +77,10 @@ export function useShimmerPosition() {
 }
 
 /**
- * The band starts half a block's width to the left of the block and leaves at its right edge. It is part
- * of a gradient that is painted once and then only moved, and that covers the block all the way.
+ * The highlight starts half a block's width left of the block and exits at its right edge. It is part of a
+ * gradient that is painted once, then only translated, and always covers the block.
  */
-const WAY = 1.5;
+const TRAVEL = 1.5;
 const BAND_START = 0.4;
 const LEFT = { x: 0, y: 0.5 };
 const RIGHT = { x: 1, y: 0.5 };

@@ -2,14 +2,17 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { type KvAnimated, KvAnimatedView } from '../primitives/KvPrimitives';
 
 interface Props {
-  /** The filled share of the bar, 0 to 1. */
+  /** The filled fraction of the bar, 0 to 1. */
   readonly share: KvAnimated.Value;
   /** The bar's width. */
   readonly width: number;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** The filled part of a bar, which must clip it. It slides in, so that a phone can move it without the script. */
+/**
+ * The fill of a progress bar, which must clip it. Animated by translation so that it can use the native
+ * driver.
+ */
 export function SlidingFill({ share, width, style }: Props) {
   const translateX = share.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   return <KvAnimatedView style={[FULL, style, { transform: [{ translateX }] }]} />;

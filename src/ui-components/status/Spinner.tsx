@@ -6,7 +6,6 @@ interface Props {
   readonly size?: 'small' | 'large' | number;
 }
 
-/** Turns while something is loaded that has no placeholder of its own. */
 export function Spinner({ label = 'Loading', size = 'large' }: Props) {
   return <ActivityIndicator accessibilityLabel={label} size={size} color={useKvTheme().colors.success} />;
 }

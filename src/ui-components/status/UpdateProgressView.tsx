@@ -13,14 +13,14 @@ import { ProgressBar } from './ProgressBar';
 
 interface Props {
   readonly isVisible?: boolean;
-  /** Covers the parent; otherwise a bar stands above the tab bar. */
+  /** Covers the parent; otherwise renders a bar above the tab bar. */
   readonly showInOverlay?: boolean;
   /** From 0 to 100. */
   readonly downloadingProgress?: number;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** How far an update of the app has come. */
+/** Download progress of an app update. */
 export function UpdateProgressView(props: Props) {
   const { isVisible, showInOverlay = true, downloadingProgress, style } = props;
   const styles = sheets(useKvTheme());

@@ -7,10 +7,10 @@ import { GridMenuItem, GridMenuItemWithText } from '../GridMenuItem';
 
 interface Props {
   readonly isTestSeries: boolean;
-  /** The learner may see what is new in the course; until that is known, the button's place stays free. */
+  /** Whether the learner may see the course's updates. While undefined, the button's space is reserved. */
   readonly hasUpdates?: boolean;
   readonly showRedDot: boolean;
-  /** The learner's own, 0 without one. */
+  /** The learner's rating; 0 if unrated. */
   readonly rating: number;
   readonly onPressStats: () => void;
   readonly onPressUpdates: () => void;
@@ -21,7 +21,6 @@ interface Props {
   readonly eventRedirection: EventRedirection;
 }
 
-/** What a learner can do with the course as a whole. */
 export function CourseActionBar(props: Props) {
   const { isTestSeries, hasUpdates, showRedDot, rating, dataKey, eventRedirection } = props;
   const events = { eventData: dataKey || '-', eventRedirection };

@@ -48,7 +48,7 @@ interface OwnProps {
   readonly eventRedirection: EventRedirection;
 }
 
-/** The stars that the learner gave; 0 without any. */
+/** The learner's star rating; 0 if unrated. */
 const ownRating = (form?: FeedbackForm) =>
   Number(form?.choices.find(({ latest_feedback }) => latest_feedback.is_selected)?.description) || 0;
 
@@ -60,7 +60,7 @@ const mapState = (state: RootState, { course }: OwnProps) => ({
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
 
-/** What a learner can do with a course besides learning: see what is new, rate it, share it, leave it. */
+/** Course actions: updates, rate, share and unenrol. */
 function CourseMenuView(props: Props) {
   const { course, navigation, screenName, user, currentGoal, rating, eventRedirection } = props;
   const { uid, isTestSeries } = course;
@@ -148,7 +148,7 @@ function CourseMenuView(props: Props) {
   );
 }
 
-/** Whether the learner may see the course's updates, once that is known, and whether there are new ones. */
+/** Loads whether the learner may see the course's updates, and whether any are new. */
 function useUpdates({ course, getUamAccessStatus: askAccess, getUpdatesSeenDetails: askSeen }: Props) {
   const { uid, isTestSeries } = course;
   const channelUid = isTestSeries ? undefined : course.channel?.uid;

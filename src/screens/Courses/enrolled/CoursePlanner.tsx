@@ -23,7 +23,7 @@ const actions = { clearError, fetchProgrammeDetails, raiseSuccess, removeCourseF
 
 interface OwnProps {
   readonly course: Programme;
-  /** The learner enrolled just now in a course that has to be planned. */
+  /** The learner has just enrolled in a course that needs planning. */
   readonly opensAtOnce: boolean;
 }
 
@@ -36,10 +36,10 @@ const mapState = (state: RootState, { course }: OwnProps) => ({
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
 
-/** The success text of the enrolment has been seen by then. */
+/** Leaves time for the enrolment's success message to show. */
 const OPENING_PAUSE = 100;
 
-/** The course's place in the learner's planner, which is a screen of the host. */
+/** Manages the course's planner entry. The planner itself is a host screen. */
 function CoursePlannerView(props: Props) {
   const { course, opensAtOnce, currentGoal } = props;
   const { uid, name, goal, plannerSchedule } = course;

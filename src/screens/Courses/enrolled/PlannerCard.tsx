@@ -13,13 +13,13 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import type { UnknownRecord } from '@kovani/platform/read';
 
 interface Props {
-  /** The learner's planner entry of the course. */
+  /** The course's planner entry. */
   readonly plannerSchedule: UnknownRecord;
   readonly onPressAdd: () => void;
   readonly onPressMore: () => void;
 }
 
-/** Puts the course into the learner's planner, or says since when it is there. */
+/** Offers to add the course to the planner, or shows when it was added. */
 export function PlannerCard({ plannerSchedule, onPressAdd, onPressMore }: Props) {
   const { is_scheduled, start_date } = plannerSchedule;
   const styles = sheets(useKvTheme());

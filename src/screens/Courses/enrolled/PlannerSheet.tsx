@@ -11,7 +11,7 @@ interface Props {
   readonly onPressRemove: () => void;
 }
 
-/** Changes the course's place in the planner. */
+/** Edits or removes the course's planner entry. */
 export const PlannerSheet = ({ courseName, onClose, onPressEdit, onPressRemove }: Props) => (
   <CustomBottomSheet hideBSHeader showBottomSheet handleBSClose={onClose} innerWrapperStyle={STYLES.sheet}>
     <KvView style={STYLES.rows}>

@@ -10,7 +10,7 @@ interface Props {
   readonly onClose: () => void;
 }
 
-/** Asks how the learner likes the course; the stars lead on to the reasons. */
+/** Asks for a star rating, which then opens the feedback form. */
 export const RatingSheet = ({ isTestSeries, rating, onRate, onClose }: Props) => (
   <CustomBottomSheet
     showBottomSheet

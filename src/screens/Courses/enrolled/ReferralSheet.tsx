@@ -12,7 +12,7 @@ import { useDispatch, useSelector } from 'react-redux';
 
 const { LPSS_REFER_N_EARN_BS } = ANALYTICS_PROPERTY_KEYS;
 
-/** Invites the learner to refer friends, at the moments that the store has marked for it. */
+/** The referral prompt; the store decides when it is shown. */
 export function ReferralSheet() {
   const dispatch = useDispatch<Dispatch>();
   const isDue = useSelector(({ zelra }: RootState) => zelra.shouldShowReferralPopUp);

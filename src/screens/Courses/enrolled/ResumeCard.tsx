@@ -10,7 +10,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Leads on with what the learner began last; draws nothing where there is no such thing. */
+/** Resumes the item last started; renders nothing if there is none. */
 export const ResumeCard = memo(function ResumeCard({ course, onPress }: Props) {
   const item = useMemo(() => itemToResume(course), [course]);
   if (!item) return null;

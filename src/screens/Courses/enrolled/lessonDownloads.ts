@@ -1,14 +1,14 @@
 import { lessonDownloadAnalytics } from '@kovani/app/analytics/catalogues/coursePageAnalytics';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import type Programme from '@kovani/app/models/Programme';
-import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { openInHost, tellMissing } from '@kovani/app/navigation/operations/opens';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { downloadHelper } from '@kovani/platform/host';
 import { readFlag, readPath, readText } from '@kovani/platform/read';
 import type { DownloadOption } from '../schedule/downloadChoices';
 import type { PdfOption } from '../schedule/LessonActionsSheet';
 
-/** What the events tell of a download. */
+/** The analytics properties of a download. */
 function downloadProperties(
   { properties, is_saved }: CourseLesson,
   course: Programme | undefined,
@@ -30,15 +30,19 @@ function downloadProperties(
   };
 }
 
-/** Hands the class to the phone's downloader, which tells of its progress by events. */
+/** Passes the class to the host's downloader, which reports progress through events. */
 export function downloadClass(
   item: CourseLesson,
   course: Programme | undefined,
   { file, resolution }: DownloadOption,
   metaData: unknown,
 ): void {
+  if (!downloadHelper.downloadZelraSubscriptionLesson) {
+    tellMissing();
+    return;
+  }
   lessonDownloadAnalytics.sendLessonDownloadStartedEvent(downloadProperties(item, course, resolution));
-  downloadHelper.downloadZelraSubscriptionLesson?.(readText(item.properties.uid), file, metaData, () => {});
+  downloadHelper.downloadZelraSubscriptionLesson(readText(item.properties.uid), file, metaData, () => {});
 }
 
 export function openSlides(

@@ -13,11 +13,11 @@ interface Props {
     readonly note?: string;
     readonly onPress: () => void;
   }[];
-  /** The place of each choice is put behind it. */
+  /** Each chip's index is appended to it. */
   readonly testId: string;
 }
 
-/** The ways in which something can be had, side by side. */
+/** A row of selectable chips. */
 export function ChoiceChips({ choices, testId }: Props) {
   const styles = sheets(useKvTheme());
   return (

@@ -7,13 +7,11 @@ import { ScheduleList, type ScheduleProps } from './ScheduleList';
 import { itemRows } from './scheduleRows';
 
 interface Props extends ScheduleProps {
-  /** Nothing while they are on their way. */
+  /** Undefined while loading. */
   readonly lessons?: readonly CourseLesson[];
-  /** Given when the lessons could not be loaded. */
   readonly onRetry?: () => void;
 }
 
-/** A course's schedule as one plain list. */
 export function CourseItemList({ lessons, onRetry, ...schedule }: Props) {
   const rows = useMemo(() => itemRows(lessons ?? []), [lessons]);
   function renderNoRows() {

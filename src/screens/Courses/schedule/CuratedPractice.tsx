@@ -8,7 +8,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** The questions that the educator chose to go with a class. */
+/** Links to the practice questions that the educator chose for a class. */
 export const CuratedPractice = ({ isCompleted, onPress }: Props) => (
   <KvView style={STYLES.row}>
     <Picture name="practice" size={72} />

@@ -15,11 +15,11 @@ import { type DownloadChoices, type DownloadOption, getSizeInMB } from './downlo
 interface Props {
   readonly choices: DownloadChoices | 'loading';
   readonly onChoose: (option: DownloadOption, metaData: unknown) => void;
-  /** Called before the app's page in the store opens. */
+  /** Called before the app store opens. */
   readonly onPressUpdate?: () => void;
 }
 
-/** The formats in which a class can be downloaded, or what the app lacks for it. */
+/** The download formats of a class, or a notice that the app needs an update. */
 export function DownloadSection({ choices, onChoose, onPressUpdate }: Props) {
   if (choices === 'loading') return <ActivityIndicator accessibilityLabel="Loading" style={STYLES.loader} />;
   const { options, metaData, isSupported } = choices;
@@ -47,7 +47,7 @@ function UpdateNotice({ onPress }: { readonly onPress?: () => void }) {
   const look = dark ? DARK_NOTICE : LIGHT_NOTICE;
   const redirectToPlayStore = () => {
     onPress?.();
-    // Who can't be led there still knows from the notice what to do.
+    // If the store can't be opened, the notice still says what to do.
     openStorePage().catch(() => {});
   };
   return (

@@ -12,7 +12,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Floats over a long schedule and leads down to the week that the course is in. */
+/** A floating button that scrolls to the course's current week. */
 export function JumpToWeek({ week, onPress }: Props) {
   return (
     <KvTouchable onPress={onPress} style={sheets(useKvTheme()).button}>

@@ -2,10 +2,8 @@ import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { type DownloadHelperModule, installHost } from '@kovani/platform/host';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { LessonActionsSheet } from './LessonActionsSheet';
-
-afterEach(cleanup);
 
 const slides_pdf = { no_annotation: 'plain.pdf', with_annotation: 'annotated.pdf' };
 const properties = { uid: 'CLASS', name: 'Friction', slides_pdf };

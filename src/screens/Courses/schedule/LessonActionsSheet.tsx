@@ -23,7 +23,7 @@ import {
   findDownloadChoices,
 } from './downloadChoices';
 
-/** The slides of a class as a file. */
+/** A PDF of a class's slides. */
 export interface PdfOption {
   readonly url: string;
   readonly type: string;
@@ -32,23 +32,23 @@ export interface PdfOption {
 
 interface Props<Lesson> {
   readonly showModal: boolean;
-  /** An item of a schedule, or the record of a class by itself. */
+  /** A schedule item or a standalone class record. */
   readonly lesson: Lesson;
-  /** The course's picture. */
+  /** The course's thumbnail. */
   readonly thumbnail?: string;
   readonly toggleActionMenuModal: () => void;
   readonly handleDownloadLesson?: (lesson: Lesson, option: DownloadOption, metaData: unknown) => void;
   readonly handleDownloadPDF?: (lesson: Lesson, option: PdfOption) => void;
   readonly removeFromDownloads?: (lessonUid: string) => void;
   readonly startPracticeClick?: (lesson: Lesson) => void;
-  /** Without it every class can be downloaded. */
+  /** If omitted, every class counts as supported. */
   readonly fetchIsClassVersionSupported?: CheckClassVersion;
   readonly sendAppUpdateNudgeClickedEvent?: () => void;
   readonly isVideoHidden?: boolean;
   readonly isPDFHidden?: boolean;
 }
 
-/** What a learner can take away from a class. Its owner draws it anew for each lesson. */
+/** The download options of a class. The parent must remount it for each lesson. */
 export function LessonActionsSheet<Lesson extends UnknownRecord>(props: Props<Lesson>) {
   const { showModal, lesson, thumbnail, toggleActionMenuModal, isVideoHidden, isPDFHidden } = props;
   const properties = readRecord(lesson.properties ?? lesson);
@@ -134,7 +134,7 @@ const Section = ({ children }: { readonly children: ReactNode }) => (
   </>
 );
 
-/** The choices for the class with this uid, asked for once; nothing without a uid or when there are none. */
+/** Fetches the download choices once. Undefined without a uid or if there are none. */
 function useDownloadChoices(lessonUid: string, check?: CheckClassVersion) {
   const [choices, setChoices] = useState<DownloadChoices | 'loading' | undefined>(
     lessonUid ? 'loading' : undefined,
@@ -150,7 +150,7 @@ function useDownloadChoices(lessonUid: string, check?: CheckClassVersion) {
   return choices;
 }
 
-/** On such phones the sheet ends at the very edge of the screen. */
+/** On these devices the sheet reaches the bottom edge of the screen. */
 function hasNothingBelow(): boolean {
   const { hasNavBar, hasHardwareMenu } = hostConstants();
   return !hasNavBar && !hasHardwareMenu;

@@ -2,7 +2,7 @@ import { CardSkeleton } from '@kovani/app/ui-components/composite/cardParts/Card
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
-/** Rows of a schedule that are still to come. */
+/** Placeholder rows for a loading schedule. */
 export const LoadingSchedule = () =>
   [1, 2, 3, 4].map((row) => <CardSkeleton key={row} isRow picture={BADGE} />);
 

@@ -17,14 +17,11 @@ export type ListProps = PaginatedListProps<ScheduleRow>;
 
 interface RowSettings extends ScheduleSettings {
   readonly onPressLessonCardCallback?: (lesson: CourseLesson) => void;
-  /** Opens what else can be done with a class. */
+  /** Opens the actions sheet for a class. */
   readonly lessonActionsCallback?: (lesson: CourseLesson) => void;
 }
 
-/**
- * What a course's page gives to its schedule, which is the page's scroll view: whatever stands above the
- * items on the page is the schedule's header.
- */
+/** The schedule is the course page's scroll view, so everything above the items is passed as its header. */
 export interface ScheduleProps
   extends RowSettings,
     Pick<ListProps, 'refreshing' | 'onRefresh' | 'onScroll' | 'contentContainerStyle' | 'style'> {
@@ -38,11 +35,11 @@ interface Props
   readonly onPressWeek?: (week: number) => void;
 }
 
-/** What was held before as long as nothing in it has changed, so that nobody takes it for something new. */
+/** Keeps the previous object while its contents are equal, to avoid re-renders. */
 const steady = <Value extends object>(held: Value | undefined, next: Value): Value =>
   held && shallowEqual(held, next) ? held : next;
 
-/** Draws the part of a schedule that is near the screen, and each row again only when it changes. */
+/** A virtualised schedule with memoised rows. */
 export class ScheduleList extends Component<Props> {
   #rows: readonly ScheduleRow[] = [];
   #settings: RowSettings & Pick<Props, 'onPressWeek'> = {};

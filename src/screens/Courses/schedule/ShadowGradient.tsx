@@ -8,7 +8,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** The faint shadow that falls on what lies beneath an edge. */
+/** A faint shadow below an edge. */
 export const ShadowGradient = ({ reverse, style }: Props) => (
   <LinearGradientView aria-hidden colors={reverse ? UPWARDS : DOWNWARDS} style={[STRIP, style]} />
 );

@@ -7,21 +7,21 @@ import { weekRows } from './scheduleRows';
 
 interface Props extends ScheduleProps {
   readonly weekwiseData: readonly CourseWeek[];
-  /** The week that is open at first, and to which a button leads until the learner has seen it. */
+  /** The week that starts expanded. A button scrolls to it until it has been seen. */
   readonly ongoingWeek?: number;
 }
 
 interface State {
   readonly expandedWeeks: readonly number[];
-  /** Whether the learner still has to find the ongoing week; unknown until the first rows are drawn. */
+  /** Whether the current week is off screen; undefined until the first rows render. */
   readonly isWeekFar?: boolean;
   readonly scrollIndex?: string;
 }
 
-/** In this time the first rows have been drawn and looked at. */
+/** Milliseconds allowed for the first rows to render and report their visibility. */
 const FIRST_LOOK = 500;
 
-/** A course's schedule by weeks, of which each can be opened. */
+/** A course's schedule, grouped into collapsible weeks. */
 export class WeekwiseSchedule extends Component<Props, State> {
   override state: State = {
     expandedWeeks: [this.props.ongoingWeek || this.props.weekwiseData[0]?.week || 1],
@@ -54,7 +54,7 @@ export class WeekwiseSchedule extends Component<Props, State> {
   readonly #jump = () => {
     const { ongoingWeek } = this.props;
     const index = this.#rows().findIndex(({ week }) => week === ongoingWeek);
-    // As a number the first row would count as none.
+    // Passed as a string because the number 0 would count as no index.
     this.setState({ scrollIndex: String(index) });
   };
 

@@ -19,7 +19,7 @@ interface Props extends Pick<EventProps, 'eventData' | 'eventRedirection'> {
   readonly onPressHeader?: (week: number) => void;
 }
 
-/** The heading of a week, which opens and closes it. */
+/** A week's heading; tapping it expands or collapses the week. */
 export function ZelraCourseWeekItem({ weekData, isEnrolled = false, onPressHeader, ...events }: Props) {
   const { week, title, countText, progress, isExpanded } = weekData;
   const styles = sheets(useKvTheme());

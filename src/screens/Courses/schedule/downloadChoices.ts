@@ -1,4 +1,4 @@
-import { activity, answersOf, downloadHelper, withTimeLimit } from '@kovani/platform/host';
+import { activity, downloadHelper, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { readFlag, readNumber, readPath, readRecords, readText } from '@kovani/platform/read';
 
 /** A format in which a class can be downloaded. */
@@ -9,7 +9,7 @@ export interface DownloadOption {
   readonly size: number;
 }
 
-/** Answers from the server whether this app can draw a class that is played without a connection. */
+/** Asks the server whether this app version can render the class offline. */
 export type CheckClassVersion = (lessonUid: string, canvasVersion: number) => Promise<unknown>;
 
 const STANDARD: DownloadOption = { file: 'output.mp4', resolution: 'standard quality', size: -1 };
@@ -17,9 +17,9 @@ const STANDARD: DownloadOption = { file: 'output.mp4', resolution: 'standard qua
 /** The downloader may have to look the formats up first. */
 const LONGEST_WAIT = 15_000;
 
-/** What the host's downloader offers for the class; nothing when it can't say. */
+/** The formats that the host's downloader offers for the class; none if the call fails. */
 async function fetchDownloadOptionsForLesson(lessonUid: string) {
-  const asked = answersOf(downloadHelper.getDownloadOptionsForVideo, lessonUid);
+  const asked = promisifyHostCall(downloadHelper.getDownloadOptionsForVideo, lessonUid);
   const [answer] = (await withTimeLimit(asked, LONGEST_WAIT)) ?? [];
   if (!answer || answer.error) return undefined;
   const options = readRecords(answer.options).map(({ file, resolution, size }) => ({
@@ -32,14 +32,15 @@ async function fetchDownloadOptionsForLesson(lessonUid: string) {
 
 async function isVersionSupported(lessonUid: string, check: CheckClassVersion | undefined) {
   if (!check) return true;
-  const [version] = (await withTimeLimit(answersOf(activity.getZrnCanvasVersion), LONGEST_WAIT)) ?? [];
+  const [version] =
+    (await withTimeLimit(promisifyHostCall(activity.getZrnCanvasVersion), LONGEST_WAIT)) ?? [];
   if (version === undefined) return true;
   return !readFlag(readPath(await check(lessonUid, version), 'result.update_available'));
 }
 
 export interface DownloadChoices {
   readonly options: readonly DownloadOption[];
-  /** The downloader's own notes, which it wants back. */
+  /** Opaque data to pass back to the downloader. */
   readonly metaData: unknown;
   /** Whether this version of the app can play the download. */
   readonly isSupported: boolean;
@@ -59,5 +60,5 @@ export async function findDownloadChoices(
 
 const MEGABYTE = 1_048_576;
 
-/** What the phone needs for a download: the slides and notes of a class come on top of its file. */
+/** The download size, including an allowance for the class's slides and notes. */
 export const getSizeInMB = (bytes: number) => Math.round(bytes / MEGABYTE + 20);

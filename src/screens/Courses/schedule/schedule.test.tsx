@@ -3,24 +3,23 @@ import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import { landmarks } from '@kovani/sample/service/landmarks';
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { CourseSchedule } from '../CourseSchedule';
 import { CourseItemList } from './CourseItemList';
 import { WeekwiseSchedule } from './WeekwiseSchedule';
 import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';
 
-afterEach(cleanup);
-
 const { all = [], weekWise } = sample.schedule(landmarks.courseWith300Items.uid);
 const enrolled = { isEnrolled: true, isSubscribed: true, zelraUser: true };
 
-/** What the rows on the screen are, such as "Lesson 121". */
+/** The labels of the rendered rows, such as "Lesson 121". */
 const rows = () =>
   screen.getAllByText(/^(Lesson|Quiz) \d+ /).map((row) => /^\w+ \d+/.exec(row.innerHTML)?.[0]);
 
 it('draws a few of 300 items, and only one row again when its download goes on', () => {
   const drawn: unknown[] = [];
-  /** The item, which notes each time that a row asks for its key. */
+  /** Wraps an item to record each read of its key. */
   const noted = (item: CourseLesson): CourseLesson => ({
     ...item,
     get dataKey() {
@@ -74,4 +73,19 @@ it('names a week by its number and the day of its first item', () => {
   const first = quiz({ start_time: '2026-03-14T10:00:00' });
   expect(getWeekTitleText({ week: 3, lessons: [first] })).toBe('Week 3:  Sat, 14 Mar');
   expect(getWeekTitleText({ week: 3, lessons: [lesson()] })).toBe('Week 3');
+});
+
+it('shows the extend card only above the late item when a lesson and a quiz share a number', () => {
+  const items = [
+    { ...lesson({ uid: 'L1', live_at: '2026-03-10T10:00:00' }), rank: 1, content_type_item_rank: 1 },
+    { ...quiz({ uid: 'Q1', start_time: '2026-03-20T10:00:00' }), rank: 2, content_type_item_rank: 1 },
+  ];
+  render(
+    <CourseSchedule {...enrolled} lessons={{ all: items }} currentGoalExpiryDate="2026-03-14T10:00:00" />,
+  );
+  expect(document.body.textContent?.match(/Lesson 1|Quiz 1|Extend Subscription/g)).toEqual([
+    'Lesson 1',
+    'Extend Subscription',
+    'Quiz 1',
+  ]);
 });

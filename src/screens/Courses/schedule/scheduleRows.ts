@@ -17,7 +17,7 @@ export interface ItemRow {
   readonly kind: 'item';
   readonly key: string;
   readonly lesson: CourseLesson;
-  /** Only in a schedule of weeks, like the next one. */
+  /** This field and the next are only set in a weekly schedule. */
   readonly week?: number;
   readonly weekItemNumber?: number;
   readonly listItemNumber: number;
@@ -25,7 +25,6 @@ export interface ItemRow {
   readonly isLast: boolean;
 }
 
-/** A line of a schedule, as its list draws it. */
 export type ScheduleRow = WeekRow | ItemRow;
 
 export const itemRows = (
@@ -42,7 +41,7 @@ export const itemRows = (
     isLast: index === lessons.length - 1,
   }));
 
-/** Every week's heading, and the items of those that are open. */
+/** A heading for each week, plus the items of expanded weeks. */
 export const weekRows = (
   weeks: readonly CourseWeek[],
   expandedWeeks: readonly number[],

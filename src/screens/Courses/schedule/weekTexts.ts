@@ -24,7 +24,7 @@ export function lessonsCountText({ lessons }: CourseWeek, isTestSeries = false):
     .join(', ');
 }
 
-/** How much of the week the learner has done, in percent; nothing while there was nothing to do yet. */
+/** The percentage of the week completed; undefined if nothing was due yet. */
 export function getProgress({ lessons }: CourseWeek): number | undefined {
   if (!lessons.some(canBeDone)) return undefined;
   return (lessons.filter(isDone).length / lessons.length) * 100;

@@ -15,7 +15,7 @@ interface Props {
   readonly onPress: (filter: CourseFilter) => void;
 }
 
-/** Says which further courses are shown, and leads to the choices. */
+/** Shows the active course filters and opens their options. */
 export function CourseFilterBar({ filters, onPress }: Props) {
   return (
     <KvScrollView
@@ -66,7 +66,7 @@ const BUTTONS = {
 };
 
 const sheets = themedSheets((colors) => ({
-  /** Courses pass beneath it. */
+  /** Opaque, because courses scroll underneath. */
   bar: { backgroundColor: colors.bg },
   button: {
     flexDirection: 'row',

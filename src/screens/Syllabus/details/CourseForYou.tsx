@@ -23,7 +23,7 @@ interface Props {
   readonly eventRedirection: EventRedirection;
 }
 
-/** A course that the learner could take, with the next step towards it. */
+/** A recommended course with its call to action. */
 export function CourseForYou(props: Props) {
   const { item, access, onPress, onEnrol, onPlansPress, eventRedirection } = props;
   const events = { eventData: item.dataKey, eventRedirection };

@@ -19,12 +19,12 @@ import { educatorName, lessonsWord, nextLessonLine, progressPercent, startLine }
 interface Props extends EventProps {
   readonly data: SyllabusCourse;
   readonly isSubscribed: boolean;
-  /** A proposal, as against a course that the learner takes. */
+  /** A recommendation rather than an enrolled course. */
   readonly isCourseForYou?: boolean;
   readonly onPress: (uid: string) => void;
 }
 
-/** A course with a large picture, as wide as its place. */
+/** A full-width course card with a large thumbnail. */
 export const CourseProgressCard = memo(function CourseProgressCard({
   data,
   isSubscribed,
@@ -72,7 +72,7 @@ export const CourseProgressCard = memo(function CourseProgressCard({
   );
 });
 
-/** A start to come stands in front for those who would still have to subscribe. */
+/** For non-subscribers, a future start date comes first. */
 function StartAndLessons({ course, isSubscribed }: { course: SyllabusCourse; isSubscribed: boolean }) {
   const styles = sheets(useKvTheme());
   const start = startLine(course.starts_at);

@@ -8,15 +8,15 @@ import { SectionTitle } from './SectionTitle';
 interface Props {
   readonly title: string;
   readonly courses: readonly SyllabusCourseItem[];
-  /** How many show until the learner asks for all. */
+  /** The number shown until the section is expanded. */
   readonly shown: number;
   readonly renderCourse: (item: SyllabusCourseItem) => ReactNode;
   readonly onViewMore?: () => void;
-  /** All are drawn. */
+  /** Called once all courses are rendered. */
   readonly onAllShown?: () => void;
 }
 
-/** The first courses of a kind, and a button for the others; nothing without courses. */
+/** The first few courses and a button to show the rest; renders nothing if there are none. */
 export function CourseSection({ title, courses, shown, renderCourse, onViewMore, onAllShown }: Props) {
   const [isFull, setFull] = useState(false);
   useEffect(() => {

@@ -10,10 +10,10 @@ interface Props {
   readonly renderCourse: (item: SyllabusCourseItem) => ReactNode;
 }
 
-/** Proposes courses on a topic, one at a time. */
+/** Shows a topic's recommended courses one at a time. */
 export function CoursesForYou({ courses, renderCourse }: Props) {
   const [position, setPosition] = useState(0);
-  // A refresh can bring fewer courses than there were.
+  // A refresh can return fewer courses than before.
   const index = Math.min(position, courses.length - 1);
   return (
     <>

@@ -7,14 +7,13 @@ import {
 
 interface Props {
   readonly isEnrolled: boolean;
-  /** The server was asked and hasn't answered yet. */
+  /** The enrol request is in flight. */
   readonly isEnrolling: boolean;
   readonly onPress: () => void;
   readonly eventData: string;
   readonly eventRedirection: EventRedirection;
 }
 
-/** Takes a course, and then says that the learner has it. */
 export function EnrolButton({ isEnrolled, isEnrolling, ...events }: Props) {
   const { success, onAccent } = useKvTheme().colors;
   const look = isEnrolled

@@ -14,13 +14,13 @@ import { COURSE_FILTERS, type CourseFilter } from './courseFilters';
 interface Props {
   readonly filter: CourseFilter;
   readonly filters: FilterOptions;
-  /** What the goal has to filter by. */
+  /** The filters available for the goal. */
   readonly courseFilters?: CourseFilters;
   readonly onChoose: (filter: CourseFilter, option: FilterOption) => void;
   readonly onClose: () => void;
 }
 
-/** The choices of one filter; without a choice the one for everything counts as chosen. */
+/** One filter's options; "all" is selected by default. */
 export function FilterSheet({ filter, filters, courseFilters, onChoose, onClose }: Props) {
   const { success } = useKvTheme().colors;
   const { title, field } = COURSE_FILTERS[filter];

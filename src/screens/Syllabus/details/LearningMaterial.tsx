@@ -12,9 +12,9 @@ import { TopicMaterial, TopicMaterials } from './TopicMaterial';
 
 interface Props {
   readonly access: GoalAccess;
-  /** Only of a topic that can be practised. */
+  /** Only set for topics that have practice. */
   readonly practice?: PracticeTopicData;
-  /** It is still to come: its place is kept, so that what stands below doesn't jump. */
+  /** Practice is still loading; its space is reserved to avoid a layout shift. */
   readonly isPracticeAwaited: boolean;
   readonly notes?: readonly TopicNote[];
   readonly isResuming: boolean;
@@ -23,7 +23,7 @@ interface Props {
   readonly eventRedirection: EventRedirection;
 }
 
-/** What a topic has besides courses: questions to practise and notes to read. */
+/** A topic's practice questions and notes. */
 export function LearningMaterial(props: Props) {
   const { access, practice, notes = [], isResuming, onPracticePress, onNotesPress, eventRedirection } = props;
   const isAwaited = props.isPracticeAwaited && !practice;

@@ -21,14 +21,14 @@ interface Props
   readonly courses: PaginatedListState;
   readonly filters: FilterOptions;
   readonly isSubscribed: boolean;
-  /** Asks once more for the first page under these filters. */
+  /** Requests the first page again with the same filters. */
   readonly onRetry: () => void;
   readonly onFilterPress: (filter: CourseFilter) => void;
   readonly onCoursePress: (courseUid: string) => void;
   readonly eventRedirection: EventRedirection;
 }
 
-/** The further courses of a topic under their filters. As the page's scroll view it has the rest as its header. */
+/** A topic's filtered course list. It is the page's scroll view, so the rest of the page is its header. */
 export class MoreCourses extends Component<Props> {
   #drawn?: Pick<Props, 'courses' | 'filters'> & {
     readonly list: PaginatedListState & { readonly results: readonly CourseRow[] };
@@ -53,7 +53,7 @@ export class MoreCourses extends Component<Props> {
     );
   }
 
-  /** The courses with what else stands among them. */
+  /** The course rows and the other rows between them. */
   #list() {
     const { courses, filters } = this.props;
     if (courses !== this.#drawn?.courses || filters !== this.#drawn.filters) {
@@ -67,7 +67,7 @@ export class MoreCourses extends Component<Props> {
     return this.#list().results.length > 0;
   }
 
-  /** Without it the page jumps up when a filter leaves few courses, and these end up out of sight. */
+  /** Bottom padding. Without it the page jumps when a filter leaves few courses, moving them off screen. */
   #roomBelow() {
     const isFiltered = Object.values(this.props.filters).some(Boolean);
     const missing = deviceUtils.getScreenHeight() - this.#list().results.length * ROW_HEIGHT;
@@ -102,7 +102,7 @@ export class MoreCourses extends Component<Props> {
 
 const FIRST_ROW = [1];
 
-/** About what a course takes. */
+/** The approximate height of a course row. */
 const ROW_HEIGHT = scaledSize(130);
 
 const renderNoCourses = () => (

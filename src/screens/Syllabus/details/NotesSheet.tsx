@@ -9,7 +9,7 @@ interface Props {
   readonly onClose: () => void;
 }
 
-/** Stays open while the learner reads one note after the other. */
+/** Stays open so that the learner can read several notes in turn. */
 export const NotesSheet = ({ notes, onNotePress, onClose }: Props) => (
   <CustomBottomSheet showBottomSheet title="PDF Notes" handleBSClose={onClose}>
     <KvView style={LIST}>

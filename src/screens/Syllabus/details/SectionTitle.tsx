@@ -4,11 +4,10 @@ import { memo } from 'react';
 
 interface Props {
   readonly text: string;
-  /** Stands at the end of the line. */
+  /** Shown at the end of the line. */
   readonly detail?: string;
 }
 
-/** Heads a part of the page. */
 export const SectionTitle = memo(({ text, detail }: Props) => (
   <KvView style={ROW}>
     <H2 text={text} style={TEXT} />

@@ -80,5 +80,4 @@ const sheets = themedSheets((colors) => ({
   language: { alignSelf: 'flex-start' },
 }));
 
-/** A course of a topic as a row of a list. */
 export const SyllabusCourseCard = withKvTheme(SyllabusCourseCardView);

@@ -8,22 +8,28 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
 import { CONCEPT, getLevelName } from '@kovani/app/models/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   EVENT_BUS_COURSE_ENROLL,
   EVENT_BUS_TOPOLOGY_STATS_UPDATED,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import type { FilterOption, FilterOptions, TopicNote } from '@kovani/app/store/slices/syllabus';
-import { custombindActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
+import {
+  type FilterOption,
+  type FilterOptions,
+  NO_FILTERS,
+  type TopicNote,
+} from '@kovani/app/store/slices/syllabus';
 import { PracticeTopicSheet } from '@kovani/app/ui-components/composite/practice/PracticeTopicSheet';
 import type { SessionRequest } from '@kovani/app/ui-components/composite/practice/practiceChoice';
 import { resumePractice } from '@kovani/app/ui-components/composite/practice/resumePractice';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { NextPageNote } from '@kovani/app/ui-components/lists/ListEnds';
-import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
+import { readOptionalText } from '@kovani/platform/read';
 import { SyllabusScreen } from '../SyllabusScreen';
-import { COURSE_FILTERS, type CourseFilter, NO_FILTERS, withFilter } from './courseFilters';
+import { COURSE_FILTERS, type CourseFilter, withFilter } from './courseFilters';
 import { FilterSheet } from './FilterSheet';
 import { MoreCourses } from './MoreCourses';
 import { NotesSheet } from './NotesSheet';
@@ -31,15 +37,17 @@ import { practiceTopology } from './practiceTopology';
 import { TopicBlocks } from './TopicBlocks';
 import { firstRequests, mapTopicState, SCREEN, type TopicProps, topicActions } from './topicDetails';
 
-/** The host takes a moment to open its screen. */
+const readParams = paramsReader({ title: readOptionalText });
+
+/** The host needs a moment to open its screen. */
 const RESUMING_TIME = 1000;
 
-/** The sheet slides away before the practice opens. */
+/** Lets the sheet close before practice opens. */
 const SHEET_CLOSE_TIME = 100;
 
 type Sheet = CourseFilter | 'practice' | 'notes';
 
-/** The events of the sheets about waiting times. */
+/** The sheets' timing events. */
 const SHEET_EVENTS = {
   ...COURSE_FILTERS,
   practice: { closeClick: CLICKS.ON_TOPIC_BS_CLOSE, toggle: LOADS.PRACTICE_TOPIC_BS_TOGGLE },
@@ -47,22 +55,19 @@ const SHEET_EVENTS = {
 };
 
 interface State extends BaseScreenState {
-  /** The first requests are under way, or those of a refresh. */
-  readonly loading: boolean;
-  readonly isRefreshing: boolean;
   readonly isResuming: boolean;
   readonly openSheet?: Sheet;
-  /** The course that the learner is just taking. */
+  /** The course whose enrol request is in flight. */
   readonly enrollingUid?: string;
-  /** Taken while the page is open, here or elsewhere. */
+  /** Courses enrolled in, from any screen, while this page is open. */
   readonly enrolledCoursesInSessionUids: readonly string[];
 }
 
-/** All that there is for one topic or concept of the syllabus: practice, notes and courses. */
+/** A topic's or concept's practice, notes and courses. */
 class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
+  protected override readonly offlineView = false;
+
   override state: State = {
-    loading: true,
-    isRefreshing: false,
     isResuming: false,
     enrolledCoursesInSessionUids: [],
   };
@@ -70,7 +75,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   protected override readonly names = { screen: SCREEN, source: 'Syllabus Topic Details Screen' };
   readonly handleEvent = eventReporter(this, SCREEN);
 
-  /** How long the server took for the last enrolment. */
+  /** The response time of the last enrol request. */
   #enrollResponseTime = 0;
 
   protected override onScreenMount() {
@@ -108,21 +113,21 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
 
   #showTitle() {
     const { title, navigation } = this.props;
-    if (title && navigation.getParam('title') !== title) navigation.setParams({ title });
+    if (title && readParams(navigation).title !== title) navigation.setParams({ title });
   }
 
   // Loading
 
   readonly makeInitialCalls = (isRefresh: boolean) => {
     const { uid, currentGoal, courseFilters } = this.props;
-    this.setState({ loading: true, isRefreshing: isRefresh });
-    this.props.updateFilterOptions(NO_FILTERS);
+    this.props.updateFilterOptions(NO_FILTERS, uid);
     this.props.getTopologyNodeSelf(uid);
     if (!courseFilters) this.props.fetchCourseFilters(this.goalUid);
     const requests = firstRequests(uid, currentGoal?.isPracticeAvailable === true);
-    this.whenResolved(this.props.resolveFirstRequests(requests), () =>
-      this.setState({ loading: false, isRefreshing: false }),
-    );
+    // Each section reports its own failure, so the page only waits for the requests to settle.
+    const settled = this.props.resolveFirstRequests(requests).then(() => true);
+    if (isRefresh) this.refresh(settled);
+    else this.load(settled);
   };
 
   readonly #refresh = () => this.makeInitialCalls(true);
@@ -137,7 +142,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.props.getMoreCourses(this.props.uid, ...values, true, fromStart);
   }
 
-  /** The next page, or all once more when not even the first one came. */
+  /** Loads the next page, or retries everything if the first page failed. */
   readonly #loadMore = () => {
     if (this.props.moreCourses.pageCount === 0) this.makeInitialCalls(false);
     else this.fetchMoreCourses(this.props.filterOptions);
@@ -174,7 +179,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   readonly #chooseFilter = (filter: CourseFilter, option: FilterOption) => {
     const filters = withFilter(this.props.filterOptions, filter, option);
     this.handleBSClose();
-    this.props.updateFilterOptions(filters);
+    this.props.updateFilterOptions(filters, this.props.uid);
     this.fetchMoreCourses(filters, true);
   };
 
@@ -256,9 +261,9 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     });
   };
 
-  // The page
+  // Rendering
 
-  override render() {
+  protected override renderScreen() {
     const { theme, moreCourses, filterOptions } = this.props;
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
@@ -269,7 +274,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
           renderHeader={this.#renderHeader}
           renderEmpty={this.#hasNoCourses()}
           loadMore={this.#loadMore}
-          refreshing={this.state.isRefreshing}
+          refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
           onRetry={this.#retryFiltered}
           onFilterPress={this.#openFilter}
@@ -277,7 +282,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
           eventRedirection={this.handleEvent}
         />
         {this.#renderSheet()}
-        {this.renderOverlays()}
+        {this.renderFAB()}
       </ScreenWrapper>
     );
   }
@@ -305,7 +310,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         onCoursePress={this.goToCourseScreen}
         eventRedirection={this.handleEvent}
       />
-      {this.#isIncomplete() && <NextPageNote onRetry={this.#retry} />}
+      {this.#isIncomplete() && <NextPageFooter onRetry={this.#retry} />}
     </>
   );
 
@@ -317,15 +322,15 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   #isPracticeAwaited(): boolean {
     const { currentGoal, node, practiceData } = this.props;
     const mayCome = currentGoal?.isPracticeAvailable === true && node?.isPracticeAvailable !== false;
-    return this.state.loading && mayCome && !practiceData;
+    return this.status !== 'loaded' && mayCome && !practiceData;
   }
 
-  /** Something didn't come, while the list below has. */
+  /** A request failed although the course list loaded. */
   #isIncomplete(): boolean {
     const { node, enrolledCourses, coursesForYou, notes, practiceData, moreCourses } = this.props;
     const blocks = [node, enrolledCourses, coursesForYou, notes, this.#hasPractice() ? practiceData : null];
     const isMissing = blocks.includes(undefined);
-    return isMissing && !this.state.loading && moreCourses.pageCount > 0;
+    return isMissing && this.status === 'loaded' && moreCourses.pageCount > 0;
   }
 
   readonly #retry = () => this.makeInitialCalls(false);
@@ -368,8 +373,4 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   }
 }
 
-export default customConnect(
-  mapTopicState,
-  (dispatch) => custombindActionCreators(topicActions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(SyllabusTopicDetails));
+export default connectScreen(SCREEN, mapTopicState, topicActions, SyllabusTopicDetails);

@@ -30,7 +30,7 @@ interface Props {
   readonly isResuming: boolean;
   readonly onPracticePress: () => void;
   readonly onNotesPress: () => void;
-  /** Courses that the learner took while the page is open, and the one that they are just taking. */
+  /** Courses enrolled in while the page is open, and the one being enrolled in now. */
   readonly enrolledUids: readonly string[];
   readonly enrollingUid?: string;
   readonly onEnrol: (courseUid: string) => void;
@@ -39,7 +39,7 @@ interface Props {
   readonly eventRedirection: EventRedirection;
 }
 
-/** What a topic has for this learner. Each block shows as soon as its answer has come. */
+/** A topic's sections. Each renders as soon as its response arrives. */
 export function TopicBlocks(props: Props) {
   const { topic, access, onCoursePress, eventRedirection } = props;
   const { practiceData, notes, enrolledCourses, coursesForYou = [], completedCourses } = topic;

@@ -19,16 +19,16 @@ interface Props {
   readonly onPress?: () => void;
   readonly uiKey: string;
   readonly eventRedirection: EventRedirection;
-  /** Stands at the end of the row in place of the arrow. */
+  /** Replaces the arrow at the end of the row. */
   readonly children?: ReactNode;
 }
 
-/** Something to learn with besides courses. */
+/** A row for practice or notes. */
 export function TopicMaterial({ picture, title, subtitle, isLocked, children, ...touchable }: Props) {
   return (
     <KvTouchable
       {...touchable}
-      // It can hold a button.
+      // A link rather than a button, because it can contain a button.
       accessibilityRole={touchable.onPress && 'link'}
       eventData="-"
       style={sheets(useKvTheme()).row}
@@ -43,7 +43,7 @@ export function TopicMaterial({ picture, title, subtitle, isLocked, children, ..
   );
 }
 
-/** Makes one card of them. */
+/** Groups the rows into one card. */
 export const TopicMaterials = ({ children }: { readonly children: ReactNode }) => (
   <KvView style={sheets(useKvTheme()).card}>{children}</KvView>
 );
@@ -51,7 +51,7 @@ export const TopicMaterials = ({ children }: { readonly children: ReactNode }) =
 const TEXTS = { flex: 1 };
 
 const sheets = themedSheets((colors) => ({
-  /** Its ground shows as a line between the rows. */
+  /** The background shows through as a divider between rows. */
   card: {
     gap: T.BORDER_WIDTH,
     margin: T.SPACING_SMALL,

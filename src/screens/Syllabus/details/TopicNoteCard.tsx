@@ -16,7 +16,6 @@ interface Props {
   readonly onNotePress: (note: TopicNote) => void;
 }
 
-/** One of several notes on a topic. */
 export function TopicNoteCard({ note, onNotePress }: Props) {
   const styles = sheets(useKvTheme());
   return (

@@ -8,7 +8,7 @@ import {
   syllabusCoursesOf,
 } from '@kovani/app/store/slices/syllabus';
 
-/** The filters of a topic's further courses, in the order of their buttons. */
+/** The filters of a topic's course list, in button order. */
 export const COURSE_FILTERS = {
   courseStatus: {
     field: 'selectedCourseStatus',
@@ -40,17 +40,11 @@ export type CourseFilter = keyof typeof COURSE_FILTERS;
 
 export const COURSE_FILTER_NAMES: readonly CourseFilter[] = ['courseStatus', 'courseType', 'courseLanguage'];
 
-export const NO_FILTERS: FilterOptions = {
-  selectedCourseStatus: null,
-  selectedCourseType: null,
-  selectedCourseLanguage: null,
-};
-
-/** "Upcoming" for "Upcoming courses"; the filter's own name without a choice. */
+/** "Upcoming" for "Upcoming courses"; the filter's name if nothing is selected. */
 export const filterLabel = (filter: CourseFilter, chosen: FilterOption | null) =>
   chosen ? chosen.label.replace(' courses', '') : COURSE_FILTERS[filter].placeholder;
 
-/** The option for everything is never kept. */
+/** The "all" option is never stored. */
 export const withFilter = (
   filters: FilterOptions,
   filter: CourseFilter,
@@ -62,10 +56,10 @@ interface NoteRow {
   readonly filters: FilterOptions;
 }
 
-/** Below the filters stand the courses, or a word on why there are none. */
+/** A row below the filters: a course, or a message explaining why there are none. */
 export type CourseRow = NoteRow | SyllabusCourseItem;
 
-/** No rows as long as there is nothing to filter. */
+/** Empty while there is nothing to filter. */
 export function courseRows(courses: PaginatedListState, filters: FilterOptions): readonly CourseRow[] {
   const isFiltered = Object.values(filters).some(Boolean);
   const { results, isFetching, loaded, pageCount } = courses;

@@ -1,13 +1,12 @@
 import { syllabusCoursesOf } from '@kovani/app/store/slices/syllabus';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { type CourseListType, courseStatus, nextLessonLine, progressPercent, startLine } from './courseTexts';
 import { notesCount } from './noteTexts';
 
 const at = (month: number, day: number, hour = 18, minute = 30) =>
   new Date(2026, month - 1, day, hour, minute).toISOString();
 
-beforeAll(() => void vi.useFakeTimers({ now: new Date(2026, 2, 5, 12) }));
-afterAll(() => void vi.useRealTimers());
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 2, 5, 12) }));
 
 function course(programme: object) {
   const [item] = syllabusCoursesOf([

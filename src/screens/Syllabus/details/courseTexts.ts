@@ -25,11 +25,11 @@ export type CourseListType =
 interface CourseStatus {
   readonly label: string;
   readonly dateLine: string;
-  /** Some labels stand out. */
+  /** A highlight style for the label. */
   readonly look?: 'completed' | 'upcoming';
 }
 
-/** Where a course of a list stands, as a word and as a line of lessons and dates. */
+/** A course's status label, and a line with its lessons and dates. */
 export function courseStatus(course: SyllabusCourse, listType: CourseListType): CourseStatus {
   const { state, starts_at, ends_at, item_count } = course;
   if (listType === 'COMPLETED_COURSES') {
@@ -67,7 +67,7 @@ export function startLine(startsAt: string): string {
   return `Starts on ${formatDateMonth(startsAt)}`;
 }
 
-/** What comes next in a course that the learner takes, or how long ago it ended. */
+/** An enrolled course's next lesson, or how long ago it ended. */
 export function nextLessonLine({ ends_at, next_session }: SyllabusCourse): string {
   if (checkPastTime(ends_at)) return timeAgoSinceDate(ends_at, true);
   const { start_time, live_at } = next_session?.properties ?? {};
@@ -75,7 +75,7 @@ export function nextLessonLine({ ends_at, next_session }: SyllabusCourse): strin
   return `Next lesson on ${formatDateMonth(time) || '-'}, ${formatTime(time) || '-'}`;
 }
 
-/** A course that was not begun yet still shows a sliver of its bar. */
+/** A course with no progress still shows a sliver of its bar. */
 const LEAST_PROGRESS = 1.5;
 
 export const progressPercent = ({ lessons_completed, item_count }: SyllabusCourse) =>

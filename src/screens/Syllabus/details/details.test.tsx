@@ -1,18 +1,18 @@
+import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import { selectTopicCoursesForYou } from '@kovani/app/store/slices/syllabus';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { syllabusRoutes } from '../routes';
-
-afterEach(cleanup);
 
 const { enrolledTopic, newTopic, topicWithoutCourses, flatTopicGroup } = landmarks;
 
-/** The learner has begun to practise the first topic of a subject. */
+/** The learner has started practising the first topic of a subject. */
 const begunTopicUid = `${flatTopicGroup.uid}T1`;
 
 async function openTopic(uid: string, app = createTestStore()) {
@@ -34,10 +34,10 @@ async function openTopic(uid: string, app = createTestStore()) {
   };
 }
 
-/** Taps the first thing with this text or label. */
-async function tap(name: string | RegExp) {
+/** Taps the first element with this text or label. */
+async function tapFirst(name: string | RegExp) {
   const [first] = await screen.findAllByText(name);
-  if (first) fireEvent.click(first);
+  tap(first);
 }
 
 it('shows the courses that the learner takes, and opens one', async () => {
@@ -45,7 +45,7 @@ it('shows the courses that the learner takes, and opens one', async () => {
   await screen.findByText('Enrolled courses');
   expect(screen.queryByText('Courses for you')).toBeNull();
   expect(screen.getByText(enrolledTopic.name)).toBeTruthy();
-  await tap(/lessons completed$/);
+  await tapFirst(/lessons completed$/);
   expect(front()).toMatchObject({
     routeName: 'ZelraCourseLandingScreen',
     params: { uid: expect.any(String) },
@@ -58,14 +58,14 @@ it('shows each part as soon as it has come', async () => {
   await openTopic(newTopic.uid, app);
   await screen.findByText('3 PDFs');
   await screen.findByText('More courses');
-  // Whether to propose courses depends on those that the learner takes.
+  // Recommendations depend on the enrolled courses.
   expect(screen.queryByText('Courses for you')).toBeNull();
 });
 
 it('enrols once, also after a failure, and follows what happens elsewhere', async () => {
   const { service, store, asked } = await openTopic(newTopic.uid);
   service.faults.add({ path: '/save/', answer: 500, times: 1 });
-  await tap('Enroll now');
+  await tapFirst('Enroll now');
   const message = () => store.getState().error.api_error?.message;
   await expect.poll(message).toBe('Something went wrong. Please try again.');
   const buttons = await screen.findAllByLabelText('Enroll now');
@@ -82,16 +82,16 @@ it('filters the further courses, and tries again when that fails', async () => {
   const { service, asked } = await openTopic(newTopic.uid);
   expect(asked('course_filters')).toHaveLength(1);
   service.faults.add({ path: 'status=3', answer: 404, times: 1 });
-  await tap('Status');
-  await tap('Upcoming courses');
-  await tap('Try Again');
+  await tapFirst('Status');
+  await tapFirst('Upcoming courses');
+  await tapFirst('Try Again');
   await screen.findAllByText('UPCOMING');
   expect(screen.queryByText('ONGOING')).toBeNull();
-  await tap('Type');
-  await tap('Crash courses');
+  await tapFirst('Type');
+  await tapFirst('Crash courses');
   await screen.findByText(/^No courses available for the applied filter/);
-  await tap('Crash');
-  await tap('All courses');
+  await tapFirst('Crash');
+  await tapFirst('All courses');
   await screen.findAllByText('UPCOMING');
   expect(asked('more_courses').at(-1)?.address).toMatch(/status=3$/);
 });
@@ -100,19 +100,19 @@ it('opens notes, one at once and several by choice', async () => {
   const opened = () => hostCalls.filter(({ name }) => name.includes('PDF')).map(({ args }) => args[1]);
   await openTopic(topicWithoutCourses.uid);
   await screen.findByText('No courses yet');
-  await tap(/Formula Sheet$/);
+  await tapFirst(/Formula Sheet$/);
   expect(opened()).toEqual([`${topicWithoutCourses.name}: Formula Sheet`]);
   cleanup();
   await openTopic(newTopic.uid);
-  await tap('3 PDFs');
-  await tap(/Solved Examples$/);
+  await tapFirst('3 PDFs');
+  await tapFirst(/Solved Examples$/);
   expect(opened()).toEqual([`${newTopic.name}: Solved Examples`]);
 });
 
 it('starts a practice, or goes on with it in the host app', async () => {
   const { front, store } = await openTopic(enrolledTopic.uid);
-  await tap('Practice Questions');
-  await tap('Start practice');
+  await tapFirst('Practice Questions');
+  await tapFirst('Start practice');
   await expect.poll(() => front()?.routeName).toBe('PracticeSessionDeeplinkRedirectionScreen');
   expect(front()?.params).toMatchObject({ question_count: 10, goal_uid: landmarks.goal.uid, isZelra: true });
   expect(store.getState().practiceSet.topologySource).toEqual({ uid: enrolledTopic.uid });
@@ -130,9 +130,9 @@ it('starts a practice, or goes on with it in the host app', async () => {
 it('leads a learner whose plan has ended to the plans', async () => {
   const { front } = await openTopic(newTopic.uid, createTestStore({ learner: 'expired' }));
   expect(await screen.findAllByText('Subscribe to unlock')).toHaveLength(2);
-  await tap('Practice Questions');
+  await tapFirst('Practice Questions');
   expect(screen.queryByText('Start practice')).toBeNull();
-  await tap('Renew subscription');
+  await tapFirst('Renew subscription');
   expect(front()?.routeName).toBe('SubscriptionPricingLandingScreen');
 });
 
@@ -143,7 +143,26 @@ it.each(['', 'enrolled_courses'])('tries again after a failure of "%s"', async (
   await screen.findByText('Try Again');
   expect(screen.queryByText('Enrolled courses')).toBeNull();
   service.faults.clear();
-  await tap('Try Again');
+  await tapFirst('Try Again');
   await screen.findByText('Enrolled courses');
   expect(screen.queryByText('Try Again')).toBeNull();
+});
+
+it('keeps the filters of each open topic apart', async () => {
+  const { open, store, front } = await openTopic(newTopic.uid);
+  await tapFirst('Status');
+  await tapFirst('Upcoming courses');
+  await screen.findByText('Upcoming');
+  await open('SyllabusTopicDetails', { uid: enrolledTopic.uid });
+  await screen.findByText('Enrolled courses');
+  const filters = await screen.findAllByText('Type');
+  tap(filters.at(-1));
+  await tapFirst('Crash courses');
+  await screen.findAllByText('Crash');
+
+  act(() => void store.dispatch(back()));
+  expect(front()?.params).toMatchObject({ uid: newTopic.uid });
+  await expect.poll(() => screen.queryByText('Crash')).toBeNull();
+  expect(screen.getByText('Upcoming')).toBeTruthy();
+  expect(screen.getAllByText('UPCOMING')).not.toHaveLength(0);
 });

@@ -1,14 +1,17 @@
 import type { PracticeTopic, PracticeTopicData } from '@kovani/app/store/slices/practiceSet';
 import {
-  FEWEST_QUESTIONS,
+  MIN_QUESTIONS,
   type PracticeTopology,
 } from '@kovani/app/ui-components/composite/practice/practiceChoice';
 
-/** What the learner chooses from: all of the topic to begin with, also what can't be chosen by itself yet. */
+/**
+ * The practice picker's tree. Everything starts selected, including nodes that can't be selected on their own
+ * yet.
+ */
 export function practiceTopology(topic: PracticeTopicData, subTopics: readonly PracticeTopic[] = []) {
   const sub_sections = subTopics.map((one) => ({
     ...one,
-    clickable: one.total_question_count >= FEWEST_QUESTIONS,
+    clickable: one.total_question_count >= MIN_QUESTIONS,
     checked: true,
   }));
   const sum = subTopics.reduce((total, one) => total + one.total_question_count, 0);

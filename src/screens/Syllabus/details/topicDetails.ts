@@ -1,3 +1,4 @@
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
 import { raiseError } from '@kovani/app/store/slices/error';
@@ -17,9 +18,11 @@ import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
 import { readText } from '@kovani/platform/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 
+const readParams = paramsReader({ uid: required(readText) });
+
 export const SCREEN = 'SyllabusTopicDetails';
 
-/** All that the page of a topic asks for when it opens. */
+/** The requests that a topic's page makes when it opens. */
 export const firstRequests = (uid: string, hasPractice: boolean) => [
   syllabus.fetchSyllabusEnrolledCourses(uid),
   syllabus.fetchSyllabusCoursesForYou(uid),
@@ -45,7 +48,7 @@ export const topicActions = {
 
 export function mapTopicState(state: RootState, { navigation }: ScreenProps) {
   const learner = selectSyllabusLearner(state);
-  const uid = readText(navigation.getParam('uid'));
+  const uid = readParams(navigation).uid;
   const node = selectTopologyNode(state, uid);
   return {
     ...learner,
@@ -59,7 +62,7 @@ export function mapTopicState(state: RootState, { navigation }: ScreenProps) {
     practiceTopologies: selectPracticeTopics(state, uid),
     completedCourses: syllabus.selectTopicCompletedCourses(state, uid),
     moreCourses: syllabus.selectMoreCourses(state, uid),
-    filterOptions: syllabus.selectFilterOptions(state),
+    filterOptions: syllabus.selectFilterOptions(state, uid),
     courseFilters: syllabus.selectCourseFilters(state, learner.currentGoal?.uid ?? ''),
   };
 }

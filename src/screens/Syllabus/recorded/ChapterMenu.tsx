@@ -22,7 +22,7 @@ interface Props extends ContentsProps {
   readonly chapters: readonly RecordedChapter[];
 }
 
-/** The pill, widened to a list of the chapters. */
+/** The pill, expanded into a list of chapters. */
 export function ChapterMenu({ isShown, onClose, ...list }: Props) {
   return (
     <KvModal visible={isShown} transparent statusBarTranslucent animationType="fade" onRequestClose={onClose}>
@@ -76,7 +76,7 @@ function ChapterList({ chapters, currentIndex, onSelect }: Omit<Props, 'isShown'
   );
 }
 
-/** The pill is as dark in the light theme. */
+/** The pill is dark in both themes. */
 const { success } = KvTheme.darkTheme.colors;
 
 const STYLES = {

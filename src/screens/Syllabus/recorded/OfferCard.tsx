@@ -22,7 +22,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** What the recorded lessons of a subject are good for, and the way to them. */
+/** Promotes a subject's recorded lessons. */
 export function OfferCard({ topicGroupName, ...button }: Props) {
   const styles = sheets(useKvTheme());
   return (

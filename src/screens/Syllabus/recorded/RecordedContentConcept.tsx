@@ -1,7 +1,8 @@
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   listAllConcepts,
   type RecordedChapter,
@@ -9,15 +10,10 @@ import {
 } from '@kovani/app/store/slices/syllabus';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ZelraCourseItemCard } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { KvView, THEME_CONSTANTS as T, withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { ListWithContents } from '../ListWithContents';
 import { ChapterMenu } from './ChapterMenu';
@@ -26,22 +22,17 @@ import { type ChapterRow, chapterRows } from './chapterRows';
 import { NoLessons } from './NoLessons';
 import { OfferBar, offerLabel } from './offer';
 
+const readParams = paramsReader({ batchUid: required(readText), topicGroupName: readText });
+
 const SCREEN = 'RecordedContentConcept';
 
 const actions = { listAllConcepts };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly currentGoal: CurrentGoal | null;
-  readonly chapters?: readonly RecordedChapter[];
-}
-
-interface State extends BaseScreenState {
-  readonly hasFailed: boolean;
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 /** The recorded lessons of a topic, chapter by chapter. */
-class RecordedContentConcept extends BaseScreen<Props, State> {
-  override state: State = { hasFailed: false };
+class RecordedContentConcept extends BaseScreen<Props> {
+  protected override readonly offlineView = false;
 
   protected override onScreenMount() {
     this.#load();
@@ -49,10 +40,7 @@ class RecordedContentConcept extends BaseScreen<Props, State> {
 
   readonly #load = () => {
     const { navigation } = this.props;
-    this.setState({ hasFailed: false });
-    this.whenResolved(this.props.listAllConcepts(readText(navigation.getParam('batchUid'))), (answer) =>
-      this.setState({ hasFailed: !answer }),
-    );
+    this.load(this.props.listAllConcepts(readParams(navigation).batchUid));
   };
 
   get #goalUid(): string {
@@ -71,9 +59,9 @@ class RecordedContentConcept extends BaseScreen<Props, State> {
   readonly #openPlans = () =>
     navigationHelper.gotoZelraSubscriptionPricing(this.props.navigation, this.#goalUid, {}, { sorvex: true });
 
-  override render() {
+  protected override renderScreen() {
     const { user, navigation, chapters } = this.props;
-    if (!chapters) return this.state.hasFailed ? this.getFailureView(this.#load) : this.getLoader();
+    if (!chapters) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
 
     const hasContents = this.#isPremium && chapters.length > 1;
     return (
@@ -91,7 +79,7 @@ class RecordedContentConcept extends BaseScreen<Props, State> {
         {!this.#isPremium && (
           <KvView style={styles.bar}>
             <OfferBar
-              topicGroupName={readText(navigation.getParam('topicGroupName'))}
+              topicGroupName={readParams(navigation).topicGroupName}
               label={offerLabel(user, this.#goalUid)}
               onPress={this.#openPlans}
             />
@@ -134,11 +122,7 @@ const styles = {
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  chapters: selectRecordedConcepts(state, readText(navigation.getParam('batchUid'))),
+  chapters: selectRecordedConcepts(state, readParams(navigation).batchUid),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(RecordedContentConcept));
+export default connectScreen(SCREEN, mapState, actions, RecordedContentConcept);

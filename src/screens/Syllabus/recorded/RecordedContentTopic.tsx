@@ -1,22 +1,17 @@
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { listAllTopics, type RecordedSection, selectRecordedTopics } from '@kovani/app/store/slices/syllabus';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { listAllTopics, selectRecordedTopics } from '@kovani/app/store/slices/syllabus';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvAnimated,
   KvAnimatedView,
   KvScrollView,
   KvView,
-  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
@@ -27,27 +22,22 @@ import { OfferCard } from './OfferCard';
 import { BAR_HEIGHT, OfferBar, offerLabel } from './offer';
 import { RecordedTopicRow } from './RecordedTopicRow';
 
+const readParams = paramsReader({ topicGroupName: readText, topicGroupUid: required(readText) });
+
 const SCREEN = 'RecordedContentTopic';
 
-/** From here on the offer card is out of sight, and the bar takes its place. */
+/** The scroll offset at which the offer card is off screen and the bar replaces it. */
 const BAR_FROM = 250;
 
 const actions = { listAllTopics };
 
-interface Props extends BaseScreenProps, BoundActionCreators<typeof actions> {
-  readonly currentGoal: CurrentGoal | null;
-  readonly sections?: readonly RecordedSection[];
-}
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-interface State extends BaseScreenState {
-  readonly hasFailed: boolean;
-}
+/** A subject's topics that have recorded lessons, with the learner's progress. */
+class RecordedContentTopic extends BaseScreen<Props> {
+  protected override readonly offlineView = false;
 
-/** The topics of a subject that have recorded lessons, and how far the learner is with each. */
-class RecordedContentTopic extends BaseScreen<Props, State> {
-  override state: State = { hasFailed: false };
-
-  readonly #topicGroupName = readText(this.props.navigation.getParam('topicGroupName'));
+  readonly #topicGroupName = readParams(this.props.navigation).topicGroupName;
   readonly #barOffset = new KvAnimated.Value(BAR_HEIGHT);
   #isBarShown = false;
 
@@ -57,10 +47,7 @@ class RecordedContentTopic extends BaseScreen<Props, State> {
 
   readonly #load = () => {
     const { navigation } = this.props;
-    this.setState({ hasFailed: false });
-    this.whenResolved(this.props.listAllTopics(readText(navigation.getParam('topicGroupUid'))), (answer) =>
-      this.setState({ hasFailed: !answer }),
-    );
+    this.load(this.props.listAllTopics(readParams(navigation).topicGroupUid));
   };
 
   readonly #followScroll = ({ nativeEvent }: { readonly nativeEvent: NativeScrollEvent }) => {
@@ -85,9 +72,9 @@ class RecordedContentTopic extends BaseScreen<Props, State> {
   readonly #openPlans = () =>
     navigationHelper.gotoZelraSubscriptionPricing(this.props.navigation, this.props.currentGoal?.uid ?? '');
 
-  override render() {
+  protected override renderScreen() {
     const { user, currentGoal, sections } = this.props;
-    if (!sections) return this.state.hasFailed ? this.getFailureView(this.#load) : this.getLoader();
+    if (!sections) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
 
     const goalUid = currentGoal?.uid ?? '';
     const offer = !user?.isSorvexAvailableInAllSubscriptionsForGoal(goalUid) && {
@@ -130,7 +117,7 @@ class RecordedContentTopic extends BaseScreen<Props, State> {
 }
 
 const styles = {
-  /** The bar waits below the edge. */
+  /** Clips the bar while it is off screen. */
   screen: { overflow: 'hidden' },
   page: { flexGrow: 1, paddingBottom: 88 },
   bar: { position: 'absolute', right: 0, bottom: 0, left: 0 },
@@ -139,11 +126,7 @@ const styles = {
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  sections: selectRecordedTopics(state, readText(navigation.getParam('topicGroupUid'))),
+  sections: selectRecordedTopics(state, readParams(navigation).topicGroupUid),
 });
 
-export default customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, SCREEN),
-  SCREEN,
-)(withKvTheme(RecordedContentTopic));
+export default connectScreen(SCREEN, mapState, actions, RecordedContentTopic);

@@ -15,7 +15,7 @@ interface LessonRow extends SectionRow {
 
 export type ChapterRow = TitleRow | LessonRow;
 
-/** The lessons of a batch, under the names of its chapters if there are several. */
+/** A batch's lessons, with chapter headings if there is more than one chapter. */
 export const chapterRows = (chapters: readonly RecordedChapter[]): readonly ChapterRow[] =>
   chapters.flatMap((chapter, section) => {
     const title: ChapterRow = { kind: 'title', key: `title ${section}`, section, chapter };

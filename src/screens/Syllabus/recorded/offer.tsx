@@ -14,7 +14,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 export const OFFER_COLOR = '#FFB13B';
 const OFFER_COLORS = [OFFER_COLOR, '#E68A35'];
 
-/** What the way to the premium edition is called for a learner without it. */
+/** The upsell label for a learner without the premium edition. */
 export const offerLabel = (user: User | null | undefined, goalUid: string) =>
   user?.zelraSubscriptionUids.includes(goalUid) ? 'Upgrade to Sorvex' : 'Get Sorvex';
 
@@ -47,7 +47,7 @@ interface BarProps extends Omit<ButtonProps, 'style'> {
   readonly topicGroupName: string;
 }
 
-/** Stands at the bottom of the screen. */
+/** Pinned to the bottom of the screen. */
 export function OfferBar({ topicGroupName, ...button }: BarProps): ReactNode {
   const styles = sheets(useKvTheme());
   return (
@@ -58,7 +58,7 @@ export function OfferBar({ topicGroupName, ...button }: BarProps): ReactNode {
   );
 }
 
-/** The most that the bar takes. */
+/** The bar's maximum height. */
 export const BAR_HEIGHT = 80;
 
 const sheets = themedSheets((colors) => ({

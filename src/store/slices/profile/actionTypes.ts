@@ -48,7 +48,7 @@ export const requests = requestFamilies('profile', [
   'WRITE_DEDICATION',
 ]);
 
-/** Each of its actions says in `isFollowing` what holds; whoever shows people follows it. */
+/** Each of these actions carries the resulting `isFollowing`, for any reducer that holds people. */
 export const { FOLLOW_USER } = requests;
 
 export const RESET_LIBRARY = 'profile/RESET_LIBRARY';

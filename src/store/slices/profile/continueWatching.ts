@@ -25,7 +25,7 @@ import * as types from './actionTypes';
 const { requests } = types;
 const key = 'continue_watching';
 
-/** `downloads` has the phone's courses by uid, whose counters the server doesn't know. */
+/** `downloads` maps course uids to local download counters, which the server doesn't have. */
 export const getContinueWatchingCourses = (
   loadMore = false,
   reset = false,
@@ -55,13 +55,13 @@ export const discontinue =
     return dispatch({ ...request, screenKey });
   };
 
-/** Turns the saved mark of a course; as the `mark` of a bookmark request it follows that. */
+/** Toggles a course's saved flag. Can be passed as a bookmark request's `mark`. */
 export const toggleBookmarkContinueWatchingCourseItem = (courseUid: string) => ({
   type: types.TOGGLE_CONTINUE_WATCHING_COURSE,
   key,
   courseUid,
 });
-/** Takes over the counters of the phone's downloaded courses. */
+/** Copies in the download counters of local courses. */
 export const updateContinueWatchingDownloadStatus = (entries: readonly unknown[] | null | undefined) => ({
   type: types.UPDATE_CONTINUE_WATCHING_DOWNLOADS,
   key,

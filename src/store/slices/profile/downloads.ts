@@ -7,7 +7,7 @@ import * as types from './actionTypes';
 import type { LibraryType } from './library';
 import type { ProfileState } from './state';
 
-/** The phone's entries of one type, each with its course or lesson as `object`. */
+/** Stores the downloads of one type; each entry has its course or lesson in `object`. */
 export const setUpDownloadedContent = (entries: readonly unknown[], contentType: LibraryType) => ({
   type: types.SET_DOWNLOADS,
   contentType,
@@ -18,7 +18,7 @@ export const resetDownloads = (contentType: LibraryType) => ({
   contentType,
   entries: null,
 });
-/** Turns the saved mark of an item; as the `mark` of a bookmark request it follows that. */
+/** Toggles an item's saved flag. Can be passed as a bookmark request's `mark`. */
 export const toggleItemSaveFromDownloads = (uid: string, contentType: LibraryType) => ({
   type: types.TOGGLE_ITEM_FROM_DOWNLOADS,
   contentType,
@@ -30,7 +30,6 @@ export const updateRemoveItemFromDownloads = (contentType: LibraryType, uid: str
   uid,
   targetType,
 });
-/** One lesson moved from one download state to another. */
 export const updateLessonDownloadStatusInDownloads = (
   courseUid: string,
   lessonUid: string,

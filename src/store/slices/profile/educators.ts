@@ -2,12 +2,12 @@ import * as at from '@kovani/app/services/endpoints/profiles';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { getRequest, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { showAtOnce } from '../../undo';
+import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
 
 const { requests } = types;
 
-// What an educator's profile is made of, kept by username
+// Educator profile sections, keyed by username
 
 export const fetchEducatorProfileTabs = (username: string, goalUid: string, educatorUid: string) =>
   getRequest(requests.LOAD_EDUCATOR_TABS, at.educatorTabsPath(username, goalUid, educatorUid), { username });
@@ -28,7 +28,7 @@ export const fetchRelatedCommunitiesInfo = (educatorUid: string) =>
 /** The hats that learners dedicated to the educator. */
 export const loadUserDedications = (userUid: string, username: string) =>
   getRequest(requests.LOAD_DEDICATIONS, at.dedicationsPath(userUid), { username });
-/** Turns the follow mark in the similar educators of the profile that `key` names. */
+/** Toggles the follow flag in the similar educators of the profile identified by `key`. */
 export const updateFollowUserInSimilarEducators = (username: string, key: string) => ({
   type: types.FOLLOW_SIMILAR_EDUCATOR,
   username,
@@ -70,7 +70,9 @@ export const getEducatorLists = (educatorUid: string, username: string, loadMore
     'educatorLists',
     username,
   )(loadMore);
-/** The list is saved now or not, or turned without a value; as the `mark` of a bookmark request it follows that. */
+/**
+ * Sets a list's saved flag, or toggles it if no value is given. Can be passed as a bookmark request's `mark`.
+ */
 export const bookmarkEducatorListItem = (username: string, uid: string, isSaved?: boolean) => ({
   type: types.TOGGLE_EDUCATOR_LIST,
   username,
@@ -91,7 +93,7 @@ export const getEducatorTestimonials = (username: string, hatId: string | number
   )(loadMore);
 };
 
-// Enrolment in what the profile shows
+// Enrolment from a profile
 
 export const updateProfileZelraCourseEnrollments = (
   username: string,
@@ -105,9 +107,9 @@ export const updateProfileBatchCourseEnrollments = (batchId: string, enroll: boo
   batchId,
   enroll,
 });
-/** A refusal turns the batch back on every profile. */
+/** On failure the change is rolled back on every profile. */
 export const enrollOrUnenrollInBatch = (batchId: string, enroll: boolean) =>
-  showAtOnce(
+  withOptimisticUpdate(
     postRequest(requests.ENROLL_BATCH, at.batchEnrolmentPath(batchId), { enroll }, { batchId, enroll }),
     {
       subject: batchId,

@@ -43,7 +43,7 @@ export const setMileStoneModalOpen = (state: string) => ({ type: types.SET_MILES
 /** The server then stops asking for a rating in the feed. */
 export const markAppRatingShown = () => postRequest(requests.MARK_APP_RATING, at.appRatingPath(), undefined);
 
-// What the signed-in learner did
+// The signed-in learner's activity
 
 export const fetchDailyTaskHistory = () =>
   getRequest(requests.LOAD_DAILY_TASK_HISTORY, at.dailyTaskHistoryPath());

@@ -24,10 +24,10 @@ import * as types from './actionTypes';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;
 
-/** What a library list holds: one story type, or everything. */
+/** A library list's filter: one story type, or all. */
 export type LibraryType = number | 'all';
 
-/** `downloads` are the phone's entries of that type; they stand among what the learner saved. */
+/** `downloads` are the local entries of that type, merged with the saved items. */
 export const getLibrary = (
   type: LibraryType = 'all',
   loadMore = false,
@@ -51,7 +51,7 @@ export const getLibrary = (
 
 export const resetLibrary = (type: LibraryType) => ({ type: types.RESET_LIBRARY, key: type });
 
-/** Turns the saved mark of an item; as the `mark` of a bookmark request it follows that. */
+/** Toggles an item's saved flag. Can be passed as a bookmark request's `mark`. */
 export const toggleItemSaveFromLibrary = (type: LibraryType, target: string, targetType: number) => ({
   type: types.TOGGLE_ITEM_FROM_LIBRARY,
   key: type,
@@ -71,7 +71,7 @@ export const updateDownloadState = (type: LibraryType, target: string, targetTyp
   target,
   targetType,
 });
-/** One lesson moved from one download state to another. The key is a library's or "continue_watching". */
+/** `key` is a library list's key or "continue_watching". */
 export const updateLessonDownloadStatus = (
   courseUid: string,
   lessonUid: string,
@@ -86,7 +86,7 @@ export const updateLessonDownloadStatus = (
   currentDownloadState,
   previousDownloadState,
 });
-/** An item that left the library is no longer saved in the goal's feed either. */
+/** Unsaves an item in the goal's feed after it is removed from the library. */
 export const updateRemoveItemForFeed = (uid: string, goalUid: string) => ({
   type: types.REMOVE_ITEM_FROM_LIBRARY_FOR_FEED,
   uid,
@@ -100,7 +100,7 @@ const objectOf = (entry: UnknownRecord) => readRecord(entry.object);
 const nameOf = (entry: UnknownRecord) => `${readText(entry.target_type)} ${readText(objectOf(entry).uid)}`;
 const isLesson = (entry: UnknownRecord) => entry.target_type === STORY_TYPE_LESSON;
 
-/** Seconds since 1970; 0 for what was never saved. */
+/** Unix seconds; 0 if never saved. */
 const savedAt = ({ bookmarked_at }: UnknownRecord) =>
   (bookmarked_at ? DateTimeUtils.getMillisFromIso(readText(bookmarked_at)) : 0) / 1000 || 0;
 
@@ -115,8 +115,8 @@ const withDownload = (entry: UnknownRecord, download: UnknownRecord): UnknownRec
 };
 
 /**
- * The library's rows with the phone's downloads, each item once and the latest first, by the time of saving or
- * downloading. While the server has more, downloads older than what it sent so far wait for their place.
+ * Merges library rows and downloads without duplicates, newest first by save or download time. While there
+ * are more pages, downloads older than the last loaded row are held back.
  */
 export function mergeLibraryAndDownload(
   rows: readonly UnknownRecord[],
@@ -131,7 +131,7 @@ export function mergeLibraryAndDownload(
     const held = items.get(name)?.entry;
     const saved = savedAt(row);
     if (saved > 0) oldest = Math.min(oldest, saved);
-    // An item can stand there as a download before the page comes that has it as saved.
+    // An item may be listed as a download before the page with its saved row arrives.
     items.set(name, { entry: held ? withDownload(row, held) : row, saved });
   }
 
@@ -143,7 +143,7 @@ export function mergeLibraryAndDownload(
     const name = nameOf(download);
     const held = items.get(name);
     if (held) items.set(name, { ...held, entry: withDownload(held.entry, download) });
-    // Where nothing is saved, whatever is on the phone is shown.
+    // With no saved items, show all downloads.
     else if (rows.length === 0 || (isWanted(download) && (!hasMore || downloadedAt(download) >= oldest))) {
       items.set(name, { entry: download, saved: 0 });
     }
@@ -167,7 +167,7 @@ function completePage(
   return { ...list, results };
 }
 
-/** The list's key as the type that it stands for. */
+/** Converts the list's key back to its library type. */
 const keyOf = ({ key }: PaginatedListState) => (key === 'all' ? key : readNumber(key));
 
 const noDownload = {

@@ -5,13 +5,16 @@ import { type ListFamilies, type PaginatorRootState, selectList } from '../../li
 import type { PlainAction, Thunk } from '../../requestAction';
 import { changeRows, getRequest, listTypes, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { showAtOnce } from '../../undo';
+import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
 
 const { requests } = types;
 
 export const SAVED_LISTS_KEY = 'saved_lists';
-/** The learner's own lists; for a course, each says as `course_exists` whether it holds that course. */
+/**
+ * Key of the learner's own lists. With a course uid, each list's `course_exists` says whether it contains
+ * that course.
+ */
 export const createdListsKey = (courseUid = '') =>
   courseUid ? `created_lists_${courseUid}` : 'created_lists';
 
@@ -35,9 +38,9 @@ export const getCreatedList = (loadMore = false, courseUid = '') => {
 };
 export const resetCreatedList = (key: string) => ({ type: types.RESET_CREATED_LIST, key });
 
-/** The answer is the new list's record. */
+/** The response is the new list. */
 export const createNewList = (name: string) => postRequest(requests.CREATE_LIST, at.newListPath(), { name });
-/** With `updateCourseExistsInList(…)` as `mark` the list shows it at once, and a refusal turns it back. */
+/** Pass `updateCourseExistsInList(…)` as `mark` for an optimistic update that is rolled back on failure. */
 export function addOrRemoveCourseFromList(
   { uid, courseExists }: CourseList,
   courseUid: string,
@@ -45,16 +48,19 @@ export function addOrRemoveCourseFromList(
 ) {
   const address = courseExists ? at.removeCoursePath(uid) : at.addCoursePath(uid);
   const fields = { courseExists: !courseExists };
-  return showAtOnce(postRequest(requests.CHANGE_COURSE_OF_LIST, address, { uid: courseUid }, fields), {
-    subject: `${courseUid} in ${uid}`,
-    field: 'courseExists',
-    before: courseExists,
-    mark,
-  });
+  return withOptimisticUpdate(
+    postRequest(requests.CHANGE_COURSE_OF_LIST, address, { uid: courseUid }, fields),
+    {
+      subject: `${courseUid} in ${uid}`,
+      field: 'courseExists',
+      before: courseExists,
+      mark,
+    },
+  );
 }
 /**
- * Makes a list that holds the course, and loads the course's lists anew. They are loaded too when only the first
- * step worked, so that the learner finds the list instead of making a second one.
+ * Creates a list, adds the course and reloads the course's lists. Reloads even if adding fails, so that the
+ * learner sees the new list and doesn't create a duplicate.
  */
 export const createListWithCourse =
   (
@@ -69,7 +75,7 @@ export const createListWithCourse =
     await dispatch(getCreatedList(false, courseUid));
     return { isCreated: true, isAdded: added !== undefined };
   };
-/** Turns whether the list holds the course for which the lists were loaded. */
+/** Toggles the list's `course_exists` flag. */
 export const updateCourseExistsInList = (list: CourseList, key: string) => ({
   type: types.TOGGLE_COURSE_EXISTS,
   key,

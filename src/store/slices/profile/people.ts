@@ -2,12 +2,12 @@ import * as at from '@kovani/app/services/endpoints/profiles';
 import { activity } from '@kovani/platform/host';
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { getRequest, postRequest } from '../../sliceTools';
-import { showAtOnce } from '../../undo';
+import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
 
 const { requests } = types;
 
-/** Follows or unfollows somebody. The mark turns at once wherever the person is shown. */
+/** Follows or unfollows a person, optimistically and everywhere they are shown. */
 export const toggleFollowUser =
   (
     username: string,
@@ -20,21 +20,21 @@ export const toggleFollowUser =
     const address = isFollowing ? at.followPath(username) : at.unfollowPath(username);
     const fields = { username, actionName, isEducator, key, isFollowing, screenKey };
     const request = postRequest(types.FOLLOW_USER, address, undefined, fields);
-    const answer = await dispatch(
-      showAtOnce(request, { subject: username, field: 'isFollowing', before: !isFollowing }),
+    const response = await dispatch(
+      withOptimisticUpdate(request, { subject: username, field: 'isFollowing', before: !isFollowing }),
     );
     // The host's community home shows what followed educators write.
-    if (answer) activity.forceUpdateCommunityHome?.();
-    return answer;
+    if (response) activity.forceUpdateCommunityHome?.();
+    return response;
   };
 export const clearFollowActionError = () => ({ type: types.CLEAR_FOLLOW_ACTION_ERROR });
 
-/** The record that a profile begins with; `goalUid` is the goal whose subscription counts. */
+/** Loads a profile's basic info; `goalUid` selects which subscription applies. */
 export const loadUserBasicInfo = (username: string, goalUid = '') =>
   getRequest(requests.LOAD_BASIC_INFO, at.userOverviewPath(username, goalUid), { username });
 export const loadUserInfo = (username: string) =>
   getRequest(requests.LOAD_USER_INFO, at.userPath(username), { username });
-/** The same person as a `User`. */
+/** Loads the profile as a `User`. */
 export const getProfileData = (username: string) =>
   getRequest(requests.LOAD_PROFILE, at.userPath(username), { username });
 export const loadUserStatsInfo = (username: string) =>

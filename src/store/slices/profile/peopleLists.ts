@@ -11,7 +11,7 @@ const ofUser = (request: RequestFamily, reset?: string) => ({
   mapActionToKey: ({ username }: PlainAction) => username,
 });
 
-/** Lists of a person by username, and those with a key of their own. */
+/** Profile lists, keyed by username or by a key of their own. */
 export const peopleLists: ListFamilies = {
   educatorCourses: ofUser(requests.LOAD_EDUCATOR_RECENT_COURSES),
   educatorCoursesAndFilters: ofUser(requests.LOAD_EDUCATOR_COURSES_FILTERS, types.RESET_EDUCATOR_COURSES),

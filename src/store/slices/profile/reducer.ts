@@ -26,18 +26,18 @@ import { atEachStep } from '../../undo';
 import * as types from './actionTypes';
 import { downloadHandlers } from './downloads';
 import { readReportReason } from './reports';
-import { type AnswersByUsername, initialState, type ProfileState } from './state';
+import { initialState, type ProfileState, type ResponsesByUsername } from './state';
 
 const { requests } = types;
 
 const keepByUsername =
-  (field: keyof AnswersByUsername): Handler<ProfileState> =>
+  (field: keyof ResponsesByUsername): Handler<ProfileState> =>
   (state, { username, result }) => ({
     ...state,
     [field]: withEntry(state[field], username, readRecord(result)),
   });
 
-/** The person's record with what the server now told of it. */
+/** Merges new server data into the person's overview. */
 const withOverview = (state: ProfileState, username: unknown, changes: UnknownRecord): ProfileState => ({
   ...state,
   overview: withEntry(state.overview, username, {
@@ -65,10 +65,10 @@ function changeFollowMark(state: ProfileState, { username, isFollowing }: PlainA
 }
 
 function refuseFollow(state: ProfileState, action: PlainAction): ProfileState {
-  const turned = changeFollowMark(state, action);
+  const toggled = changeFollowMark(state, action);
   const { error, isErrorShown, actionName } = action;
-  if (actionName !== 'follow' || !isRecord(error) || isErrorShown) return turned;
-  return { ...turned, followActionError: { ...error, isEducator: readFlag(action.isEducator) } };
+  if (actionName !== 'follow' || !isRecord(error) || isErrorShown) return toggled;
+  return { ...toggled, followActionError: { ...error, isEducator: readFlag(action.isEducator) } };
 }
 
 // Educators' courses and batches, each as the `value` of its entry
@@ -213,7 +213,7 @@ const learnerHandlers: Handlers<ProfileState> = {
   }),
 };
 
-const answersByUsername: Handlers<ProfileState> = {
+const responseHandlers: Handlers<ProfileState> = {
   [successOf(requests.LOAD_STATISTICS)]: keepByUsername('statistics'),
   [successOf(requests.LOAD_EDUCATOR_TABS)]: keepByUsername('educatorProfileTabs'),
   [successOf(requests.LOAD_EDUCATOR_ZELRA_COURSES)]: keepByUsername('zelraCourses'),
@@ -228,5 +228,5 @@ export const profileReducer = reducerOf(initialState, {
   ...peopleHandlers,
   ...educatorHandlers,
   ...learnerHandlers,
-  ...answersByUsername,
+  ...responseHandlers,
 });

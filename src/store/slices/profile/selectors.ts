@@ -2,10 +2,10 @@ import { entryOf } from '../../sliceTools';
 import type { LibraryType } from './library';
 import type { ProfileRootState } from './state';
 
-/** The phone's entries of one type; nothing before they were read. */
+/** The downloads of one type; undefined until loaded. */
 export const selectDownloads = ({ profile }: ProfileRootState, contentType: LibraryType) =>
   entryOf(profile.downloads, String(contentType));
-/** The server's record of a person, as far as it was asked for. */
+/** The parts of a person's overview that have been loaded so far. */
 export const selectOverview = ({ profile }: ProfileRootState, username: string) =>
   entryOf(profile.overview, username);
 export const selectProfileUser = ({ profile }: ProfileRootState, username: string) =>

@@ -3,8 +3,8 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import type { ByKey } from '../../sliceTools';
 import type { ReportReason } from './reports';
 
-/** The server's records of people, by username. */
-export interface AnswersByUsername {
+/** Profile responses, keyed by username. */
+export interface ResponsesByUsername {
   readonly statistics: ByKey<UnknownRecord>;
   /** `educator_profile_tabs_order` has the tabs. */
   readonly educatorProfileTabs: ByKey<UnknownRecord>;
@@ -20,27 +20,27 @@ export interface AnswersByUsername {
   readonly learnerMilestoneStatistics: ByKey<UnknownRecord>;
 }
 
-export interface ProfileState extends AnswersByUsername {
-  /** The phone's downloads by type, each entry with its course or lesson as `object`; null once reset. */
+export interface ProfileState extends ResponsesByUsername {
+  /** Downloads by type, each with its course or lesson in `object`; null after a reset. */
   readonly downloads: ByKey<readonly UnknownRecord[] | null>;
 
   // People, by username
   readonly users: ByKey<User>;
   readonly overview: ByKey<UnknownRecord>;
-  /** A record of `users` is on its way. */
+  /** A request for `users` is in flight. */
   readonly loading: boolean;
-  /** The class that the educator gives right now, if any. */
+  /** The educator's current live class, if any. */
   readonly educatorLiveClass: ByKey<readonly UnknownRecord[]>;
   readonly similarEducators: ByKey<readonly UnknownRecord[]>;
-  /** What the server said when it refused a follow. */
+  /** The error response of a failed follow. */
   readonly followActionError: (UnknownRecord & { readonly isEducator: boolean }) | null;
-  /** Of the educator whose courses were loaded last. */
+  /** Filters of the educator whose courses were loaded last. */
   readonly filters: readonly UnknownRecord[] | null;
   readonly filtersApplied: UnknownRecord;
-  /** The request whose filters count; any earlier ones came too late. */
+  /** The latest filters request; responses to earlier ones are ignored. */
   readonly filtersRequest?: unknown;
   readonly relatedCommunitiesInfo: UnknownRecord | null;
-  /** The reasons for the kind of thing that was asked for last. */
+  /** Report reasons for the most recently requested content type. */
   readonly reportOptions: ByKey<readonly ReportReason[]>;
 
   // The signed-in learner

@@ -63,15 +63,22 @@ export const getMoreCourses = (
     resetWithoutEmpty,
   )(loadMore);
 
-/** What the learner chose for the further courses; null stands for everything. */
+/** The selected filters for `moreCourses`; null means all. */
 export interface FilterOptions {
   readonly selectedCourseStatus: FilterOption | null;
   readonly selectedCourseType: FilterOption | null;
   readonly selectedCourseLanguage: FilterOption | null;
 }
 
-export const updateFilterOptions = (options: FilterOptions) => ({
+export const NO_FILTERS: FilterOptions = {
+  selectedCourseStatus: null,
+  selectedCourseType: null,
+  selectedCourseLanguage: null,
+};
+
+export const updateFilterOptions = (options: FilterOptions, topologyUid: string) => ({
   type: types.UPDATE_FILTER_OPTIONS,
+  topologyUid,
   options,
 });
 
@@ -84,7 +91,7 @@ export const listAllTopics = (topicGroupUid: string) =>
 export const listAllConcepts = (batchUid: string) =>
   getRequest(requests.RECORDED_CONCEPTS, at.recordedConceptsPath(batchUid), { batchUid });
 
-// An address that waits until the syllabus tab opens it
+// A deep link kept until the syllabus tab opens it
 
 export const setSyllabusDeeplinkRedirectionUrl = (url: string) => ({
   type: types.SET_SYLLABUS_DEEPLINK_REDIRECTION_URL,

@@ -12,7 +12,7 @@ export const SyllabusLevels = {
 
 export const SYLLABUS_TOPIC_MAX_LENGTH = 24;
 
-/** A choice of a filter; the value 0 stands for everything and is never kept. */
+/** A filter option. The value 0 means all and is never stored. */
 export interface FilterOption {
   readonly value: string | number;
   readonly label: string;
@@ -34,7 +34,7 @@ export const courseTypeList: readonly FilterOption[] = [
   { value: 3, label: 'Practice courses' },
 ];
 
-/** The languages of a goal's courses; without the goal's filters only the choice of all. */
+/** The language options of a goal's courses; only "all" until its filters have loaded. */
 export const courseLanguageList = (filters?: CourseFilters): readonly FilterOption[] => [
   { value: 0, label: 'All languages' },
   ...(filters?.languages ?? []).map(({ code, display_name }) => ({ value: code, label: display_name })),

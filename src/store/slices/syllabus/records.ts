@@ -1,4 +1,4 @@
-import { builtOnce } from '@kovani/app/models/modelOf';
+import { cachedByRecord } from '@kovani/app/models/modelOf';
 import { readSession } from '@kovani/app/models/ProgrammeSession';
 import {
   readNumber,
@@ -10,7 +10,7 @@ import {
 } from '@kovani/platform/read';
 import { readLesson } from '../zelra/lessons';
 
-/** What the syllabus screens show, in the server's names. `dataKey` goes into their analytics events. */
+/** Syllabus records, with the server's field names. `dataKey` goes into analytics events. */
 
 export type TopicGroup = ReturnType<typeof readTopicGroup>;
 export const readTopicGroup = (json: UnknownRecord) => ({
@@ -49,8 +49,8 @@ const readTopic = (json: UnknownRecord) => ({
 
 /** The flag says what the children are: 1 concepts, 2 topics with their concepts. */
 export type TopicGroupChildren = ReturnType<typeof readTopicGroupChildren>;
-export function readTopicGroupChildren(answer: unknown) {
-  const json = readRecord(answer);
+export function readTopicGroupChildren(body: unknown) {
+  const json = readRecord(body);
   return {
     name: readText(json.name),
     children_level_flag: readNumber(json.children_level_flag),
@@ -71,7 +71,7 @@ function readSyllabusCourse(json: UnknownRecord) {
       uid,
       name: readText(course.name),
       author: { first_name: readText(author.first_name), last_name: readText(author.last_name) },
-      /** 7 is to come, 10 runs, 20 is over. */
+      /** 7 upcoming, 10 ongoing, 20 completed. */
       state: readOptionalNumber(course.state),
       starts_at: readText(course.starts_at),
       ends_at: readText(course.ends_at),
@@ -84,9 +84,9 @@ function readSyllabusCourse(json: UnknownRecord) {
   };
 }
 
-const syllabusCourseOf = builtOnce(readSyllabusCourse);
+const syllabusCourseOf = cachedByRecord(readSyllabusCourse);
 
-/** The courses among these records that a learner can tell apart and open. */
+/** Reads the rows as courses, skipping those that can't be identified or opened. */
 export const syllabusCoursesOf = (rows: readonly unknown[]): readonly SyllabusCourseItem[] =>
   rows.map(syllabusCourseOf).filter(({ uid, programme }) => uid !== '' && programme.name !== '');
 
@@ -94,8 +94,8 @@ export type TopicNote = ReturnType<typeof readNote>;
 export const readNote = ({ name, url }: UnknownRecord) => ({ name: readText(name), url: readText(url) });
 
 export type CourseFilters = ReturnType<typeof readCourseFilters>;
-export const readCourseFilters = (answer: unknown) => ({
-  languages: readRecords(readRecord(answer).languages).map(({ code, display_name }) => ({
+export const readCourseFilters = (body: unknown) => ({
+  languages: readRecords(readRecord(body).languages).map(({ code, display_name }) => ({
     code: readText(code),
     display_name: readText(display_name),
   })),
@@ -124,7 +124,7 @@ export const readRecordedSection = (json: UnknownRecord) => ({
 export type RecordedChapter = ReturnType<typeof readChapter>;
 export const readChapter = (json: UnknownRecord) => ({
   name: readText(json.name),
-  /** Seconds; 0 where the server doesn't say. */
+  /** In seconds; 0 if the server omits it. */
   total_time: readNumber(json.total_time),
   items: readRecords(json.items).map(readLesson),
 });

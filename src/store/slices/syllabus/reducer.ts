@@ -26,8 +26,9 @@ export interface SyllabusState {
   // By batch
   readonly recordedConcepts: ByKey<readonly records.RecordedChapter[]>;
 
-  readonly filterOptions: FilterOptions;
-  /** An address that waits for the syllabus tab to open it. */
+  /** By topic, since several topic pages can be open at once. */
+  readonly filterOptions: ByKey<FilterOptions>;
+  /** A deep link kept until the syllabus tab opens it. */
   readonly redirectionUrl: string | null;
 }
 
@@ -41,15 +42,15 @@ const initialState: SyllabusState = {
   coursesForYou: {},
   notes: {},
   recordedConcepts: {},
-  filterOptions: { selectedCourseStatus: null, selectedCourseType: null, selectedCourseLanguage: null },
+  filterOptions: {},
   redirectionUrl: null,
 };
 
-const readCourses = (answer: unknown): CourseItems => ({
-  results: records.syllabusCoursesOf(rowsOf(answer)),
+const readCourses = (body: unknown): CourseItems => ({
+  results: records.syllabusCoursesOf(rowsOf(body)),
 });
 
-/** The choice of everything has the value 0 and isn't kept. */
+/** The "all" option has the value 0 and isn't stored. */
 const isOption = (value: unknown): value is FilterOption => Boolean(readRecord(value).value);
 
 const readOption = (value: unknown) => (isOption(value) ? value : null);
@@ -105,9 +106,9 @@ export const syllabusReducer = reducerOf(initialState, {
     ...state,
     recordedConcepts: withEntry(state.recordedConcepts, batchUid, rowsOf(result).map(records.readChapter)),
   }),
-  [types.UPDATE_FILTER_OPTIONS]: (state, { options }) => ({
+  [types.UPDATE_FILTER_OPTIONS]: (state, { topologyUid, options }) => ({
     ...state,
-    filterOptions: readFilterOptions(readRecord(options)),
+    filterOptions: withEntry(state.filterOptions, topologyUid, readFilterOptions(readRecord(options))),
   }),
   [types.SET_SYLLABUS_DEEPLINK_REDIRECTION_URL]: (state, { url }) => ({
     ...state,

@@ -1,19 +1,19 @@
 import { type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import { entryOf } from '../../sliceTools';
-import { moreCoursesKey } from './actions';
+import { moreCoursesKey, NO_FILTERS } from './actions';
 import type { SyllabusState } from './reducer';
 
 interface SyllabusRootState {
   readonly syllabus: SyllabusState;
 }
 
-// Nothing until the answer has come
+// These return undefined until the response arrives
 
 export const selectTopicGroups = ({ syllabus }: SyllabusRootState, goalUid: string) =>
   entryOf(syllabus.topicGroup, goalUid);
 export const selectSyllabusTopics = ({ syllabus }: SyllabusRootState, topicGroupUid: string) =>
   entryOf(syllabus.topic, topicGroupUid);
-/** What a topic or concept is called on the pages that lead to it. */
+/** The name of a topic or concept, taken from its parent pages' data. */
 export const selectPlaceName = ({ syllabus }: SyllabusRootState, uid: string) =>
   Object.values(syllabus.topic)
     .flatMap((group) => group?.children ?? [])
@@ -36,16 +36,20 @@ export const selectRecordedTopics = ({ syllabus }: SyllabusRootState, topicGroup
 export const selectRecordedConcepts = ({ syllabus }: SyllabusRootState, batchUid: string) =>
   entryOf(syllabus.recordedConcepts, batchUid);
 
-export const selectFilterOptions = ({ syllabus }: SyllabusRootState) => syllabus.filterOptions;
+export const selectFilterOptions = ({ syllabus }: SyllabusRootState, uid: string) =>
+  entryOf(syllabus.filterOptions, uid) ?? NO_FILTERS;
 export const selectSyllabusRedirection = ({ syllabus }: SyllabusRootState) => syllabus.redirectionUrl;
 
 // Paged lists, whose rows `syllabusCoursesOf` reads
 
 export const selectTopicCompletedCourses = (state: PaginatorRootState, uid: string) =>
   selectList(state, 'syllabusCompletedCourses', uid);
-/** The further courses of a topic under the filters that are chosen now. */
+/** A topic's `moreCourses` list for the current filters. */
 export function selectMoreCourses(state: SyllabusRootState & PaginatorRootState, uid: string) {
-  const { selectedCourseStatus, selectedCourseType, selectedCourseLanguage } = selectFilterOptions(state);
+  const { selectedCourseStatus, selectedCourseType, selectedCourseLanguage } = selectFilterOptions(
+    state,
+    uid,
+  );
   const values = [selectedCourseStatus, selectedCourseType, selectedCourseLanguage];
   return selectList(state, 'moreCourses', moreCoursesKey(uid, ...values.map((option) => option?.value)));
 }

@@ -40,7 +40,7 @@ const firstRequests = (uid: string) => [
   syllabus.getMoreCourses(uid, null, null, null, true, true),
 ];
 
-// The second learner's requests travel in batches of three.
+// The second learner's requests are sent in batches of three.
 it.each([
   ['on their own', 'subscribed', undefined, 5],
   ['in batches', 'premiumEdition', undefined, 2 + 5],
@@ -70,11 +70,14 @@ it('keeps further courses by their filters, and pages through them', async () =>
   await dispatch(syllabus.getMoreCourses(newTopic.uid, 3, null, null, true, true));
   expect(service.requests.at(-1)?.address).toMatch(/more_courses\/\?topology_uid=\w+&status=3$/);
   dispatch(
-    syllabus.updateFilterOptions({
-      selectedCourseStatus: upcoming,
-      selectedCourseType: null,
-      selectedCourseLanguage: null,
-    }),
+    syllabus.updateFilterOptions(
+      {
+        selectedCourseStatus: upcoming,
+        selectedCourseType: null,
+        selectedCourseLanguage: null,
+      },
+      newTopic.uid,
+    ),
   );
   const states = syllabus.syllabusCoursesOf(more().results).map(({ programme }) => programme.state);
   expect(new Set(states)).toEqual(new Set([7]));

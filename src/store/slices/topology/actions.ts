@@ -10,13 +10,13 @@ export { SORT_LATEST, SORT_POPULAR } from '@kovani/app/services/endpoints/topolo
 
 const { requests } = types;
 
-// One place of the syllabus
+// One syllabus node
 
 /** Loads a goal, topic or concept; the success action has its whole record as `result`. */
 export const getTopologyNodeSelf = (uid: string) =>
   getRequest(requests.LOAD_NODE, at.topologyNodePath(uid), { uid });
 
-/** The node that the store holds, or else the server's; nothing when neither has it. */
+/** Returns the cached node or fetches it; undefined if it can't be found. */
 export const findTopologyNode =
   (uid: string): Thunk<Promise<ReturnType<typeof selectTopologyNode>>, TopologyRootState> =>
   async (dispatch, getState) => {
@@ -28,8 +28,8 @@ export const findTopologyNode =
 
 export const setShowLanguageNotice = (isShown: boolean) => ({ type: types.SHOW_LANGUAGE_NOTICE, isShown });
 
-// Its lists, each kept by the place's uid. `downloads` has the phone's courses by uid, whose counters the
-// server doesn't know.
+// A node's lists, keyed by its uid. `downloads` maps course uids to local download counters, which the server
+// doesn't have.
 
 /** The key of the list `topologyNodeCourses`. */
 export const nodeCoursesKey = (uid: string, sort = at.SORT_POPULAR) => `${uid}_${sort}`;
@@ -115,7 +115,7 @@ export const resetGoalwiseEducatorLeaderboard = (goalUid: string) => ({
   key: goalUid,
 });
 
-// Single rows. Each of the first three turns a saved mark; as the `mark` of a bookmark request it follows that.
+// Row updates. The first three toggle a saved flag and can be passed as a bookmark request's `mark`.
 
 export const bookmarkTopologyCourseItem = (listKey: string, courseUid: string) => ({
   type: types.BOOKMARK_COURSE,
@@ -128,7 +128,7 @@ export const bookmarkTopologyListItem = (uid: string, listUid: string, isSaved?:
   listUid,
   isSaved,
 });
-/** Without a topic's uid the course is marked in each topic that holds it. */
+/** Without a topic uid, updates the course in every topic that contains it. */
 export const bookmarkTopologyNodeChildrenItem = (uid: string, courseUid: string, topicUid = '') => ({
   type: types.BOOKMARK_CHILDREN_COURSE,
   key: uid,
@@ -136,7 +136,7 @@ export const bookmarkTopologyNodeChildrenItem = (uid: string, courseUid: string,
   topicUid,
 });
 
-/** One lesson moved from one download state to another. */
+/** Action creator for a change in a lesson's download state. */
 const downloadStep =
   (type: string) =>
   (

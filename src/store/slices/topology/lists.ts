@@ -23,13 +23,13 @@ type ChangeCourse = (course: UnknownRecord, action: PlainAction) => UnknownRecor
 const changeSavedMark: ChangeCourse = (course, { courseUid, isSaved }) =>
   course.uid === courseUid ? withSave(course, isSaved) : course;
 
-/** The server's course with the phone's counters. */
+/** Merges local download counters into the server's course. */
 const withDownload: ChangeCourse = (course, { downloads }) => {
   const download = entryOf(readRecord(downloads), readText(course.uid));
   return isRecord(download) ? mergeLocalDownloadCourseWithApiModel(course, download) : course;
 };
 
-/** Changes the rows that the answer brought; earlier ones have followed their downloads since. */
+/** Updates only the rows of the new page; earlier rows already track their downloads. */
 function changePage(
   list: PaginatedListState,
   { result }: PlainAction,
@@ -39,7 +39,7 @@ function changePage(
   return changeRows(list, (row) => (fresh.has(row) ? change(row) : row));
 }
 
-/** A topic with the change made to each of its courses; the same topic when none of them changes. */
+/** Applies the change to each of a topic's courses; returns the same topic if none changes. */
 function changeCourses(
   topic: UnknownRecord,
   change: (course: UnknownRecord) => UnknownRecord,
@@ -51,7 +51,7 @@ function changeCourses(
 
 const followTypes = [types.FOLLOW_USER_EVENT, ...FOLLOW_USER];
 
-/** Changes single courses, lists and educators. */
+/** Updates individual courses, lists and educators. */
 export const updateReducer: UpdateList = (list, action) => {
   const { type, listUid, username, isSaved, isFollowing } = action;
   switch (type) {
@@ -74,7 +74,7 @@ export const updateReducer: UpdateList = (list, action) => {
   }
 };
 
-/** The same for courses that stand below their topics. */
+/** Like `updateReducer`, for courses nested under topics. */
 export const updateReducerTopologyNodeChildrenCourses: UpdateList = (list, action) => {
   const { type, topicUid } = action;
   switch (type) {
@@ -121,7 +121,7 @@ export const topologyLists: ListFamilies = {
   },
   educatorLeaderboard: {
     types: listTypes(requests.LOAD_EDUCATOR_LEADERBOARD, types.RESET_EDUCATOR_LEADERBOARD),
-    // An educator who is followed anywhere is followed in the leaderboards of all goals.
+    // A follow applies to the leaderboards of all goals.
     mapActionToKey: (action) => (FOLLOW_USER.includes(action.type) ? undefined : action.key),
     updateReducer,
     updateTypes: followTypes,

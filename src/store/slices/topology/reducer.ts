@@ -55,6 +55,6 @@ export interface TopologyRootState {
 
 export const selectTopologyNode = ({ topology }: TopologyRootState, uid: string) =>
   entryOf(topology.topologyNodeSelf, uid);
-/** Whether any node or its children are on their way. */
+/** Whether any node or its children are loading. */
 export const selectIsTopologyLoading = ({ topology }: TopologyRootState) =>
   topology.selfLoading || topology.childrenLoading;

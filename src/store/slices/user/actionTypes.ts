@@ -1,6 +1,6 @@
 import { requestFamilies } from '../../sliceTools';
 
-/** The types of the slice's requests by name; each entry is ready to be an action's `types`. */
+/** The slice's request types by name; each entry can be used as an action's `types`. */
 export const requests = requestFamilies('user', [
   'ME',
   'UPDATE_USER_DETAILS',
@@ -26,7 +26,7 @@ export const requests = requestFamilies('user', [
 
 export const [, ME_SUCCESS] = requests.ME;
 
-// What the host app tells
+// From the host app
 export const SET_LAUNCH_PROPERTIES = 'user/SET_LAUNCH_PROPERTIES';
 export const UPDATE_LAUNCH_PROPERTIES = 'user/UPDATE_LAUNCH_PROPERTIES';
 export const SET_LAUNCH_ACCESS_CONTROL = 'user/SET_LAUNCH_ACCESS_CONTROL';
@@ -36,14 +36,14 @@ export const UPDATE_ME_FROM_HOST = 'user/UPDATE_ME_FROM_HOST';
 export const SET_CURRENT_GOAL = 'user/SET_CURRENT_GOAL';
 export const SET_FEED_GOAL = 'user/SET_FEED_GOAL';
 
-// The learner, changed on the phone alone
+// Local changes to the learner
 export const SET_CONTACT_DATA = 'user/SET_CONTACT_DATA';
 export const SET_IS_ANONYMOUS = 'user/SET_IS_ANONYMOUS';
 export const ADD_CREDITS = 'user/ADD_CREDITS';
 export const UNLOCK_PLATFORM = 'user/UNLOCK_PLATFORM';
 export const CHANGE_ACCESS_CONTROL = 'user/CHANGE_ACCESS_CONTROL';
 
-// What the screens share
+// Shared UI state
 export const SET_DISPLAY_FLAG = 'user/SET_DISPLAY_FLAG';
 export const REFRESH_SCHEDULE = 'user/REFRESH_SCHEDULE';
 export const SET_EXP_TIME_STAMPS = 'user/SET_EXP_TIME_STAMPS';

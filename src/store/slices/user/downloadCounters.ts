@@ -5,14 +5,14 @@ type DownloadCounts = Readonly<
   Partial<Record<'downloadedCount' | 'lessons_downloaded' | 'lessons_downloading' | 'lessons_queued', number>>
 >;
 
-/** The counter of a course that a lesson in this state belongs to; in any other state it belongs to none. */
+/** Maps a lesson's download state to the course counter it counts towards. Other states have none. */
 const counters = new Map<unknown, keyof DownloadCounts>([
   [DOWNLOAD_STATES.QUEUED, 'lessons_queued'],
   [DOWNLOAD_STATES.DOWNLOADING, 'lessons_downloading'],
   [DOWNLOAD_STATES.DOWNLOADED, 'lessons_downloaded'],
 ]);
 
-/** The course's new counters after one of its lessons changed its state; nothing when none change. */
+/** The course's counters after a lesson's state change; undefined if they are unchanged. */
 export function countDownloadStep(
   course: object,
   previousState: unknown,
@@ -27,13 +27,13 @@ export function countDownloadStep(
   return {
     ...(left && changed(left, -1)),
     ...(entered && changed(entered, 1)),
-    // Every lesson counts here once, on its way to the phone or on it.
+    // Counts each lesson once, whether downloading or downloaded.
     ...(!left && changed('downloadedCount', 1)),
     ...(!entered && changed('downloadedCount', -1)),
   };
 }
 
-/** The course after one of its lessons changed its state; the same course when it was none of its own. */
+/** Applies a lesson's state change to its course; returns other courses unchanged. */
 export function updateCourseDownloadCounters(
   course: UnknownRecord,
   { courseUid, previousDownloadState, currentDownloadState }: UnknownRecord,

@@ -39,7 +39,7 @@ const FLAGS = [
   'initial_sort_and_filter_tip_shown',
 ] as const;
 
-/** What the host app started the layer with: the whole record, its known members in their own types. */
+/** All launch properties from the host app, with the known ones typed. */
 export type LaunchProperties = UnknownRecord & {
   readonly [Name in (typeof TEXTS)[number]]?: string;
 } & { readonly [Name in (typeof FLAGS)[number]]?: boolean } & { readonly app_start_time?: number };

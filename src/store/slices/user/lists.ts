@@ -12,7 +12,7 @@ import { updateCourseDownloadCounters } from './downloadCounters';
 
 type DownloadedRecords = Readonly<Record<string, unknown>>;
 
-// Every list is keyed by its learner's user name.
+// Every list is keyed by username.
 
 export const getCreditLogs = (username: string, loadMore = false) =>
   getInfiniteListDispatchAction(
@@ -54,7 +54,7 @@ export const resetCompletedCourses = (username: string) => ({
   key: username,
 });
 
-// These turn the saved mark; as the `mark` of a bookmark request they follow that.
+// These toggle the saved flag and can be passed as a bookmark request's `mark`.
 
 export const toggleBookmarkWatchHistoryItem = (username: string, uid: string) => ({
   type: types.TOGGLE_WATCH_HISTORY_BOOKMARK,
@@ -67,19 +67,18 @@ export const toggleBookmarkCompletedCoursesItem = (username: string, uid: string
   uid,
 });
 
-/** Marks the lessons that the device holds. */
+/** Marks the downloaded lessons. */
 export const updateWatchHistoryDownloadStatus = (lessons: DownloadedRecords, username: string) => ({
   type: types.UPDATE_WATCH_HISTORY_DOWNLOADS,
   key: username,
   downloads: lessons,
 });
-/** Takes over the device's download counters of each course. */
+/** Copies in each course's local download counters. */
 export const updateCompletedCoursesDownloadStatus = (courses: DownloadedRecords, username: string) => ({
   type: types.UPDATE_COMPLETED_COURSES_DOWNLOADS,
   key: username,
   downloads: courses,
 });
-/** One lesson moved from one download state to another. */
 export const updateLessonDownloadStatus = (
   courseUid: string,
   lessonUid: string,

@@ -14,15 +14,15 @@ import { getRequest, postRequest } from '../../sliceTools';
 import * as types from './actionTypes';
 
 /**
- * Loads the learner's profile; with the flag the server builds it anew. An answer that names nobody is a
- * failure: it comes from a network that wants a login, not from the server.
+ * Loads the learner's profile; `refresh` makes the server rebuild it. A response without a user counts as a
+ * failure: it comes from a captive portal, not from our server.
  */
 export const me = (refresh = false): RequestAction => ({
   types: types.requests.ME,
   async promise(client) {
-    const answer = await client.get(refresh ? freshProfilePath() : profilePath());
-    if (!readRecord(answer.response).uid) throw new Error('The profile names nobody');
-    return answer;
+    const result = await client.get(refresh ? freshProfilePath() : profilePath());
+    if (!readRecord(result.response).uid) throw new Error('The profile names nobody');
+    return result;
   },
 });
 
@@ -45,23 +45,23 @@ export interface PhoneNumber {
   readonly app_hash?: string;
 }
 
-// The screens that verify a number show its failures themselves.
-const ownFailures = { hideGloabalErrorToast: true };
+// The phone verification screens show their own errors.
+const noErrorToast = { hideGloabalErrorToast: true };
 
 export const verifyPhoneNumber = (number: PhoneNumber) =>
-  postRequest(types.requests.VERIFY_PHONE_NUMBER, phoneCodePath(), number, ownFailures);
+  postRequest(types.requests.VERIFY_PHONE_NUMBER, phoneCodePath(), number, noErrorToast);
 
 export const verifyPhoneOTP = (code: { readonly otp: string; readonly phone: string }) =>
-  postRequest(types.requests.VERIFY_PHONE_OTP, phoneVerificationPath(), code, ownFailures);
+  postRequest(types.requests.VERIFY_PHONE_OTP, phoneVerificationPath(), code, noErrorToast);
 
 export const reportBug = (report: UnknownRecord = {}) =>
   postRequest(types.requests.REPORT_BUG, bugReportPath(), report);
 
-/** What the learner may do in the goal. */
+/** Loads the learner's permissions for the goal. */
 export const checkAccessControl = (goalUid: string) =>
   getRequest(types.requests.CHECK_ACCESS_CONTROL, accessControlPath(goalUid), { goalUid });
 
-/** The same for the host app too; gives the record, or nothing without an answer. */
+/** Also passes the permissions to the host app. Resolves with them, or with undefined on failure. */
 export const shareAccessControl =
   (goalUid: string): Thunk<Promise<unknown>> =>
   async (dispatch) => {
@@ -70,7 +70,7 @@ export const shareAccessControl =
     return result;
   };
 
-/** Unlocks the platform with an invite code, which the learner gave for the named object. */
+/** Unlocks the platform with an invite code entered for the given object. */
 export const unlockFreePlan = (
   referralCode: string,
   objectType: number,
@@ -91,7 +91,7 @@ export const unlockFreePlan = (
     { referralCode },
   );
 
-// Changes that only this phone's copy of the learner needs
+// Local-only changes to the learner
 
 export const setNewUserData = (phone: string, state: string) => ({
   type: types.SET_CONTACT_DATA,

@@ -52,7 +52,7 @@ const withLaunchProperties = (state: UserState, changes: unknown): UserState => 
 });
 
 function withVariation(state: UserState, action: PlainAction): UserState {
-  // The experiment server sends a record, the host app the variation alone.
+  // The experiment server sends an object; the host app sends just the variation.
   const variation = readOptionalText(readRecord(action.result).variation ?? action.result);
   if (!variation) return state;
   const key = readText(action.experiment_key);
@@ -68,7 +68,7 @@ function withVariation(state: UserState, action: PlainAction): UserState {
 const isDisplayFlag = (name: unknown): name is keyof DisplayState =>
   displayFlags.some((flag) => flag === name);
 
-/** Each request's last failure as a text; a new attempt clears it. */
+/** Stores each request's last error message; a new attempt clears it. */
 const failuresIn = (
   field: 'talkError' | 'verifyPhoneError' | 'ttkAnswerSubmitError',
   families: readonly RequestFamily[],

@@ -30,7 +30,7 @@ const updateLaunchProperties = (changes: Partial<LaunchProperties>) => ({
   type: types.UPDATE_LAUNCH_PROPERTIES,
   changes,
 });
-/** The address that the host app opened last; the first route follows it. */
+/** The host app's latest deep link, which determines the initial route. */
 export const setDeepLinkUrl = (url: string) => updateLaunchProperties({ url });
 export const resetDeepLinkUrl = () => updateLaunchProperties({ url: undefined });
 export const resetDeferredUrl = () => updateLaunchProperties({ deferred_url: undefined });
@@ -49,7 +49,7 @@ export const setSortAndFilterTipAsShown = () =>
 export const setCurrentGoalProps = (goal: CurrentGoal) => ({ type: types.SET_CURRENT_GOAL, goal });
 export const setUserFeedGoalWeb = (goalId: string) => ({ type: types.SET_FEED_GOAL, goalId });
 
-// What the screens share
+// Shared UI state
 
 const setDisplayFlag = (flag: keyof DisplayState, value: boolean) => ({
   type: types.SET_DISPLAY_FLAG,

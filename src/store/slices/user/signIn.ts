@@ -6,13 +6,13 @@ import { initialState } from './initialState';
 import { readLaunchProperties } from './launchProperties';
 import { displayFlags, type UserState } from './types';
 
-/** What concerns the phone and this run of the app stays when the learner goes. */
+/** Clears the learner's data and keeps device and app session state. */
 function withoutLearner(state: UserState): UserState {
   const display = Object.fromEntries(displayFlags.map((flag) => [flag, state[flag]]));
   return { ...initialState, ...display, limitingLiveClass: false, isExpCMSTime: state.isExpCMSTime };
 }
 
-/** Another learner signed in while the app runs: the launch properties must not tell of the earlier one. */
+/** Also updates the launch properties, which would otherwise still describe the previous learner. */
 const signIn = (state: UserState, { uid, username, avatar, isAnonymous, isEducator }: User): UserState => ({
   ...withoutLearner(state),
   currentGoal: state.currentGoal,
@@ -32,7 +32,7 @@ const signIn = (state: UserState, { uid, username, avatar, isAnonymous, isEducat
   },
 });
 
-/** The learner's profile arrived, from the server or the host app. */
+/** Applies a profile from the server or the host app. */
 export function withProfile(state: UserState, profile: unknown): UserState {
   const data = new User(profile);
   if (!data.uid) return state;
@@ -46,7 +46,7 @@ function withSubscription(goal: CurrentGoal, { zelraSubscriptionUids }: User): C
   return goal.isSubscribed === isSubscribed ? goal : { ...goal, isSubscribed };
 }
 
-/** The host app started the layer, perhaps once more and for somebody else. */
+/** Applies launch properties. The host may launch again, possibly for another learner. */
 export function withLaunch(state: UserState, properties: unknown): UserState {
   const auth = readLaunchProperties(readRecord(properties));
   const isSameLearner = selectLearnerUid({ user: state }) === (auth.uid ?? '');

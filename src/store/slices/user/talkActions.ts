@@ -39,7 +39,7 @@ export const sendTalkQuestionAnswer = (
   );
 
 export const clearTalkStausAndQuestions = () => ({ type: types.CLEAR_TALK });
-/** Replaces the goal's talk status; nothing clears it. */
+/** Replaces the goal's talk status; an empty value clears it. */
 export const saveTtkTalkData = (status: unknown, goalUid: string) => ({
   type: types.SAVE_TALK_STATUS,
   status,

@@ -10,13 +10,13 @@ export interface GoalPreference {
   readonly description: string;
 }
 
-/** What the learner may do in a goal, as the server sent it; the host app gets it whole. */
+/** The learner's permissions in a goal, as sent by the server and passed on to the host app. */
 export interface AccessControl extends UnknownRecord {
   readonly check_cash_payment_status: boolean;
   readonly tesk_sub_exists: boolean;
   readonly is_first_contest: boolean;
   readonly has_attempted_contest: boolean;
-  /** Absent where the goal knows no platform lock. */
+  /** Absent if the goal has no platform lock. */
   readonly is_platform_unlocked?: boolean;
   readonly onboarding_pref_list: readonly GoalPreference[];
 }
@@ -56,7 +56,7 @@ export interface ExperimentThreshold {
   readonly date_joined_dev?: number;
 }
 
-/** What the screens of one run share about their display. */
+/** UI flags shared between screens. */
 export const displayFlags = [
   'isStreakSetupCalled',
   'isDeepLinkOpen',
@@ -77,7 +77,7 @@ export interface UserState extends DisplayState {
   readonly accessControl: ByKey<AccessControl>;
   readonly experiments: ByKey<string>;
   readonly experimentsUserId: ByKey<string>;
-  /** Whose variations `experiments` holds. */
+  /** The user that `experiments` belongs to. */
   readonly globalExpUserId: string;
   readonly isExpCMSTime: ByKey<ExperimentThreshold>;
   readonly talk: ByKey<TalkStatus>;
@@ -89,6 +89,6 @@ export interface UserState extends DisplayState {
   readonly onboardingPreferences: ByKey<readonly PreferenceQuestion[]>;
   readonly onboardingPreferencesUpdationError: ByKey<{ readonly message: string }>;
   readonly specialClassLimit: ByKey<UnknownRecord>;
-  /** Rises whenever the schedule page has to load again. */
+  /** Incremented to make the schedule page reload. */
   readonly scheduleVersion: number;
 }

@@ -11,7 +11,7 @@ export const requests = requestFamilies('userFeed', [
   'SUBMIT_POLL_RESPONSE',
 ]);
 
-/** Each of their actions says in `isSaved` what holds; stories and details of lists follow. */
+/** Each of these actions carries the resulting `isSaved`, which stories and list details apply. */
 export const { BOOKMARK_ITEM, BOOKMARK_ITEM_WITHOUT_GOAL } = requests;
 
 export const RESET_USER_FEED = 'userFeed/RESET_USER_FEED';
@@ -19,7 +19,7 @@ export const RESET_TOTAL_COUNT = 'userFeed/RESET_TOTAL_COUNT';
 export const ENABLE_TAP_TO_REFRESH = 'userFeed/ENABLE_TAP_TO_REFRESH';
 export const LESSON_DIST_KEY = 'userFeed/LESSON_DIST_KEY_UPDATE';
 
-// What happened on other screens
+// Events from other screens
 export const BOOKMARK_ITEM_EVENT = 'userFeed/BOOKMARK_ITEM_EVENT';
 export const LIST_SAVE_EVENT = 'userFeed/LIST_SAVE_EVENT';
 export const FOLLOW_USER_EVENT = 'userFeed/FOLLOW_USER_EVENT';

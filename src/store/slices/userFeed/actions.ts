@@ -2,12 +2,12 @@ import * as at from '@kovani/app/services/endpoints/feeds';
 import { goalLanguagePath } from '@kovani/app/services/endpoints/zelra';
 import { getRequest, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { showAtOnce } from '../../undo';
+import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
 
 const { requests } = types;
 
-// A goal's feed is kept by the goal's uid.
+// Feeds are keyed by goal uid.
 
 export const getUserFeed = (goalUid: string, language = '', loadMore = false, resetWithoutEmpty = false) =>
   getInfiniteListDispatchAction(
@@ -20,7 +20,7 @@ export const getUserFeed = (goalUid: string, language = '', loadMore = false, re
   )(loadMore);
 export const resetUserFeed = (goalUid: string) => ({ type: types.RESET_USER_FEED, key: goalUid });
 
-/** Asks whether the feed has grown since it was loaded. */
+/** Checks whether the feed has new items. */
 export const checkToUpdate = (goalUid: string) =>
   getRequest(requests.CHECK_FEED_UPDATE, at.goalFeedCountPath(goalUid), { goalUid });
 export const resetTotalCount = () => ({ type: types.RESET_TOTAL_COUNT });
@@ -37,7 +37,7 @@ export const setGoalFeedLanguage = (goalUid: string, language: string | number) 
   });
 
 export const submitPollResponse = (question: string, answer: number) =>
-  showAtOnce(
+  withOptimisticUpdate(
     postRequest(
       requests.SUBMIT_POLL_RESPONSE,
       at.pollAnswerPath(),
@@ -47,7 +47,7 @@ export const submitPollResponse = (question: string, answer: number) =>
     { subject: question, field: 'answer', before: undefined },
   );
 
-/** The story whose video plays within the feed, or has stopped; no other one plays then. */
+/** Sets which story's video is playing inline. Only one plays at a time. */
 export const updateDistKeyForFeedItem = (
   storyId: string,
   goalUid: string,
@@ -56,7 +56,7 @@ export const updateDistKeyForFeedItem = (
   distUid?: string | null,
 ) => ({ type: types.LESSON_DIST_KEY, storyId, key: goalUid, distKey, play, distUid });
 
-// What other screens changed. Without a value a saved mark is turned.
+// Changes from other screens. The saved flag is toggled if no value is given.
 
 export const updateBookMarkItemFromEventBus = (uid: string, goalUid: string, isSaved?: boolean) => ({
   type: types.BOOKMARK_ITEM_EVENT,

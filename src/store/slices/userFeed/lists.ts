@@ -46,7 +46,7 @@ const removeStory: ChangeRow = (row, { storyId }) =>
 const changesOf = (actionTypes: readonly string[], change: ChangeRow) =>
   Object.fromEntries(actionTypes.map((type) => [type, change]));
 
-/** These reach the feeds of all goals. */
+/** These apply to the feeds of all goals. */
 const changesEverywhere = {
   ...changesOf(types.BOOKMARK_ITEM, changeSavedMark),
   ...changesOf(TOGGLE_THUMB_UP_STORY, changeLike),

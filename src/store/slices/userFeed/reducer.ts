@@ -25,15 +25,15 @@ import * as types from './actionTypes';
 const { requests } = types;
 
 interface UserFeedState {
-  /** How many items the feed had when it was loaded, or when that was first asked. */
+  /** The feed's item count when it was loaded or first checked. */
   readonly totalFeedItemCount: number | null;
-  /** The feed has something new: the learner is offered to load it. */
+  /** The feed has new items, so the learner is offered a refresh. */
   readonly shouldUpdateFeed: boolean;
   /** The learner followed or unfollowed somebody since the feed was loaded. */
   readonly madeFollowAction: boolean;
-  /** The followed educators' channels, of the goal that was asked for last. */
+  /** Followed educators' channels for the most recently requested goal. */
   readonly channels: ByKey<readonly UnknownRecord[]>;
-  /** The feed's languages, of the goal that was asked for last; null until they come. */
+  /** Feed languages for the most recently requested goal; null until loaded. */
   readonly languages: ByKey<readonly UnknownRecord[] | null>;
   /** The rank of the chosen answer, by the question's uid. */
   readonly pollAnswers: ByKey<number>;

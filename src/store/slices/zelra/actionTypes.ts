@@ -1,8 +1,8 @@
 import { requestFamilies, requestFamily } from '../../sliceTools';
 
 /**
- * The types of the store's requests by name; each entry is ready to be an action's `types`. Features that
- * bring requests of their own for these lists find their types here.
+ * The slice's request types by name; each entry can be used as an action's `types`. Other features that fill
+ * these lists take their types from here.
  */
 export const requests = {
   ...requestFamilies('zelra', [
@@ -110,7 +110,7 @@ export const requests = {
     'GET_SHOULD_SHOW_LEARNER_REFERRAL_POPUP',
     'REFUND_SCREEN_VIEWED',
     'VALIDATE_REFERRAL_ALL',
-    // Several of these in one request
+    // Batched requests
     'FETCH_EVENT_BATCH',
   ]),
   LOAD_GOAL_GENERIC_COURSES: requestFamily('zelra/LOAD_GOAL_GENERIC_COURSES', 'zelra/LOAD_GOAL_GENERIC'),
@@ -140,7 +140,7 @@ export const UPDATE_SELECTED_ZELRA_GOAL_ID = 'zelra/UPDATE_SELECTED_ZELRA_GOAL_I
 export const CLEAR_VALIDATE_REFERRAL_ALL_FAIL = 'zelra/CLEAR_VALIDATE_REFERRAL_ALL_FAIL';
 export const PURCHASE_SUBSCRIPTION = 'zelra/PURCHASE_SUBSCRIPTION';
 
-// What only this phone's copy of a course, batch or lesson needs
+// Local-only changes to a course, batch or lesson
 export const UPDATE_ENROLL_STATUS = 'zelra/UPDATE_ENROLL_STATUS';
 export const UPDATE_BATCH_ENROLL_STATUS = 'zelra/UPDATE_BATCH_ENROLL_STATUS';
 export const UPDATE_TOPIC_ENROLL_STATUS = 'zelra/UPDATE_TOPIC_ENROLL_STATUS';
@@ -148,13 +148,13 @@ export const REMOVE_LESSON = 'zelra/REMOVE_LESSON';
 export const MARK_LESSON_WATCHED = 'zelra/MARK_LESSON_WATCHED';
 export const MARK_LESSON_SAVED = 'zelra/MARK_LESSON_SAVED';
 
-// What the learner chose
+// The learner's selections
 export const SET_CHOICE = 'zelra/SET_CHOICE';
 export const SELECT_PLAN = 'zelra/SELECT_PLAN';
 export const SELECT_PLAN_WITH_REFERRAL = 'zelra/SELECT_PLAN_WITH_REFERRAL';
 export const HYDRATE_PLAN_SELECTION = 'zelra/HYDRATE_PLAN_SELECTION';
 
-// What stands in the way of a purchase
+// Payments that block a purchase
 export const SET_CASH_CLASH = 'zelra/SET_CASH_CLASH';
 export const SET_PARTS_CLASH = 'zelra/SET_PARTS_CLASH';
 export const CLEAR_PENDING_PAYMENT_STATUS = 'zelra/CLEAR_PENDING_PAYMENT_STATUS';

@@ -17,14 +17,14 @@ const choose = <Name extends keyof Choices>(field: Name, value: Choices[Name]) =
 
 export const setShouldShowReferralBlock = (isDue: boolean) => choose('shouldShowReferralBlock', isDue);
 export const setShouldShowReferralPopup = (isDue: boolean) => choose('shouldShowReferralPopUp', isDue);
-/** An index into `courseFilters`, as in the next one. */
+/** This action and the next take an index into `courseFilters`. */
 export const updateTestsTabSelectedFilterIndex = (index: number) =>
   choose('testsTabSelectedFilterIndex', index);
 export const updateTestsListingScreenSelectedFilterIndex = (index: number) =>
   choose('testsListingScreenSelectedFilterIndex', index);
-/** Keeps the plan and code of somebody who has to log in first; an empty record forgets them. */
+/** Keeps the chosen plan and referral code across login; an empty object clears them. */
 export const saveReferralData = (selection: Choices['referralData']) => choose('referralData', selection);
-/** How the learner paid in an earlier run. */
+/** Restores the payment method selected in an earlier session. */
 export const hydrateUserSelectedPayment = (selection: UnknownRecord) =>
   choose('userPaymentSelection', selection);
 

@@ -32,7 +32,7 @@ export const fetchLiveClassInfo = (lessonUid: string, sourceScreen = '') =>
 export const fetchIsClassVersionSupportedAction = (lessonUid: string, canvasVersion: string | number) =>
   getRequest(requests.FETCH_CLASS_VERSION, at.classVersionPath(lessonUid, canvasVersion));
 
-/** The learner saved a class or test of the course, or took it back. */
+/** Sets the saved flag of one of the course's classes or tests. */
 export const markLessonSavedLocal = (courseUid: string, lessonUid: string, isSaved: boolean) => ({
   type: types.MARK_LESSON_SAVED,
   uid: courseUid,
@@ -40,15 +40,15 @@ export const markLessonSavedLocal = (courseUid: string, lessonUid: string, isSav
   isSaved,
 });
 
-// The phone's downloads
+// Downloads
 
-/** The phone's entries of the course's lessons, each with its lesson as `object`. */
+/** Stores the course's downloaded lessons; each entry has its lesson in `object`. */
 export const getDownloadedLessonsForCourse = (entries: readonly unknown[], courseUid: string) => ({
   type: types.GET_DOWNLOADED_LESSONS_FOR_COURSE,
   key: courseUid,
   data: entries,
 });
-/** The phone's entries of the course itself: one, or none when nothing of it is downloaded. */
+/** Stores the course's own download entry; the list is empty if nothing is downloaded. */
 export const getSpecificDownloadCourse = (entries: readonly unknown[], courseUid: string) => ({
   type: types.GET_DOWNLOADED_COURSE_INFO,
   key: courseUid,

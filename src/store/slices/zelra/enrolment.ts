@@ -10,14 +10,14 @@ export const enrollZelraCourseInSubscription = (courseId: string, enroll: boolea
     { courseId, enroll },
   );
 
-// What shows at once, before or without a request
+// Optimistic and local-only updates
 
 export const updateEnrollStatusLocal = (courseId: string, enroll: boolean) => ({
   type: types.UPDATE_ENROLL_STATUS,
   courseId,
   enroll,
 });
-/** No course that onboarding proposes clashes with another: enrolling is all there is to show. */
+/** Onboarding's suggested courses never conflict, so only the enrolment needs updating. */
 export const updateEnrollStatusLocalAndRemoveConflicts = updateEnrollStatusLocal;
 
 /** In the lists of one topic. */

@@ -1,7 +1,7 @@
-/** A completed course stands in no planner. */
+/** Completed courses don't appear in the planner. */
 const COMPLETED_COURSE = 20;
 
-/** What the learner reads after enrolling in a course or leaving it. */
+/** The message shown after enrolling in or leaving a course. */
 export function getEnrolledUnenrolledMessage(
   courseState?: number | null,
   isEnrolled = true,
@@ -29,7 +29,7 @@ export function getEnrolledUnenrolledMessage(
     : `${done} The change will reflect on planner in a few minutes.`;
 }
 
-/** The same for a course of another goal than the current one. */
+/** The enrolment message for a course outside the current goal. */
 export const getEnrolledMessageForGoalMismatch = (
   isTestSeries: boolean,
   isTeskUser: boolean,

@@ -14,7 +14,7 @@ export const getZelraTestQuestionFeedbackOptions = () =>
   getRequest(requests.LOAD_TEST_QUESTION_FEEDBACK, at.testQuestionFeedbackPath());
 
 export interface FeedbackAnswer {
-  /** What the learner wrote. */
+  /** Free-text feedback. */
   readonly others?: string;
   readonly options?: readonly unknown[];
   readonly choice_id: number;

@@ -26,7 +26,7 @@ export const subscriptionOnboardingLanguages = (goalUid: string) =>
 export const subscriptionSetLanguage = (language: string | number, goalUid: string) =>
   postRequest(
     requests.SET_SUBSCRIPTION_LANGUAGE,
-    at.goalLanguagePath(),
+    at.subscriptionSetLanguagePath(),
     { language: String(language), goal_uid: goalUid },
     { language },
   );

@@ -20,7 +20,7 @@ export const getZelraGoalHomeFeed = (
   return loadList('zelraGoalHomeFeed', goalUid, goalHomeFeedPath(goalUid, options), loadMore, reset);
 };
 
-/** The host app fetches the goal's home for the start; while its list shows as loading, nobody else asks. */
+/** The host app prefetches the goal's home feed. Marking the list as loading prevents a duplicate request. */
 export const setIsBaseOpen = (goalUid: string) => ({
   type: requestOf(requests.LOAD_GOAL_HOME_FEED),
   key: goalUid,
@@ -29,12 +29,12 @@ export const setIsBaseOpen = (goalUid: string) => ({
 
 type LoadHome = Thunk<unknown, ZelraRootState & PaginatorRootState>;
 
-/** The host app has no home to give: this layer asks for it. */
+/** The host app's prefetch failed, so request the home feed here. */
 export const updateZelraHomeResponseAsError = (): LoadHome => (dispatch, getState) => {
   const { goalId, isOpen } = getState().zelra.baseOpen;
   if (!isOpen || !goalId) return null;
   dispatch({ type: LOAD_GOAL_HOME_FEED_RESET, key: goalId });
-  return dispatch(getZelraGoalHomeFeed(goalId));
+  return dispatch(sendGoalHomeFeedLoadAction(goalId));
 };
 
 export const updateZelraHomeResponseFromNative =
@@ -45,13 +45,21 @@ export const updateZelraHomeResponseFromNative =
       key: goalUid,
       result: home,
       resetWithoutEmpty: true,
-      // As if this layer had asked for it, so that analytics find its courses too.
+      // Mimic our own request, so that analytics can find the feed's courses.
       url: ZELRA_HOME_URL,
       method: 'get',
     });
-    // The host may have fetched the home of another goal than the awaited one.
+    // The host may have prefetched a different goal's home feed.
     return dispatch(updateZelraHomeResponseAsError());
   };
 
-/** Asks for the goal's home at the start of the app, unless the host app does. */
-export const sendGoalHomeFeedLoadAction = (goalUid: string) => getZelraGoalHomeFeed(goalUid);
+/** Prefetches the home feed at launch. Any screen may be open by then, so a failure shows no global error. */
+export const sendGoalHomeFeedLoadAction = (goalUid: string) =>
+  loadList(
+    'zelraGoalHomeFeed',
+    goalUid,
+    goalHomeFeedPath(goalUid, { educatorCardVariation: 'Control' }),
+    false,
+    false,
+    { hideGloabalErrorToast: true },
+  );

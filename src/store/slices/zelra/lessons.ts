@@ -18,10 +18,10 @@ export interface CourseWeek {
   readonly lessons: readonly CourseLesson[];
 }
 
-/** A course's schedule: all of it, or the pages that are known. */
+/** A course's schedule, complete or just the pages loaded so far. */
 export interface CourseLessons {
   readonly all?: readonly CourseLesson[];
-  /** Null where the schedule is too short or too thin for weeks. */
+  /** Null if the schedule is too short or sparse to group by week. */
   readonly weekWise?: readonly CourseWeek[] | null;
   readonly count?: number;
   readonly previous?: string;
@@ -32,14 +32,14 @@ export interface CourseLessons {
 const LONGEST_FLAT_LIST = 10;
 const THINNEST_WEEK = 2;
 
-/** The schedule that an answer brings; a page tells nothing new where all lessons are held. */
-export function readLessons(answer: unknown, held?: CourseLessons): CourseLessons {
-  if (Array.isArray(answer)) {
-    const all = readRecords(answer).map(readLesson);
+/** Reads a schedule from a response. A single page is ignored if all lessons are already loaded. */
+export function readLessons(body: unknown, held?: CourseLessons): CourseLessons {
+  if (Array.isArray(body)) {
+    const all = readRecords(body).map(readLesson);
     return { all, weekWise: groupByWeek(all) };
   }
   if (held?.all) return held;
-  const page = readRecord(answer);
+  const page = readRecord(body);
   return {
     count: readOptionalNumber(page.count),
     previous: readOptionalText(page.previous),
@@ -61,7 +61,7 @@ function groupByWeek(lessons: readonly CourseLesson[]): readonly CourseWeek[] | 
   const weeks = new Map<number, CourseLesson[]>();
   let week = 1;
   for (const lesson of lessons) {
-    // An item that names no week stays beside the one before it.
+    // An item without a week goes in the previous item's week.
     week = readNumber(lesson.week, week);
     const others = weeks.get(week);
     if (others) others.push(lesson);
@@ -77,7 +77,9 @@ export const lessonUidOf = (item: UnknownRecord) =>
 
 export type ChangeLesson = <Item extends UnknownRecord>(item: Item) => Item;
 
-/** The schedule with the change in each place that holds the lesson; what stays the same isn't drawn again. */
+/**
+ * Applies the change wherever the lesson appears. Unchanged parts keep their identity to avoid re-renders.
+ */
 export const changeLessons = (lessons: CourseLessons, change: ChangeLesson): CourseLessons => ({
   ...lessons,
   ...(lessons.all && { all: changeEach(lessons.all, change) }),
@@ -90,7 +92,7 @@ export const changeLessons = (lessons: CourseLessons, change: ChangeLesson): Cou
   }),
 });
 
-/** The list after the change; the same list when nothing changed. */
+/** Maps the items; returns the same array if none changed. */
 function changeEach<Item>(items: readonly Item[], change: (item: Item) => Item): readonly Item[] {
   const changed = items.map(change);
   return changed.some((item, index) => item !== items[index]) ? changed : items;

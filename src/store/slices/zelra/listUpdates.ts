@@ -6,11 +6,11 @@ import * as types from './actionTypes';
 
 type ChangeRow = (row: UnknownRecord, action: PlainAction) => UnknownRecord | undefined;
 
-/** The course with its enrolment as the action tells it, if it is the one that the action is about. */
+/** Applies the action's enrolment to the course if the ids match. */
 export const withEnrolment = (course: UnknownRecord, { courseId, enroll }: PlainAction): UnknownRecord =>
   course.uid === courseId ? { ...course, is_enrolled: enroll } : course;
 
-/** Screens show an enrolment before the server agrees; a refused one is taken back. */
+/** Enrolment is optimistic, so a failure rolls it back. */
 export const refused = (action: PlainAction): PlainAction => ({ ...action, enroll: !action.enroll });
 
 /** A block of a feed holds its courses or batches as `data`. */
@@ -36,7 +36,7 @@ const courseBlocks: readonly unknown[] = [
   'popular_courses',
 ];
 
-/** A course stands in a list by itself or in the blocks of a feed. */
+/** A row is either a course or a feed block containing courses. */
 const changeCourse: ChangeRow = (row, action) =>
   courseBlocks.includes(row.type) ? withEnrolmentInside(row, action) : withEnrolment(row, action);
 
@@ -59,7 +59,7 @@ const changes: Readonly<Record<string, ChangeRow>> = {
 
 export const updateTypes = Object.keys(changes);
 
-/** Changes single courses and lessons of a list that is already held. */
+/** Updates individual courses and lessons in a loaded list. */
 export const updateReducer: UpdateList = (list, action) => {
   const change = changes[action.type];
   return change ? changeRows(list, (row) => change(row, action)) : list;

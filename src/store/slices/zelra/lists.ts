@@ -1,5 +1,6 @@
 import * as at from '@kovani/app/services/endpoints/zelra';
 import type { ListFamilies, ListName } from '../../lists/paginatorState';
+import type { RequestAction } from '../../requestAction';
 import { getRequest, listTypes, type RequestFamily } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';
@@ -7,7 +8,7 @@ import { updateReducer, updateTypes } from './listUpdates';
 
 const { requests } = types;
 
-/** The request that fills each list, and the type that empties it. */
+/** For each list, the request that fills it and the action type that resets it. */
 const lists = {
   featuredEducators: [requests.FEATURED_EDUCATORS_LIST],
   goalContinueWatchingZelraCourses: [requests.LOAD_GOAL_CONTINUE_WATCHING_COURSES],
@@ -34,7 +35,7 @@ export const zelraLists: ListFamilies = Object.fromEntries(
     name,
     {
       types: listTypes(request, reset),
-      // An update without a key concerns every list.
+      // An update without a key applies to every list.
       mapActionToKey: ({ key }) => key,
       updateReducer,
       updateTypes,
@@ -42,7 +43,7 @@ export const zelraLists: ListFamilies = Object.fromEntries(
   ]),
 );
 
-// Every list loads its first page once, the next one with `loadMore`, and starts anew with both flags.
+// Loads the first page once, the next page with `loadMore`, and reloads when both flags are set.
 
 export function loadList(
   name: keyof typeof lists,
@@ -50,18 +51,19 @@ export function loadList(
   address: string,
   loadMore: boolean,
   reset: boolean,
+  fields?: Pick<RequestAction, 'hideGloabalErrorToast'>,
 ) {
   const [request] = lists[name];
   return getInfiniteListDispatchAction(
     address,
-    (page) => getRequest(request, page, { key, resetWithoutEmpty: reset }),
+    (page) => getRequest(request, page, { ...fields, key, resetWithoutEmpty: reset }),
     name,
     key,
     reset,
   )(loadMore);
 }
 
-/** Lists of a goal, topic or course are kept by its uid. */
+/** Lists of a goal, topic or course are keyed by its uid. */
 const listOf =
   (name: keyof typeof lists, addressOf: (uid: string, recommendations: boolean) => string) =>
   (uid: string, loadMore = false, reset = false, recommendations = false) =>
@@ -95,7 +97,7 @@ export const getTopicAllZelraCourses = listOf('topicAllZelraCourses', (uid, reco
 );
 export const getCourseItems = listOf('zelraCourseItems', at.courseItemsPath);
 
-/** Lists for every goal are kept by the goal filter, "all" or a goal's uid. */
+/** Cross-goal lists are keyed by the goal filter: "all" or a goal's uid. */
 const filteredCourses =
   (keyPrefix: string, addressOf: (goalFilter: string) => string) =>
   (goalFilter = 'all', loadMore = false, reset = false) =>
@@ -127,7 +129,7 @@ export const fetchSpecialClassData = (
   return loadList('specialClassesData', goalUid, address, loadMore, reset);
 };
 
-/** Keeps the goal's test series by goal and filter, a `value` of `courseFilters`. */
+/** Keyed by goal and filter, which is a `value` of `courseFilters`. */
 export const getTestSeriesList = (goalUid: string, filter: number, loadMore = false, reset = false) =>
   loadList('testSeriesList', `${goalUid}_${filter}`, at.testSeriesPath(goalUid, filter), loadMore, reset);
 

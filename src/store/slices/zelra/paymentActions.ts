@@ -45,7 +45,7 @@ export const enrollOrderJuspay = (
     ...(isIciciBank && { bank_name: 'ICICI' }),
   });
 
-/** A short-lived token with which the web checkout knows the learner. */
+/** Fetches a short-lived token that authenticates the learner in the web checkout. */
 export const getBrowserToken = () =>
   postRequest(requests.FETCH_BROWSER_TOKEN, at.browserTokenPath(), undefined);
 export const fetchStatesList = (countryCode: string) =>
@@ -61,7 +61,7 @@ export const getDcEmiEligibility = (phone: string, bankId: string | number, amou
   );
 export const clearDcEmiEligibilityError = () => ({ type: types.CLEAR_DC_EMI_ELIGIBILITY_ERROR });
 
-// Payments that still run: of the goal, or of a plan that stands in the way of the goal's purchase
+// Pending payments: for the goal, or for a plan that blocks its purchase
 
 export const fetchPendingPaymentStatus = (goalUid: string) =>
   getRequest(requests.FETCH_PENDING_PAYMENT_STATUS, at.pendingPaymentPath(goalUid), { uid: goalUid });

@@ -8,16 +8,16 @@ import type { ReferralPlan } from './records';
 
 const { requests } = types;
 
-/** The request with its answer changed, for the store as for whoever waits for it. */
-const withAnswer = (request: RequestAction, change: (answer: unknown) => unknown): RequestAction => ({
+/** Transforms a request's response, for both the store and the caller. */
+const mapResponse = (request: RequestAction, change: (result: unknown) => unknown): RequestAction => ({
   ...request,
   promise: async (client) => {
-    const answer = await request.promise(client);
-    return { ...answer, response: change(answer.response) };
+    const result = await request.promise(client);
+    return { ...result, response: change(result.response) };
   },
 });
 
-// Plans and codes. Screens show the plans with and without a code in each other's place, so both lists turn.
+// Plans and codes. Screens swap the lists with and without a code, so both must be reversed.
 
 export function fetchGoalPricings(
   goalUid: string,
@@ -28,8 +28,8 @@ export function fetchGoalPricings(
   const fields = { uid: goalUid, reversePlans };
   const request = getRequest(requests.FETCH_GOAL_PRICINGS, at.goalPlansPath(goalUid, premium), fields);
   if (!reversePlans) return request;
-  return withAnswer(request, (answer) => {
-    const pricing = readRecord(answer);
+  return mapResponse(request, (result) => {
+    const pricing = readRecord(result);
     return { ...pricing, subscriptions: readList(pricing.subscriptions).toReversed() };
   });
 }
@@ -45,9 +45,9 @@ export function validateReferralAll(
   const address = at.referralPlansPath(referral, goalUid, premium, scheme);
   const fields = { shouldReversePlans: reversePlans, goal: goalUid };
   const request = getRequest(requests.VALIDATE_REFERRAL_ALL, address, fields);
-  // A code that is not valid comes back as a record with the reason.
+  // An invalid code returns an object with the reason instead of an array.
   return reversePlans
-    ? withAnswer(request, (answer) => (Array.isArray(answer) ? answer.toReversed() : answer))
+    ? mapResponse(request, (result) => (Array.isArray(result) ? result.toReversed() : result))
     : request;
 }
 
@@ -68,12 +68,12 @@ export const setSubscriptionSelectedForGoal = (goalUid: string, plan: Subscripti
   goalUid,
   plan,
 });
-/** The same plan as the learner's code prices it; nothing without a code. */
+/** The selected plan priced with the referral code; empty without a code. */
 export const setSubscriptionSelectedWithReferralCodeForGoal = (
   goalUid: string,
   plan?: ReferralPlan | null,
 ) => ({ type: types.SELECT_PLAN_WITH_REFERRAL, goalUid, plan });
-/** The plans that the learner chose in an earlier run, by goal. */
+/** Restores the plans selected in an earlier session, by goal. */
 export const hydrateUserSubscriptionData = (plans: unknown) => ({
   type: types.HYDRATE_PLAN_SELECTION,
   plans,
@@ -81,7 +81,7 @@ export const hydrateUserSubscriptionData = (plans: unknown) => ({
 
 // Bundles
 
-/** Without a code the plain add-ons can stand for those with a code too. */
+/** Without a code, the plain add-ons can also be used as the discounted ones. */
 export const fetchBundleSubscriptions = (
   planUid: string,
   referral = '',

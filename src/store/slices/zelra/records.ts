@@ -9,9 +9,9 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 
-/** A plan as a referral code prices it. */
+/** A plan priced with a referral code. */
 export interface ReferralPlan {
-  /** What the code takes off. */
+  /** The discount. */
   readonly referral: UnknownRecord;
   readonly subscription: SubscriptionPlan;
 }
@@ -27,15 +27,15 @@ export interface GoalPricing {
 }
 
 export function readGoalPricing(value: unknown): NonNullable<GoalPricing['result']> {
-  const answer = readRecord(value);
-  const goal = readRecord(answer.goal);
+  const body = readRecord(value);
+  const goal = readRecord(body.goal);
   return {
     goal: { uid: readText(goal.uid), name: readText(goal.name), icon: readText(goal.icon) },
-    subscriptions: readRecords(answer.subscriptions).map(readSubscriptionPlan),
+    subscriptions: readRecords(body.subscriptions).map(readSubscriptionPlan),
   };
 }
 
-/** A plan that a screen took from the store, perhaps with more fields of the screen's own. */
+/** Screens may add their own fields to a plan from the store. */
 export const isPlan = (value: unknown): value is SubscriptionPlan =>
   isRecord(value) && typeof value.uid === 'string';
 
@@ -44,7 +44,7 @@ export const isReferralPlan = (value: unknown): value is ReferralPlan =>
 
 export interface FeedbackForm {
   readonly uid: string;
-  /** The empty text while the learner never answered. */
+  /** Empty if the learner has never submitted the form. */
   readonly last_submitted_at: string;
   readonly choices: readonly FeedbackChoice[];
 }
@@ -81,12 +81,12 @@ export function readFeedbackForm(value: unknown): FeedbackForm {
   };
 }
 
-/** Reads a record whose named members are all of one kind: recordWith(readText, 'name', 'code'). */
+/** Creates a reader for an object whose named fields share a type: `recordWith(readText, 'name', 'code')`. */
 export const recordWith =
   <Value, Name extends string>(read: (value: unknown) => Value, ...names: readonly Name[]) =>
   (value: unknown): UnknownRecord & Readonly<Record<Name, Value>> => {
     const record = readRecord(value);
     const members = Object.fromEntries(names.map((name) => [name, read(record[name])]));
-    // Every name has its member; only the library's type of `fromEntries` forgets the names.
+    // The cast is safe: the type of `fromEntries` just loses the key names.
     return { ...record, ...(members as Record<Name, Value>) };
   };

@@ -1,16 +1,16 @@
 import type { PlainAction } from '../../requestAction';
 import { reducerOf } from '../../sliceTools';
-import { courseAnswers } from './courseAnswers';
-import { planAnswers } from './planAnswers';
+import { courseHandlers } from './courseHandlers';
+import { planHandlers } from './planHandlers';
 import { runningRequestsReducer } from './runningRequests';
 import { initialState, type ZelraState } from './state';
 
-const answersReducer = reducerOf(initialState, { ...courseAnswers, ...planAnswers });
+const dataReducer = reducerOf(initialState, { ...courseHandlers, ...planHandlers });
 
 export const zelraReducer = (state: ZelraState | undefined, action: PlainAction): ZelraState =>
-  answersReducer(runningRequestsReducer(state, action), action);
+  dataReducer(runningRequestsReducer(state, action), action);
 
-/** Who was sent to log in with a plan chosen finds it again as the learner that they then are. */
+/** Keep the chosen plan across login. */
 export const keepForNextLearner = ({ referralData }: ZelraState): ZelraState => ({
   ...initialState,
   referralData,

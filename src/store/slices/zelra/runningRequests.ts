@@ -25,5 +25,5 @@ const handlers = Object.entries(requests).map(([name, [request, success, failure
   };
 });
 
-/** Which requests run, and what the last failed one said. */
+/** Tracks in-flight requests and the last error message. */
 export const runningRequestsReducer = reducerOf(initialState, Object.assign({}, ...handlers));

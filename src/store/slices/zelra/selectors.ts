@@ -4,7 +4,7 @@ import type { ZelraRootState } from './state';
 export const selectCourse = ({ zelra }: ZelraRootState, courseUid: string) => entryOf(zelra.data, courseUid);
 export const selectLessons = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.lessons, courseUid);
-/** The form with which the learner rates the course or test series, and how they did so far. */
+/** The rating form of a course or test series, with the learner's earlier feedback. */
 export const selectCourseFeedback = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.zelraCourseFeedbackData, courseUid) ?? entryOf(zelra.zelraTestSeriesFeedbackData, courseUid);
 export const selectTestSeriesSummary = ({ zelra }: ZelraRootState, courseUid: string) =>
@@ -18,7 +18,7 @@ export const selectGoalPricing = ({ zelra }: ZelraRootState, goalUid: string) =>
 export const selectPendingPayment = ({ zelra }: ZelraRootState, goalUid: string) =>
   entryOf(zelra.pendingPaymentStatus, goalUid);
 
-// A plan that stands in the way of the goal's purchase is the one that the learner has to hear about.
+// The receipt of a plan that blocks the goal's purchase takes priority.
 
 export const selectCashReceipt = ({ zelra }: ZelraRootState, goalUid: string) =>
   entryOf(zelra.cashReceiptData, entryOf(zelra.clashDataPayAsCash, goalUid) ?? goalUid);

@@ -9,7 +9,7 @@ import type { FeedbackForm, GoalPricing } from './records';
 const NO_ROWS: readonly unknown[] = [];
 const NO_ENTRIES: UnknownRecord = {};
 
-/** Fields of features that don't fill them yet, as they start. */
+/** Initial values of fields whose features aren't built yet. */
 const laterFields = {
   liveProgrammes: NO_ROWS,
   enrolledProgrammes: NO_ROWS,
@@ -93,20 +93,20 @@ export interface RunningRequests {
   readonly isLoadingGoalPricing?: boolean;
 }
 
-/** What the learner chose on a screen that others ask for. */
+/** Selections shared between screens. */
 export interface Choices {
   readonly testsTabSelectedFilterIndex: number;
   readonly testsListingScreenSelectedFilterIndex: number;
-  /** Null until it is decided; so is the next one. */
+  /** This field and the next are null until decided. */
   readonly shouldShowReferralBlock: boolean | null;
   readonly shouldShowReferralPopUp: boolean | null;
-  /** The plan and code with which somebody was sent to log in; empty otherwise. */
+  /** The plan and code kept across login; otherwise empty. */
   readonly referralData: { readonly referral?: string; readonly pricing?: SubscriptionPlan };
   readonly userPaymentSelection: UnknownRecord;
 }
 
 export interface ZelraState extends RunningRequests, Choices, Readonly<typeof laterFields> {
-  /** What the last failed request of this slice said. */
+  /** The error message of this slice's last failed request. */
   readonly error: string;
   readonly selectedZelraGoalUid?: string;
 
@@ -114,7 +114,7 @@ export interface ZelraState extends RunningRequests, Choices, Readonly<typeof la
   readonly data: ByKey<Programme>;
   readonly lessons: ByKey<CourseLessons>;
   readonly loadingLessonsError: string;
-  /** Entries of the phone's downloads, each with its lesson as `object`. */
+  /** Download entries, each with its lesson in `object`. */
   readonly downloadedLessonsForCourse: ByKey<readonly UnknownRecord[]>;
   readonly downloadedCourseInfo: ByKey<UnknownRecord>;
   readonly testSeriesSummary: ByKey<UnknownRecord>;
@@ -134,11 +134,11 @@ export interface ZelraState extends RunningRequests, Choices, Readonly<typeof la
   /** By goal, then by plan. */
   readonly zelraGoalPricingDataMapping: ByKey<ByKey<SubscriptionPlan>>;
   readonly pendingPaymentStatus: ByKey<PendingPaymentStatus>;
-  /** The plan whose cash payment stands in the way of the goal's purchase; the next one for part payments. */
+  /** The plan whose cash payment blocks the goal's purchase. The next field is the same for part payments. */
   readonly clashDataPayAsCash: ByKey<string>;
   readonly clashDataPayInParts: ByKey<string>;
 
-  // By goal, or by the plan in its way
+  // By goal, or by the blocking plan
   readonly cashReceiptData: ByKey<UnknownRecord & { readonly has_ongoing_cash_payment: boolean }>;
   readonly partPaymentStatus: ByKey<UnknownRecord & { readonly is_active_part_set: boolean }>;
 
@@ -154,7 +154,7 @@ export interface ZelraState extends RunningRequests, Choices, Readonly<typeof la
     readonly userPhoneNo: string | null;
     readonly errorMessage: string | null;
   };
-  /** The home that the host app fetches for the start of the app. */
+  /** The home feed that the host app prefetches at launch. */
   readonly baseOpen: { readonly goalId: string | null; readonly isOpen: boolean };
 
   readonly zelraGoals: { readonly goals: readonly UnknownRecord[] } | null;

@@ -224,3 +224,17 @@ it('keeps an item without a week in the week of the one before it', () => {
     [2, 6],
   ]);
 });
+
+it('shows no global error when the home feed prefetched at launch fails', async () => {
+  const { dispatch, getState, service } = open();
+  service.faults.add({ answer: 404 });
+  await dispatch(zelra.sendGoalHomeFeedLoadAction(goal.uid));
+  dispatch(zelra.setIsBaseOpen(goal.uid));
+  await dispatch(zelra.updateZelraHomeResponseAsError());
+  expect(getState().error.api_error).toBeNull();
+
+  await dispatch(zelra.getZelraGoalHomeFeed(goal.uid));
+  expect(getState().error.api_error).not.toBeNull();
+  expect(service.requests).toHaveLength(3);
+  expect(new Set(service.requests.map(({ address }) => address)).size).toBe(1);
+});

@@ -1,3 +1,4 @@
+import type Course from '@kovani/app/models/Course';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { KvStyleSheet, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
@@ -7,12 +8,13 @@ import { Centred, CountPill } from '../cardParts/PictureTags';
 import { KvPlayer } from './KvPlayer';
 import type { KvPlayerProps } from './lessonVideo';
 
-interface Props extends Omit<KvPlayerProps, 'distKey'> {
+interface Props extends Pick<KvPlayerProps, 'distUid' | 'play'> {
+  readonly course: Course;
   readonly distKey?: string | null;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** The picture of a course as wide as the screen; a lesson can play in its place. */
+/** Full-width course thumbnail; a lesson can play inline over it. */
 export function BigThumbnail({ course, distKey, distUid, play, style }: Props) {
   return (
     <KvView style={[FRAME, style]}>

@@ -18,16 +18,16 @@ import { ContentCard } from '../ContentCard';
 import { CardLink } from '../cardParts/CardLink';
 import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
 import { CourseFacts } from '../cardParts/CourseFacts';
-import { answerMenu, type CardMenuHandlers } from '../cardParts/cardMenu';
+import { type CardMenuHandlers, handleMenuChoice } from '../cardParts/cardMenu';
+import { displayedCourseFields } from '../cardParts/displayedCourseFields';
 import { downloadButton, downloadStatus } from '../cardParts/downloads';
-import { drawnOfCourse } from '../cardParts/drawnOfCourse';
 import { IconText } from '../cardParts/IconText';
 import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
 import { EducatorName } from '../EducatorName';
 import { Ratings } from '../Ratings';
 import { ZelraCourseRowCard } from '../ZelraCourseRowCard';
 import { BigThumbnail } from './BigThumbnail';
-import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToDraw } from './courseCardParts';
+import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToRender } from './courseCardParts';
 import { SmallThumbnail } from './SmallThumbnail';
 
 type CourseHandler = (course: Course) => void;
@@ -35,30 +35,30 @@ type SaveHandler = (course: Course, storyType: typeof T.STORY_TYPE_COURSE) => vo
 
 interface Props extends CourseCardLayout, CardMenuHandlers<Course>, EventProps {
   readonly onPress?: CourseHandler;
-  /** The large picture above the text. */
+  /** Shows the large thumbnail above the text. */
   readonly showThumbnail?: boolean;
   readonly thumbnailStyle?: StyleProp<ViewStyle>;
-  /** The lesson that plays in the picture's place; taps beside it then call `gotoCourse`. */
+  /** The lesson that plays inline; taps outside the player then call `gotoCourse`. */
   readonly distKey?: string | null;
   readonly distUid?: string | false;
   readonly play?: boolean;
   readonly gotoCourse?: CourseHandler;
-  /** The button in the place of the small thumbnail. */
+  /** Replaces the small thumbnail with a save button. */
   readonly onSavePress?: SaveHandler;
   readonly hideEducator?: boolean;
-  /** A row under the texts with the educator and, in the new layout, download and save. */
+  /** Adds a bottom row with the educator and, in the new layout, download and save. */
   readonly showTopologySaveButton?: boolean;
   readonly onBookmarkPress?: SaveHandler;
   readonly isDownloadCourseCard?: boolean;
   readonly onDownloadPress?: CourseHandler;
   readonly showMenu?: boolean;
-  /** Texts of the menu's choices, from `THEME_CONSTANTS`. */
+  /** Menu item labels, from `THEME_CONSTANTS`. */
   readonly options?: readonly string[];
   readonly style?: StyleProp<ViewStyle>;
 }
 
 class CourseCardView extends ContentCard<Props & ThemedProps> {
-  protected override readonly drawn = { course: drawnOfCourse };
+  protected override readonly displayedFields = { course: displayedCourseFields };
 
   private readonly press = () => {
     const { course, distKey, gotoCourse, onPress } = this.props;
@@ -69,7 +69,7 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.course, T.STORY_TYPE_COURSE);
   private readonly download = () => this.props.onDownloadPress?.(this.props.course);
 
-  private readonly choose = (choice: MenuChoice) => answerMenu(this.props, choice, this.props.course);
+  private readonly choose = (choice: MenuChoice) => handleMenuChoice(this.props, choice, this.props.course);
 
   override render() {
     const { theme, course, showThumbnail, showTopologySaveButton, distKey } = this.props;
@@ -176,7 +176,7 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
             onPress={this.save}
           />
         ) : (
-          !hideSmallThumbnail && <SmallThumbnail course={course} isTelling={isNewCourseCard} />
+          !hideSmallThumbnail && <SmallThumbnail course={course} showStatus={isNewCourseCard} />
         )}
         {hasBar && (
           <ProgressBar
@@ -194,7 +194,7 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
     const saveCount = isDownloadCourseCard || deviceUtils.isIOS() ? undefined : course.saveCount;
     return (
       <KvView style={styles.buttons}>
-        <EducatorName educator={course.user} bold={false} style={FILLING} />
+        <EducatorName educator={course.user} bold={false} style={FILL_PARENT} />
         {isNewCourseCard && isDownloadCourseCard && !deviceUtils.isWeb() && (
           <DownloadButton {...downloadButton(course)} onPress={this.download} />
         )}
@@ -206,7 +206,7 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
   }
 }
 
-const FILLING = { flex: 1 };
+const FILL_PARENT = { flex: 1 };
 const BREADCRUMB = { paddingTop: T.SPACING_SMALL, paddingBottom: T.SPACING_TINY };
 const LOWER = { marginTop: T.SPACING_MINIMUM };
 const LESSONS = { flexDirection: 'row', flexWrap: 'wrap', columnGap: T.SPACING_TINY } as const;
@@ -229,10 +229,10 @@ const sheets = themedSheets((colors) => ({
 
 const ThemedCourseCard = withKvTheme(CourseCardView);
 
-/** A free course as a row of a list or, with its large picture, as a post. */
+/** A free course as a list row or, with the large thumbnail, as a post. */
 export function CourseCard(props: Props) {
   const { course, onPress, style } = props;
-  const programme = programmeToDraw(props);
+  const programme = programmeToRender(props);
   if (!programme) return <ThemedCourseCard {...props} />;
   return (
     <ZelraCourseRowCard

@@ -1,21 +1,21 @@
 import { useEffect, useRef } from 'react';
 import { WebView } from 'react-native-webview';
 import { KvStyleSheet, KvView } from '../../primitives/KvPrimitives';
-import { type KvPlayerProps, videoAddress } from './lessonVideo';
+import { type KvPlayerProps, lessonVideoUrl } from './lessonVideo';
 
-/** Plays a lesson of the course over the picture that it stands on. */
+/** Plays a lesson inline, over the course thumbnail. */
 export function KvPlayer(props: KvPlayerProps) {
   const { play = false } = props;
-  const address = videoAddress(props);
+  const url = lessonVideoUrl(props);
   const page = useRef<WebView>(null);
   useEffect(() => page.current?.injectJavaScript(turn(play)), [play]);
-  if (!address) return null;
+  if (!url) return null;
   return (
-    <KvView onStartShouldSetResponder={KEEPS_TAPS} style={KvStyleSheet.absoluteFill}>
+    <KvView onStartShouldSetResponder={CAPTURE_TAPS} style={KvStyleSheet.absoluteFill}>
       <WebView
         ref={page}
         source={PAGE}
-        injectedJavaScript={`document.querySelector('video').src = ${JSON.stringify(address)}; ${turn(play)}`}
+        injectedJavaScript={`document.querySelector('video').src = ${JSON.stringify(url)}; ${turn(play)}`}
         allowsInlineMediaPlayback
         mediaPlaybackRequiresUserAction={false}
         scrollEnabled={false}
@@ -26,8 +26,8 @@ export function KvPlayer(props: KvPlayerProps) {
 
 const turn = (play: boolean) => `document.querySelector('video').${play ? 'play' : 'pause'}(); true;`;
 
-/** What the learner taps in the player is not for the card. */
-const KEEPS_TAPS = () => true;
+/** Keeps taps in the player from reaching the card. */
+const CAPTURE_TAPS = () => true;
 
 const PAGE = {
   html:

@@ -1,27 +1,27 @@
 import { type MouseEvent, useEffect, useRef } from 'react';
-import { type KvPlayerProps, videoAddress } from './lessonVideo';
+import { type KvPlayerProps, lessonVideoUrl } from './lessonVideo';
 
-/** Plays a lesson of the course over the picture that it stands on. */
+/** Plays a lesson inline, over the course thumbnail. */
 export function KvPlayer(props: KvPlayerProps) {
   const { play = false } = props;
-  const address = videoAddress(props);
+  const url = lessonVideoUrl(props);
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {
-    // A browser may want a tap first; the controls are there for it.
+    // The browser may block autoplay; the learner can then use the controls.
     if (play) video.current?.play().catch(() => undefined);
     else video.current?.pause();
   }, [play]);
-  if (!address) return null;
+  if (!url) return null;
   return (
     // biome-ignore lint/a11y/useMediaCaption: lessons come without captions
-    <video ref={video} src={address} controls playsInline onClick={keepTap} style={FILLING} />
+    <video ref={video} src={url} controls playsInline onClick={stopClick} style={FILL_PARENT} />
   );
 }
 
-/** What the learner taps in the player is not for the card. */
-const keepTap = (event: MouseEvent) => event.stopPropagation();
+/** Keeps clicks in the player from reaching the card. */
+const stopClick = (event: MouseEvent) => event.stopPropagation();
 
-const FILLING = {
+const FILL_PARENT = {
   position: 'absolute',
   inset: 0,
   width: '100%',

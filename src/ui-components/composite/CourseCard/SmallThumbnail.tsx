@@ -8,14 +8,14 @@ import { Centred, DurationTag } from '../cardParts/PictureTags';
 
 interface Props {
   readonly course: Course;
-  /** Says on the picture how long the course is, or that it is completed. */
-  readonly isTelling: boolean;
+  /** Shows the course's duration or completed state on the thumbnail. */
+  readonly showStatus: boolean;
 }
 
-export function SmallThumbnail({ course, isTelling }: Props) {
+export function SmallThumbnail({ course, showStatus }: Props) {
   const { bg } = useKvTheme().colors;
-  const picture = <CoursePicture uri={course.thumbnail} listExp={isTelling} borderRadius={RADIUS} />;
-  if (!isTelling) return picture;
+  const picture = <CoursePicture uri={course.thumbnail} listExp={showStatus} borderRadius={RADIUS} />;
+  if (!showStatus) return picture;
   return (
     <KvView>
       {picture}

@@ -1,6 +1,6 @@
 import Course from '@kovani/app/models/Course';
 import { expect, it } from 'vitest';
-import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToDraw } from './courseCardParts';
+import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToRender } from './courseCardParts';
 
 const free = new Course({ uid: 'C1' });
 const ofPlan = new Course({ uid: 'C2', for_zelra: true, programme: { uid: 'P2' } });
@@ -16,12 +16,12 @@ it.each<[string, CourseCardLayout, string, boolean]>([
   ['in the library', { course: free, isNewCourseCard: true, isMyLibraryCourseCard: true }, 'lessons', false],
   ['about progress', { course: free, type: 'progress', isMyLibraryCourseCard: true }, 'none', true],
   ['of a plan', { course: ofPlan, isNewZelraCard: true }, 'none', false],
-])('draws a card that is %s', (_name, card, metadata, hasBar) => {
+])('renders a card that is %s', (_name, card, metadata, hasBar) => {
   expect([metadataOf(card), hasProgressBar(card)]).toEqual([metadata, hasBar]);
 });
 
-it("draws a plan's course as its programme unless told otherwise", () => {
-  expect(programmeToDraw({ course: ofPlan })?.uid).toBe('P2');
-  expect(programmeToDraw({ course: ofPlan, isNewZelraCard: true })).toBeNull();
-  expect(programmeToDraw({ course: free })).toBeNull();
+it("renders a plan's course as its programme unless told otherwise", () => {
+  expect(programmeToRender({ course: ofPlan })?.uid).toBe('P2');
+  expect(programmeToRender({ course: ofPlan, isNewZelraCard: true })).toBeNull();
+  expect(programmeToRender({ course: free })).toBeNull();
 });

@@ -11,12 +11,12 @@ export interface CourseCardLayout {
   readonly hideSmallThumbnail?: boolean;
 }
 
-/** A course of the subscription is drawn as its programme, unless its owner wants it like all others. */
-export function programmeToDraw({ course, isNewZelraCard }: CourseCardLayout) {
+/** A subscription course renders as a programme card, unless the parent asks for the standard card. */
+export function programmeToRender({ course, isNewZelraCard }: CourseCardLayout) {
   return course.forZelra && !isNewZelraCard ? course.programme : null;
 }
 
-/** What stands under the title. */
+/** Which metadata line to show under the title. */
 export function metadataOf(card: CourseCardLayout): 'none' | 'lessons' | 'facts' | 'ratings' {
   if (card.type === 'progress' || card.course.forZelra) return 'none';
   if (card.isMyLibraryCourseCard) return 'lessons';

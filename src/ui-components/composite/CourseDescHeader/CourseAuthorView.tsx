@@ -10,12 +10,11 @@ import { authorsText } from './authorsText';
 interface Props {
   readonly course: Pick<Programme, 'authors' | 'user'>;
   readonly onPressAuthorName?: (username: string) => void;
-  /** Several educators are tapped. */
+  /** Called on tap when the course has several educators. */
   readonly onPressAuthorsDetail?: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Who teaches a course. */
 export function CourseAuthorView({ course, onPressAuthorName, onPressAuthorsDetail, style }: Props) {
   const { colors } = useKvTheme();
   const authors = course.authors.length > 0 ? course.authors : [course.user].filter(({ name }) => name);

@@ -23,14 +23,14 @@ import { courseDetails, summaryText } from './courseSummary';
 interface Props extends ThemedProps {
   readonly data: Programme;
   readonly forEnrolled?: boolean;
-  /** A single class: says when it is to those who haven't joined, too. */
+  /** A single class: shows its time to learners who haven't enrolled, too. */
   readonly forSpecial?: boolean;
   readonly showBreadCrumbs?: boolean;
   readonly hideLessonsCount?: boolean;
   readonly showFullDescription?: boolean;
   readonly isTestSeries?: boolean;
   readonly isTestExperienceOptimisationExpEnabled?: boolean;
-  /** How long the course takes. */
+  /** Course duration. */
   readonly weeks?: number;
   readonly onPressTopicName?: (topic: TopicGroup) => void;
   readonly onPressReadMore?: () => void;
@@ -40,7 +40,7 @@ interface Props extends ThemedProps {
 }
 
 interface State {
-  /** The description fills its two lines, so it probably goes on. */
+  /** The description fills both lines, so it is probably truncated. */
   readonly isDescriptionLong: boolean;
 }
 
@@ -118,7 +118,11 @@ class CourseDescHeaderView extends AnalyticsComponent<Props, State> {
         <P text={data.description} numberOfLines={2} ellipsizeMode="tail" />
         {this.state.isDescriptionLong && (
           <KvTouchable hitSlop={T.SPACING_TINY} onPress={onPressReadMore} style={styles.readMore}>
-            <LinearGradientView angle={90} colors={[`${theme.colors.bg}00`, theme.colors.bg]} style={VEIL} />
+            <LinearGradientView
+              angle={90}
+              colors={[`${theme.colors.bg}00`, theme.colors.bg]}
+              style={FADE_OUT}
+            />
             <P bold color="primary" text="... Read more" />
           </KvTouchable>
         )}
@@ -170,10 +174,10 @@ const Tag = ({ text }: { readonly text: string }) => (
   <CourseTag zelraTag courseExp text={text} size="small" textStyle={CENTRED} />
 );
 
-/** In the tag's own line capitals stand high. */
+/** With the tag's default line height, capitals sit too high. */
 const CENTRED = { lineHeight: 1.25 * T.FONT_SIZE_FOR_ZELRA_LANGUAGE_TAG };
-/** Lets the text fade where "Read more" would cut through a letter. */
-const VEIL = { position: 'absolute', top: 0, bottom: 0, right: '100%', width: T.SPACING_XLARGE } as const;
+/** Fades the text out so that "Read more" doesn't cut through a letter. */
+const FADE_OUT = { position: 'absolute', top: 0, bottom: 0, right: '100%', width: T.SPACING_XLARGE } as const;
 const SHRINKING = { flexShrink: 1 };
 
 const sheets = themedSheets((colors) => ({
@@ -199,5 +203,4 @@ const sheets = themedSheets((colors) => ({
   },
 }));
 
-/** The top of a subscription course's page. */
 export const CourseDescHeader = withKvTheme(CourseDescHeaderView);

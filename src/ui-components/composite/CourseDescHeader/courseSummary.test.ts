@@ -1,16 +1,11 @@
 import Programme from '@kovani/app/models/Programme';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { authorsText } from './authorsText';
 import { courseDetails, summaryText } from './courseSummary';
 
 beforeEach(() => {
   vi.stubEnv('TZ', 'UTC');
   vi.useFakeTimers({ now: new Date('2024-03-10T12:00:00Z') });
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
 });
 
 it.each([
@@ -41,7 +36,7 @@ it.each([
   expect(summaryText(new Programme(record))).toBe(text);
 });
 
-it('tells dates, lessons and practice before joining', () => {
+it('lists dates, lessons and practice before joining', () => {
   const course = new Programme({ ...times, items_count: 12, practice_dpp_count: 1 });
   expect(courseDetails(course, 8).map(({ title, text }) => [title, text])).toEqual([
     ['Starts on 2 Apr, 3:00 pm', '2 Apr - 28 May  •  8 weeks'],

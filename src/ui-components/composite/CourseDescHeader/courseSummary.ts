@@ -9,7 +9,7 @@ const isHybrid = ({ programmeType }: Programme) => programmeType === HYBRID_COUR
 
 const isRecordedOnly = (course: Programme) => isHybrid(course) && !course.isLiveClassPresent;
 
-/** How many lessons there are and when, in one line. */
+/** One line with the lesson count and dates. */
 export function summaryText(course: Programme, hideLessonsCount = false): string {
   const lessons = course.getItemsText();
   if (isRecordedOnly(course)) return lessons;
@@ -22,7 +22,7 @@ interface Detail {
   readonly text?: string;
 }
 
-/** What somebody who thinks about joining wants to know. */
+/** The details shown to a learner who is deciding whether to enrol. */
 export function courseDetails(course: Programme, weeks = 0): readonly Detail[] {
   return [datesOf(course, weeks), lessonsOf(course), practiceOf(course)].filter((detail) => detail !== null);
 }

@@ -27,7 +27,7 @@ interface Props extends EventProps {
   readonly showSaveButton?: boolean;
 }
 
-/** One story of a feed: who wrote it, what it says and shows, and what others made of it. */
+/** A feed story: author, text, attachment and reactions. */
 export function FeedStoryCard(props: Props) {
   const { story, actions, enableDelete = false, disableThumbUp = false } = props;
   const { allowPostComment = true, showSaveButton = true, uiKey, eventData, eventRedirection } = props;

@@ -13,7 +13,7 @@ interface Props {
   readonly allowPostComment: boolean;
 }
 
-/** What can be done with any story, with how many learners did it. */
+/** The action buttons of a story, with their counts. */
 export function StoryButtons({ story, actions, disableThumbUp, allowPostComment }: Props) {
   const { uid, content, isLiked, reactionsCount, commentsCount, shareCount } = story;
   const count = reactionsCount + (isLiked ? -1 : 1);
@@ -34,7 +34,7 @@ export function StoryButtons({ story, actions, disableThumbUp, allowPostComment 
           onPress={() => actions.onPress(story, commentsCount === 0)}
         />
       )}
-      {content.kind === 'Course' && (
+      {(content.kind === 'Course' || content.kind === 'Programme') && (
         <ShareButton
           count={shareCount}
           onPress={() => actions.onSharePress('course', content.object, story)}

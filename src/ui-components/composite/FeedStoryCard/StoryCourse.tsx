@@ -4,9 +4,8 @@ import { VIDEO_TYPE_PLAYER } from '@kovani/app/models/Lesson';
 import { readRecords, readText } from '@kovani/platform/read';
 import { type EventProps, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CourseCard } from '../CourseCard/CourseCard';
-import { videoAddress } from '../CourseCard/lessonVideo';
+import { lessonVideoUrl } from '../CourseCard/lessonVideo';
 import { GoalCourseCard } from '../GoalCourseCard';
-import { ZelraProgrammeCardV2 } from '../ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import type { StoryActions } from './storyActions';
 
 interface Props {
@@ -17,12 +16,11 @@ interface Props {
   readonly showSaveButton: boolean;
 }
 
-/** A free course plays inside the feed if its first lesson can; then a tap beside the player opens it. */
+/**
+ * A free course plays inline if its first lesson is playable; a tap outside the player then opens the course.
+ */
 export function StoryCourse({ story, course, actions, events, showSaveButton }: Props) {
   const open = () => actions.gotoCourse(course, story);
-  if (course.forZelra && course.programme) {
-    return <ZelraProgrammeCardV2 isFeedCard course={course.programme} onPress={open} {...events} />;
-  }
   if (story.distKey) {
     return (
       <CourseCard
@@ -52,12 +50,12 @@ export function StoryCourse({ story, course, actions, events, showSaveButton }: 
   );
 }
 
-/** The course's first lesson, if the feed knows where its video lies. */
+/** The course's first lesson, if the feed data locates its video. */
 function playableVideo(course: Course) {
   const [first] = readRecords(course.posts);
   if (first?.video_type !== VIDEO_TYPE_PLAYER) return undefined;
   const video = { distKey: readText(first.distribution_key), distUid: readText(first.uid) };
-  return videoAddress({ course, ...video }) ? video : undefined;
+  return lessonVideoUrl({ course, ...video }) ? video : undefined;
 }
 
 const CARD = { width: T.FEED_ITEM_WIDTH };

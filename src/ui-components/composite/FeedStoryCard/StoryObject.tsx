@@ -1,13 +1,17 @@
 import type FeedStory from '@kovani/app/models/FeedStory';
+import { VIDEO_TYPE_PLAYER } from '@kovani/app/models/Lesson';
 import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { getHoursFromSeconds } from '@kovani/app/utils/durations';
 import { readText } from '@kovani/platform/read';
 import type { EventProps } from '../../primitives/KvPrimitives';
+import { KvPlayer } from '../CourseCard/KvPlayer';
+import { lessonVideoUrl } from '../CourseCard/lessonVideo';
 import { IconText } from '../cardParts/IconText';
 import { EducatorName } from '../EducatorName';
 import { FeedItemViewsAndTime } from '../FeedItemViewsAndTime';
 import { FeedListCard } from '../FeedListCard';
+import { ZelraProgrammeCardV2 } from '../ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { StoryCourse } from './StoryCourse';
 import { StoryObjectCard } from './StoryObjectCard';
 import { ClassPicture, LessonPicture, QuizPicture } from './StoryPictures';
@@ -21,15 +25,24 @@ interface Props {
   readonly showSaveButton: boolean;
 }
 
-/** What the author attached; nothing to a plain text. */
+/** The story's attachment; renders nothing for a text-only story. */
 export function StoryObject(props: Props) {
   const { story, actions, events, showSaveButton } = props;
   const { content, objectType } = story;
-  const saverOf = (object: SavedObject) =>
+  const saveHandlerFor = (object: SavedObject) =>
     showSaveButton ? () => actions.onSavePress(object, objectType) : undefined;
   switch (content.kind) {
     case 'Course':
       return <StoryCourse {...props} course={content.object} />;
+    case 'Programme':
+      return (
+        <ZelraProgrammeCardV2
+          isFeedCard
+          course={content.object}
+          onPress={() => actions.gotoCourse(content.object, story)}
+          {...events}
+        />
+      );
     case 'List':
       return (
         <FeedListCard
@@ -43,17 +56,29 @@ export function StoryObject(props: Props) {
       );
     case 'Lesson': {
       const lesson = content.object;
+      const distKey = lesson.key ?? lesson.uid ?? '';
+      const isPlaying = story.distUid === lesson.uid;
+      const canPlay = lesson.type === VIDEO_TYPE_PLAYER && lessonVideoUrl({ lesson, distKey }) !== undefined;
       return (
         <StoryObjectCard
           events={events}
-          onPress={() => actions.gotoLesson(lesson)}
-          picture={<LessonPicture uri={lesson.thumbnail} seconds={lesson.duration} />}
+          onPress={() =>
+            canPlay && !isPlaying
+              ? actions.playLesson(lesson, story, distKey, lesson.uid ?? '')
+              : actions.gotoLesson(lesson)
+          }
+          picture={
+            <>
+              <LessonPicture uri={lesson.thumbnail} seconds={lesson.duration} />
+              {isPlaying && <KvPlayer lesson={lesson} distKey={distKey} play={story.play} />}
+            </>
+          }
           language={readText(lesson.language)}
           place={lesson.collection?.name || lesson.collectionName || 'LESSON'}
           title={lesson.title}
           facts={<FeedItemViewsAndTime lesson={lesson} />}
           isSaved={lesson.isSaved}
-          onSavePress={saverOf(lesson)}
+          onSavePress={saveHandlerFor(lesson)}
         >
           <EducatorName educator={lesson.user} bold={false} />
         </StoryObjectCard>
@@ -84,7 +109,7 @@ export function StoryObject(props: Props) {
           title={quiz.title}
           facts={<IconText glyph="time" text={`${duration} · ${timeText(quiz)}`} />}
           isSaved={quiz.isSaved}
-          onSavePress={saverOf(quiz)}
+          onSavePress={saveHandlerFor(quiz)}
         />
       );
     }

@@ -16,19 +16,19 @@ interface Props {
   readonly onPress: () => void;
   readonly picture: ReactNode;
   readonly language?: string;
-  /** What it belongs to. */
+  /** Shown in the breadcrumb. */
   readonly place: string;
   readonly title: string;
-  /** One line about it. */
+  /** One line of metadata. */
   readonly facts: ReactNode;
   readonly isSaved?: boolean;
-  /** Without it the thing can't be saved. */
+  /** Omit if the item can't be saved. */
   readonly onSavePress?: () => void;
-  /** Stands below the facts. */
+  /** Rendered below `facts`. */
   readonly children?: ReactNode;
 }
 
-/** What a story is about, in the same frame as the courses and lists of other stories. */
+/** Card for a story's attachment, framed like the course and list cards of other stories. */
 export function StoryObjectCard(props: Props) {
   const { picture, language = '', place, title, facts, isSaved = false, onSavePress } = props;
   const styles = sheets(useKvTheme());

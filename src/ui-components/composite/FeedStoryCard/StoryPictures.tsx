@@ -12,7 +12,7 @@ interface LessonPictureProps {
   readonly seconds: number;
 }
 
-/** Something that can be watched at any time. */
+/** Thumbnail for recorded content. */
 export function LessonPicture({ uri, seconds }: LessonPictureProps) {
   return (
     <>
@@ -27,7 +27,7 @@ export function LessonPicture({ uri, seconds }: LessonPictureProps) {
   );
 }
 
-/** A class that is still to come can't be entered yet. */
+/** An upcoming class can't be joined yet. */
 export function ClassPicture({ item }: { readonly item: ProgrammeItem }) {
   const { thumbnail, classDuration, isLive, isUpcoming } = item;
   if (!isLive && !isUpcoming) return <LessonPicture uri={thumbnail} seconds={classDuration} />;

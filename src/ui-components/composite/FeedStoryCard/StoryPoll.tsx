@@ -18,7 +18,6 @@ interface Props {
   readonly onAnswer: StoryActions['onPollAnswer'];
 }
 
-/** A question that a learner answers once. */
 export function StoryPoll({ question: { uid, question, answers }, onAnswer }: Props) {
   const styles = sheets(useKvTheme());
   const chosen = useSelector((state: RootState) => selectPollAnswer(state, uid));

@@ -4,10 +4,10 @@ import { P } from '../../primitives/texts';
 
 interface Props {
   readonly text: string;
-  readonly onLinkPress: (address: string) => void;
+  readonly onLinkPress: (url: string) => void;
 }
 
-/** What the author wrote: long texts open on demand, addresses lead where they say. */
+/** Story text: long text is collapsed until expanded, and URLs become links. */
 export function StoryText({ text, onLinkPress }: Props) {
   const { textPrimary, blue } = useKvTheme().colors;
   const [isOpen, setOpen] = useState(false);
@@ -19,12 +19,12 @@ export function StoryText({ text, onLinkPress }: Props) {
         ellipsizeMode="tail"
         style={[WRITING, { color: textPrimary }]}
       >
-        {text.split(ADDRESS).map((part, index) =>
+        {text.split(URL_PATTERN).map((part, index) =>
           index % 2 === 0 ? (
             part
           ) : (
             <KvText
-              // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a text stay in their places
+              // biome-ignore lint/suspicious/noArrayIndexKey: text segments never reorder
               key={index}
               accessibilityRole="link"
               onPress={() => onLinkPress(part)}
@@ -44,11 +44,11 @@ export function StoryText({ text, onLinkPress }: Props) {
   );
 }
 
-/** Letters and lines that a story shows at first. */
+/** Character and line limits of the collapsed text. */
 const LONG = 240;
 const LINES = 5;
 
-const ADDRESS = /(https?:\/\/[^\s<>"]*[^\s<>".,;:!?)])/;
+const URL_PATTERN = /(https?:\/\/[^\s<>"]*[^\s<>".,;:!?)])/;
 
 const BOX = { marginTop: T.SPACING_MINIMUM, paddingHorizontal: T.SPACING_SMALL };
 const WRITING = {

@@ -1,18 +1,12 @@
 import Programme from '@kovani/app/models/Programme';
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { bannerButton, bannerStatus, bannerTitle } from './bannerContent';
 import { SterlasBanner } from './SterlasBanner';
 
 beforeEach(() => {
   vi.stubEnv('TZ', 'UTC');
   vi.useFakeTimers({ now: new Date('2024-03-10T12:00:00Z'), toFake: ['Date'] });
-});
-
-afterEach(() => {
-  cleanup();
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
 });
 
 const started = { name: 'Algebra', starts_at: '2024-03-01T10:00:00Z' };
@@ -89,7 +83,7 @@ it('sends guests to the login', () => {
   expect(enrol).not.toHaveBeenCalled();
 });
 
-it('takes the learner as enrolled at once, until the request fails', async () => {
+it('enrols optimistically and reverts when the request fails', async () => {
   let answer = (_result?: object) => {};
   const enrol = vi.fn(
     () =>

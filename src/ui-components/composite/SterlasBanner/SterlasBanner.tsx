@@ -26,8 +26,8 @@ interface Props extends ThemedProps, EventProps {
   readonly course: Programme;
   readonly onPress?: (course: Programme) => void;
   /**
-   * Sends the enrolment. Where the banner gets a callback it waits for it; elsewhere it takes the learner as
-   * enrolled at once, until a request that is given back ends without an answer.
+   * Sends the enrol request. If `onEnrolled` is passed, the banner waits for it; otherwise it shows the
+   * learner as enrolled optimistically, and reverts if the returned request ends without a response.
    */
   readonly onPressEnroll?: (course: Programme, onEnrolled: (() => void) | null) => unknown;
   readonly onSharePress?: (course: Programme) => void;
@@ -41,12 +41,12 @@ interface Props extends ThemedProps, EventProps {
 }
 
 interface State {
-  /** The learner enrolled here, and the course may not know it yet. */
+  /** The learner enrolled from this banner; the `course` prop may still be stale. */
   readonly isCourseEnrolled: boolean;
 }
 
 class SterlasBannerView extends ContentCard<Props, State> {
-  protected override readonly drawn = { course: drawnOf };
+  protected override readonly displayedFields = { course: displayedFieldsOf };
 
   override state: State = { isCourseEnrolled: false };
 
@@ -139,7 +139,7 @@ class SterlasBannerView extends ContentCard<Props, State> {
   }
 }
 
-const drawnOf = (course: Programme) => [
+const displayedFieldsOf = (course: Programme) => [
   course.uid,
   course.thumbnail,
   course.relativeLink,
@@ -163,7 +163,7 @@ const sheets = themedSheets((colors) => ({
     backgroundColor: colors.cardBg,
   },
   texts: { flex: 1 },
-  /** As high for a short title as for a long one, so that banners beside each other line up. */
+  /** Same height for short and long titles, so that adjacent banners line up. */
   title: {
     height: 2 * T.P_LINE_HEIGHT + T.SPAN_LINE_HEIGHT + T.SPACING_MINIMUM,
     gap: T.SPACING_MINIMUM,
@@ -180,5 +180,5 @@ const sheets = themedSheets((colors) => ({
   live: { position: 'absolute', right: T.SPACING_MINIMUM, bottom: T.SPACING_MINIMUM },
 }));
 
-/** The course that stands above an educator's other ones, with the next thing to do in it. */
+/** An educator's featured course, with a button for the next action. */
 export const SterlasBanner = withKvTheme(SterlasBannerView);

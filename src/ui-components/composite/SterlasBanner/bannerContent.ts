@@ -29,7 +29,7 @@ export function bannerButton(course: Programme, canEnrol: boolean): BannerButton
   return { action: 'share', text: 'Share', icon: 'share', color: 'heading' };
 }
 
-/** The class or test that runs now or ran last gives its name to the banner. */
+/** Uses the title of the live or most recent class or test. */
 export function bannerTitle({ title, isLiveNow, nextSession, previousSession }: Programme): string {
   if (nextSession && isLiveNow) return nextSession.properties.name || nextSession.properties.title || title;
   return previousSession?.name || previousSession?.title || title;

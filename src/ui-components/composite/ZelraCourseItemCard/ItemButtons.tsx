@@ -45,20 +45,20 @@ interface MoreProps {
 
 const { NOT_DOWNLOADED, DOWNLOADED } = DOWNLOAD_STATES;
 
-/** Opens what else can be done with a class, and shows how far its download is. */
+/** Opens a class's action menu and shows its download progress. */
 export function MoreButton({ downloadState, downloadProgress, rank, onPress }: MoreProps) {
   const { colors } = useKvTheme();
-  const isOnItsWay =
+  const isDownloading =
     downloadState !== undefined && downloadState !== NOT_DOWNLOADED && downloadState !== DOWNLOADED;
   return (
     <KvTouchable
       accessibilityLabel="More"
-      accessibilityState={{ busy: isOnItsWay }}
+      accessibilityState={{ busy: isDownloading }}
       testId={`three_dots_${rank}`}
       onPress={onPress}
       style={STYLES.button}
     >
-      {isOnItsWay ? (
+      {isDownloading ? (
         <ProgressBar
           type="circle"
           radius={scaledSize(10)}
@@ -73,7 +73,7 @@ export function MoreButton({ downloadState, downloadProgress, rank, onPress }: M
   );
 }
 
-/** Keeps the columns of a list in line where a row lacks a button. */
+/** Spacer that keeps columns aligned when a row has no button. */
 export const NoButton = () => <KvView style={STYLES.button} />;
 
 const STYLES = {

@@ -8,7 +8,7 @@ import {
 } from '../../primitives/KvPrimitives';
 import { Span } from '../../primitives/texts';
 
-/** The class runs now, but only where it is held. */
+/** Marks a live class that can only be attended at the centre. */
 export function CentreTag() {
   const styles = sheets(useKvTheme());
   return (
@@ -24,7 +24,7 @@ interface ChipProps {
   readonly onPress: () => void;
 }
 
-/** Leads to the questions that the educator chose to go with a class. */
+/** Opens the practice questions that the educator attached to a class. */
 export function PracticeChip({ isCompleted, onPress }: ChipProps) {
   const styles = sheets(useKvTheme());
   return (

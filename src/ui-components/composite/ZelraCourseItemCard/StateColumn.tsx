@@ -7,15 +7,15 @@ import { H2, Span } from '../../primitives/texts';
 import { ProgressBar } from '../../status/ProgressBar';
 
 interface Props {
-  /** Stands in place of the date. */
+  /** Shown instead of the date. */
   readonly icon?: string;
   readonly date: unknown;
   readonly watchedPercent: number;
-  /** Which part of the line that joins the rows of a list this row has. */
+  /** The segment of the timeline that this row renders. */
   readonly line?: 'whole' | 'toBadge' | 'fromBadge';
 }
 
-/** Where a schedule's row stands in time: its day, or whether it can be played or is done. */
+/** The timeline column of a schedule row: its date, or a playable or completed icon. */
 export function StateColumn({ icon, date, watchedPercent, line }: Props) {
   const styles = sheets(useKvTheme());
   return (

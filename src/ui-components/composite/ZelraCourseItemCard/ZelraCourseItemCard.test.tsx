@@ -1,10 +1,10 @@
+import { debugTools } from '@kovani/app/services/debugTools';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { installHost } from '@kovani/platform/host';
+import { fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { type SaveItem, ZelraCourseItemCard } from './ZelraCourseItemCard';
-
-afterEach(cleanup);
 
 const properties = { uid: 'CLASS', name: 'Friction', state: 20, seconds_before_live: 0, video_url: 'video' };
 const lesson: CourseLesson = { type: 'post', rank: 4, properties };
@@ -14,7 +14,7 @@ const draw = (props: Partial<ComponentProps<typeof ZelraCourseItemCard>>) =>
 
 const isSaved = () => screen.getByLabelText('Save').getAttribute('aria-selected') === 'true';
 
-it('marks an item as saved once the server has agreed, and asks once at a time', async () => {
+it('marks an item as saved once the request succeeds, and sends one request at a time', async () => {
   const refuse = vi.fn(async () => {});
   const agree: SaveItem = async (_properties, type, done) => done(true, type);
   const { rerender } = draw({ addToSave: refuse });
@@ -29,13 +29,13 @@ it('marks an item as saved once the server has agreed, and asks once at a time',
   await expect.poll(isSaved).toBe(true);
   expect(screen.getByText('Added to your saved sessions')).toBeTruthy();
 
-  // The list brings the item anew, taken back elsewhere.
+  // The list reloads the item, which was then unsaved elsewhere.
   rerender(<ZelraCourseItemCard isEnrolled zelraUser lesson={{ ...lesson, is_saved: true }} />);
   rerender(<ZelraCourseItemCard isEnrolled zelraUser lesson={{ ...lesson, is_saved: false }} />);
   expect(isSaved()).toBe(false);
 });
 
-it('keeps a live class from a light plan, though it reports the press', () => {
+it('blocks a live class on a light plan, but still reports the press', () => {
   const [open, eventRedirection] = [vi.fn(), vi.fn()];
   const live = { ...lesson, properties: { ...properties, state: 10, video_url: null } };
   const { rerender } = draw({ lesson: live, isTeskUser: true, onPress: open, eventRedirection });
@@ -55,14 +55,38 @@ it('keeps a live class from a light plan, though it reports the press', () => {
 it.each([
   [true, 'Your free trial ends on 14 Mar, 2026.', 'View plans'],
   [false, 'Your subscription ends on 14 Mar, 2026.', 'Extend Subscription'],
-])('leads to the plans above the first item after their end; on a free trial: %s', (isTrial, text, label) => {
-  const [extend, open] = [vi.fn(), vi.fn()];
-  const plan = { currentGoalExpiryDate: '2026-03-14T10:00:00', ifFreeTrialSubscription: isTrial };
-  const { rerender } = draw({ ...plan, lessonToShowExtendSubscription: 4, handleExtendSubscription: extend });
-  expect(screen.getByText(text)).toBeTruthy();
-  fireEvent.click(screen.getByText(label));
-  expect(extend).toHaveBeenCalledOnce();
-  expect(open).not.toHaveBeenCalled();
-  rerender(<ZelraCourseItemCard {...plan} lessonToShowExtendSubscription={-1} lesson={lesson} />);
-  expect(screen.queryByText(text)).toBeNull();
+])(
+  'shows the extend card above the first item after the plan ends; on a free trial: %s',
+  (isTrial, text, label) => {
+    const [extend, open] = [vi.fn(), vi.fn()];
+    const plan = { currentGoalExpiryDate: '2026-03-14T10:00:00', ifFreeTrialSubscription: isTrial };
+    const { rerender } = draw({
+      ...plan,
+      lessonToShowExtendSubscription: properties.uid,
+      handleExtendSubscription: extend,
+    });
+    expect(screen.getByText(text)).toBeTruthy();
+    fireEvent.click(screen.getByText(label));
+    expect(extend).toHaveBeenCalledOnce();
+    expect(open).not.toHaveBeenCalled();
+    rerender(<ZelraCourseItemCard {...plan} lesson={lesson} />);
+    expect(screen.queryByText(text)).toBeNull();
+  },
+);
+
+it('ends its test ids in the rank, not in the number it shows', () => {
+  const testIds = vi.spyOn(debugTools, 'allowInstrumentationTestIds').mockReturnValue(true);
+  onTestFinished(() => testIds.mockRestore());
+  draw({ lesson: { ...lesson, content_type_item_rank: 3 } });
+  expect(screen.getByText(/^Lesson 3\b/)).toBeTruthy();
+  for (const id of ['lesson_press_4', 'save_press_4', 'three_dots_4']) screen.getByLabelText(id);
+});
+
+it('gives the centre session sheet the title of a class, not its name', () => {
+  const openSessionBS = vi.fn();
+  installHost({ Activity: { openSessionBS } });
+  const live = { ...properties, name: 'Friction', title: 'Class 4', state: 10, video_url: null };
+  draw({ lesson: { ...lesson, properties: live, value: { is_offline: true } } });
+  fireEvent.click(screen.getByText('Friction'));
+  expect(openSessionBS.mock.calls[0]?.[1]).toBe('Class 4');
 });

@@ -42,26 +42,25 @@ import {
 } from './itemRules';
 import { StateColumn } from './StateColumn';
 
-/** Saves an item or takes it back. Its row calls for nothing else until a returned promise has settled. */
+/** Saves or unsaves an item. The row ignores further save taps until a returned promise settles. */
 export type SaveItem = (
   properties: UnknownRecord,
   type: string,
-  /** To be called once the server has agreed, and only then. */
+  /** Call only after the request succeeds. */
   done: (isSaved: boolean, type: string) => void,
 ) => unknown;
 
-/** What all rows of a schedule have in common. */
 export interface ScheduleSettings extends ItemViewer, Pick<EventProps, 'eventRedirection'> {
-  /** The learner holds the goal's main edition, with which content can be saved. */
+  /** The learner has the goal's main edition, which allows saving content. */
   readonly zelraUser?: boolean;
-  /** The learner holds the light edition. */
+  /** The learner has the light edition. */
   readonly isTeskUser?: boolean;
-  /** Says who teaches each item. */
+  /** Shows each item's educator. */
   readonly isBatchCourse?: boolean;
-  /** The other look of a test series, with buttons for attempts and results. */
+  /** Alternative test series layout, with attempt and result buttons. */
   readonly isTestExperienceOptimisationExpEnabled?: boolean;
-  /** The rank of the item above which the learner is asked to extend the plan; -1 for none. */
-  readonly lessonToShowExtendSubscription?: number;
+  /** The uid of the item above which the extend-subscription card is shown. */
+  readonly lessonToShowExtendSubscription?: string;
   readonly currentGoalExpiryDate?: string;
   readonly ifFreeTrialSubscription?: boolean;
   readonly handleExtendSubscription?: () => void;
@@ -76,35 +75,35 @@ export interface ScheduleSettings extends ItemViewer, Pick<EventProps, 'eventRed
 
 interface Props extends ScheduleSettings, EventProps {
   readonly lesson: CourseLesson;
-  /** The first row of a list; with the next one, the last. */
+  /** Set on the first row of a list; the next prop is set on the last. */
   readonly hideTopDividerLine?: boolean;
   readonly hideBottomDividerLine?: boolean;
-  /** Both count from 1. */
+  /** Both are 1-based. */
   readonly listItemNumber?: number;
   readonly weekItemNumber?: number;
   readonly onPress?: (lesson: CourseLesson) => void;
-  /** Opens what else can be done with a class. */
+  /** Opens a class's action menu. */
   readonly onPressActionMenu?: (lesson: CourseLesson) => void;
 }
 
 interface State {
   readonly lessonSaved: boolean;
-  /** Whether the item came as a saved one. */
-  readonly cameSaved: boolean;
+  /** The saved state last received through props. */
+  readonly savedInProps: boolean;
 }
 
 const { CARD_CLICK, RESULT_CARD_CLICK, RESULT_BUTTON, ATTEMPT_BUTTON } = TestCardButtonTypes;
 
 class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
-  protected override readonly drawn = { lesson: readCourseItem };
-  override readonly state: State = { lessonSaved: false, cameSaved: false };
+  protected override readonly displayedFields = { lesson: readCourseItem };
+  override readonly state: State = { lessonSaved: false, savedInProps: false };
 
   #isSaving = false;
   #isGone = false;
 
-  static getDerivedStateFromProps({ lesson }: Props, { cameSaved }: State): State | null {
+  static getDerivedStateFromProps({ lesson }: Props, { savedInProps }: State): State | null {
     const isSaved = isSavedItem(lesson);
-    return isSaved === cameSaved ? null : { lessonSaved: isSaved, cameSaved: isSaved };
+    return isSaved === savedInProps ? null : { lessonSaved: isSaved, savedInProps: isSaved };
   }
 
   override componentDidMount() {
@@ -136,7 +135,8 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const { lesson, topologyName = '' } = this.props;
     const avatar = readText(readPath(lesson.properties, 'author.avatar'));
     const isSpecial = readFlag(lesson.properties.is_special);
-    openInHost('openSessionBS', uid, title, topologyName, author, avatar, uid, isSpecial);
+    const sessionTitle = readText(lesson.properties.title) || title;
+    openInHost('openSessionBS', uid, sessionTitle, topologyName, author, avatar, uid, isSpecial);
   }
 
   private open(item: CourseItem, button: TestCardButtonType) {
@@ -177,7 +177,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     this.setState({ lessonSaved });
   };
 
-  // Drawing
+  // Rendering
 
   override render() {
     const { theme, lesson, rcMode, uiKey = 'zelra_course_item_card', eventData = '-' } = this.props;
@@ -186,13 +186,13 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const icon = stateIcon(item, this.props);
     return (
       <>
-        {this.renderExtendSubscriptionBlock(item.rank)}
+        {this.renderExtendSubscriptionBlock(item.uid)}
         <KvTouchable
           accessibilityRole="link"
           uiKey={uiKey}
           eventData={eventData}
           eventRedirection={this.props.eventRedirection}
-          testId={`lesson_press_${item.rank}`}
+          testId={`lesson_press_${item.courseRank}`}
           onPress={this.pressCard}
           style={[styles.row, rcMode && styles.card]}
         >
@@ -209,9 +209,9 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     );
   }
 
-  private renderExtendSubscriptionBlock(rank: number) {
+  private renderExtendSubscriptionBlock(uid: string) {
     const { lessonToShowExtendSubscription, currentGoalExpiryDate = '' } = this.props;
-    if (lessonToShowExtendSubscription !== rank) return null;
+    if (lessonToShowExtendSubscription !== uid) return null;
     return (
       <ExtendSubscriptionCard
         expiryDate={currentGoalExpiryDate}
@@ -285,7 +285,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   private renderButtons(item: CourseItem) {
     const { isEnrolled, isTestSeries, eventData = '-', eventRedirection } = this.props;
     if (!isEnrolled || item.state === CLASS_STATES.NOT_STARTED) return null;
-    const { rank, downloadState, downloadProgress } = item;
+    const { courseRank: rank, downloadState, downloadProgress } = item;
     const hasMore = item.isClass && (item.hasSlides || (item.videoUrl !== '' && !item.isPrerecorded));
     return (
       <KvView style={BUTTONS}>
@@ -301,7 +301,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
           <NoButton />
         )}
         {hasMore && <MoreButton {...{ rank, downloadState, downloadProgress }} onPress={this.pressMore} />}
-        {/* No row of a test series has more to offer, so none keeps room for it. */}
+        {/* Test series rows never have a menu, so they need no spacer. */}
         {!hasMore && !isTestSeries && <NoButton />}
       </KvView>
     );
@@ -318,7 +318,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
 const ROW = { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM } as const;
 const TAG = { alignSelf: 'flex-start' } as const;
 const SHRINKING = { flexShrink: 1 };
-/** The last glyph stands in line with what ends at the page's margin. */
+/** Aligns the last icon with the page margin. */
 const BUTTONS = { flexDirection: 'row', marginRight: -T.SPACING_TINY } as const;
 
 const sheets = themedSheets((colors) => ({
@@ -341,5 +341,5 @@ const sheets = themedSheets((colors) => ({
   accent: { color: colors.success },
 }));
 
-/** A class, quiz or test as a row of its course's schedule. */
+/** Schedule row for a class, quiz or test. */
 export const ZelraCourseItemCard = withKvTheme(ZelraCourseItemCardView);

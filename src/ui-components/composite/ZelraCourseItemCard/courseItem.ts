@@ -13,7 +13,7 @@ import {
   readText,
 } from '@kovani/platform/read';
 
-/** All that a schedule's row shows of its item. */
+/** The fields that a schedule row displays. */
 export type CourseItem = ReturnType<typeof readCourseItem>;
 
 export function readCourseItem(lesson: CourseLesson) {
@@ -26,11 +26,13 @@ export function readCourseItem(lesson: CourseLesson) {
     uid: readText(properties.uid),
     title: (isClass && readText(properties.name)) || readText(properties.title),
     rank: rankOf(lesson) || readNumber(readPath(properties, 'live_class.rank')),
+    /** The position among all items of the course, whereas `rank` counts lessons and quizzes separately. */
+    courseRank: readNumber(lesson.rank),
     startsAt: startOf(lesson),
     author: author && getName(author).trim(),
     isSaved: isSavedItem(lesson),
     isPrerecorded: properties.class_type === PRERECORDED_CLASS,
-    /** Held at a centre, and to be seen only there. */
+    /** Held at a centre and not streamed. */
     isAtCentre:
       readFlag(readPath(value, 'is_offline')) && !readFlag(readPath(value, 'is_live_streaming_enabled')),
 
@@ -52,7 +54,7 @@ export function readCourseItem(lesson: CourseLesson) {
     session: session && { uid: readText(session.uid), score: readNumber(session.score) },
     totalScore: readNumber(properties.total_score),
     questionCount: readNumber(properties.num_questions),
-    /** How far the learner is with the practice that the educator chose for the class: 0 is not begun. */
+    /** Status of the practice attached to the class; 0 is not started. */
     practiceStatus: readOptionalNumber(readPath(value, 'live_class.practice_dpp.status')),
 
     downloadState: readOptionalNumber(lesson.download_state),
@@ -72,8 +74,8 @@ const SLIDES = new Map([
 
 /** The files of a class's slides, in the server's order. */
 export const readSlides = (slides: unknown) =>
-  Object.entries(readRecord(slides)).flatMap(([name, address]) => {
+  Object.entries(readRecord(slides)).flatMap(([name, value]) => {
     const type = SLIDES.get(name);
-    const url = readOptionalText(address);
+    const url = readOptionalText(value);
     return type && url ? [{ url, type }] : [];
   });

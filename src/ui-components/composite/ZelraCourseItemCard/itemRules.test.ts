@@ -1,14 +1,15 @@
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
-import { afterAll, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { readCourseItem } from './courseItem';
 import { type ItemViewer, pressOutcome, stateIcon, statusText, testText, watchedPercent } from './itemRules';
 
-// The cases below are dated from this moment.
-vi.useFakeTimers({ now: new Date(2026, 2, 14, 12), toFake: ['Date'] });
-afterAll(() => void vi.useRealTimers());
+// The cases below are relative to this date.
+const setClock = () => void vi.useFakeTimers({ now: new Date(2026, 2, 14, 12), toFake: ['Date'] });
+setClock();
+beforeEach(setClock);
 
 const HOUR = 3600;
-/** A time so many seconds from now. */
+/** ISO timestamp `seconds` from now. */
 const at = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString();
 
 const lesson = (properties: object): CourseLesson => ({ type: 'post', properties: { ...properties } });
@@ -85,18 +86,18 @@ it.each<[ReturnType<typeof pressOutcome>, CourseLesson, ItemViewer?, boolean?]>(
   [{ message: 'This class will be live on 14 Mar, 12:10 pm' }, startsIn(601), enrolled],
   [{ message: 'This class was cancelled by the educator' }, startsIn(-3 * HOUR - 1), enrolled],
   ['open', quiz({ start_time: at(HOUR), seconds_before_live: HOUR, time_remaining: HOUR }), enrolled],
-])('answers a press with %j', (outcome, item, viewer = {}, isTeskUser = false) => {
+])('handles a press with %j', (outcome, item, viewer = {}, isTeskUser = false) => {
   expect(pressOutcome(readCourseItem(item), viewer, isTeskUser)).toEqual(outcome);
 });
 
-it('tells how much of a class was watched until it counts as watched', () => {
+it('shows watch progress until it counts as watched', () => {
   const percent = (changes: object) => watchedPercent(readCourseItem(lesson({ ...recorded, ...changes })));
   expect(
     [{ watch_time: 2700 }, { watch_time: 9000 }, { watch_time: 2700, has_watched: true }].map(percent),
   ).toEqual([50, 0, 0]);
 });
 
-it('tells of a test what matters before and after it', () => {
+it('shows the details of a test before and after the attempt', () => {
   const item = readCourseItem(quiz({ ...done, num_questions: 1 }));
   expect([testText(item, false), testText(item, true)]).toEqual(['60 mins  •  1 Q', 'Completed  •  13 Mar']);
 });

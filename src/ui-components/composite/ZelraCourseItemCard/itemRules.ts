@@ -11,14 +11,14 @@ import type { CourseItem } from './courseItem';
 const { formatDateMonth, formatDateString, formatTime, getHoursFromSeconds, getMinutesValueFromSeconds } =
   DateTimeUtils;
 
-/** Whose eyes see the row, and in which list. */
+/** The learner and the list that a row is rendered for. */
 export interface ItemViewer {
   readonly isEnrolled?: boolean;
   readonly isSubscribed?: boolean;
   readonly isTestSeries?: boolean;
-  /** The lists of recorded content, where every row plays. */
+  /** A list of recorded content, where every row is playable. */
   readonly rcMode?: boolean;
-  /** The course is one of recorded content. */
+  /** The course consists of recorded content. */
   readonly isRecordedContent?: boolean;
 }
 
@@ -31,7 +31,7 @@ export function checkIsLive(item: CourseItem): boolean {
 const checkIfClassDidNotHappen = ({ isClass, secondsBeforeLive, state, startsAt }: CourseItem) =>
   isClass && secondsBeforeLive === 0 && wasNeverStarted(state, startsAt);
 
-/** What stands in the place of the date once there is something to play or to look back on. */
+/** The icon that replaces the date once the item is playable or over. */
 export function stateIcon(item: CourseItem, viewer: ItemViewer) {
   return dueIcon(item, viewer) ?? (viewer.rcMode ? 'play-circle-big' : undefined);
 }
@@ -45,13 +45,13 @@ function dueIcon(item: CourseItem, { isEnrolled }: ItemViewer) {
   return isEnrolled && item.hasWatched ? 'check-big' : 'play-circle-big';
 }
 
-/** How much of a class the learner has seen, in percent, until it counts as watched. */
+/** Watch progress in percent, until the class counts as watched. */
 export function watchedPercent({ isClass, hasWatched, watchTime, videoDuration }: CourseItem): number {
   const isBegun = isClass && !hasWatched && watchTime > 0 && watchTime <= videoDuration;
   return isBegun ? (watchTime / videoDuration) * 100 : 0;
 }
 
-/** Where the item stands; the first rule that applies tells it. */
+/** The item's status line; the first matching rule wins. */
 export function statusText(item: CourseItem, viewer: ItemViewer): string {
   const { isClass, startsAt, state, session, totalScore } = item;
   const isOver = state === CLASS_STATES.ENDED;
@@ -69,7 +69,7 @@ export function statusText(item: CourseItem, viewer: ItemViewer): string {
   return totalScore > 0 ? `${session.score}/${totalScore} ${viewer.isTestSeries ? 'marks' : 'correct'}` : day;
 }
 
-/** The same for the other look of a test series. */
+/** The status line for the alternative test series layout. */
 export function testText({ duration, questionCount, startsAt }: CourseItem, isCompleted: boolean): string {
   const facts = isCompleted
     ? ['Completed', formatDateString(startsAt)]

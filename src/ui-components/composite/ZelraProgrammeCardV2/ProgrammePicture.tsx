@@ -13,7 +13,6 @@ interface Props {
   readonly playIconColor?: string;
 }
 
-/** The picture of a programme with what its state puts on it. */
 export function ProgrammePicture({ uri, width, borderRadius, marks, playIconColor = T.COLOR_ERROR }: Props) {
   return (
     <KvView style={[STYLES.picture, { width, height: 0.5625 * width, borderRadius }]}>

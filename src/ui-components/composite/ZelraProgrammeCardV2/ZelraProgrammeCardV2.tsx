@@ -29,35 +29,35 @@ import { type ProgrammeCardLook, pictureMarks } from './pictureMarks';
 type CourseOrBatch = Programme | BatchModel;
 
 interface Props extends ProgrammeCardLook, EventProps {
-  /** A tap on the picture or the title. */
+  /** Called on a tap on the image or the title. */
   onPress?(course: CourseOrBatch, index?: number): void;
   readonly index?: number;
   readonly onPressTopicName?: (topic: TopicGroup) => void;
   readonly onPressEducatorName?: (username: string) => void;
-  /** Enrols, or asks whether to leave. The topic is the one that the card names. */
+  /** Enrols, or asks to confirm leaving. `topic` is the one shown on the card. */
   onPressEnroll?(course: CourseOrBatch, topic?: TopicGroup): void;
-  /** Named in the place of the course's own topic. */
+  /** Shown instead of the course's own topic. */
   readonly extraTopicData?: TopicGroup;
   readonly showEducatorName?: boolean;
   readonly playIconColor?: string;
-  /** Without the room at the texts' sides that cards in a feed have. */
+  /** Removes the horizontal text padding that feed cards have. */
   readonly isSearchCard?: boolean;
-  /** Leaves out the tag that marks a batch. */
+  /** Hides the batch tag. */
   readonly isPostSpecialClassExp?: boolean;
-  /** The width is the card's. */
+  /** `width` sets the card's width. */
   readonly style?: ViewStyle & { readonly width?: number };
   readonly testId?: string;
 }
 
 class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
-  protected override readonly drawn = { course: drawnOf };
+  protected override readonly displayedFields = { course: displayedFieldsOf };
 
   private readonly open = () => this.props.onPress?.(this.props.course, this.props.index);
 
   private readonly openTopic = () => {
     const { onPressTopicName } = this.props;
     const topic = this.getTopic();
-    // A topic that leads nowhere is a part of the card like any other.
+    // A topic without a link opens the course, like the rest of the card.
     if (topic?.uid && onPressTopicName) onPressTopicName(topic);
     else this.open();
   };
@@ -112,7 +112,7 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
     );
   }
 
-  /** In a feed the frame has the corners. */
+  /** In a feed, the frame rounds the corners instead. */
   private getCorners(): number {
     const { isFeedCard, isNewCourseCardDesign, isEducatorLiveClass } = this.props;
     if (isFeedCard) return 0;
@@ -124,13 +124,13 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
     return { uiKey: uiKey && `${uiKey}_${part}`, eventData, eventRedirection, testId: `${testId}_${part}` };
   }
 
-  /** The topic that the owner asks for, else the course's first one. */
+  /** The topic passed by the parent, else the course's first one. */
   private getTopic(): TopicGroup | undefined {
     const { course, extraTopicData } = this.props;
     return extraTopicData?.uid ? extraTopicData : course.topicGroups[0];
   }
 
-  /** Lies over the picture, beside its touchable and not in it. */
+  /** Overlays the image as a sibling of its touchable, so that touchables aren't nested. */
   private renderEnrolButton(icon: keyof typeof ENROL_LABELS) {
     const styles = sheets(this.props.theme);
     return (
@@ -215,7 +215,7 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
   }
 }
 
-const drawnOf = (course: CourseOrBatch) => [
+const displayedFieldsOf = (course: CourseOrBatch) => [
   course.uid,
   course.title,
   course.thumbnail,
@@ -274,7 +274,7 @@ interface PlaceholderProps extends Pick<Props, 'style'> {
   readonly dummy: true;
 }
 
-/** A course or batch of the subscription as a wide card; with `dummy` one that is still loading. */
+/** Wide card for a subscription course or batch; `dummy` renders a loading skeleton. */
 export function ZelraProgrammeCardV2(props: (Props & { readonly dummy?: false }) | PlaceholderProps) {
   if (props.dummy) return <CardSkeleton picture={LOADING_PICTURE} style={props.style} />;
   return <Themed {...props} />;

@@ -1,16 +1,11 @@
 import BatchModel from '@kovani/app/models/BatchModel';
 import Programme from '@kovani/app/models/Programme';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { type ProgrammeCardLook, pictureMarks } from './pictureMarks';
 
 beforeEach(() => {
   vi.stubEnv('TZ', 'UTC');
   vi.useFakeTimers({ now: new Date('2024-03-10T12:00:00Z') });
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
 });
 
 const next = (live_at: string, attendance?: number) => ({
@@ -58,6 +53,6 @@ it.each<[string, ProgrammeCardLook, string]>([
   expect(marks.filter(Boolean).join(', ')).toBe(expected);
 });
 
-it('offers no enrolment that nobody would carry out', () => {
+it('offers no enrolment without a handler', () => {
   expect(pictureMarks({ course: later, ...subscriber }, false).enrolIcon).toBeUndefined();
 });

@@ -4,22 +4,22 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 export interface ProgrammeCardLook {
   readonly course: Programme | BatchModel;
-  /** The look in a feed: framed, with nothing on the picture. */
+  /** Feed layout: bordered, with no overlays on the image. */
   readonly isFeedCard?: boolean;
   readonly isNewCourseCardDesign?: boolean;
-  /** A class that an educator is teaching now: says how many watch it. */
+  /** A class that is live now: shows the viewer count. */
   readonly isEducatorLiveClass?: boolean;
   readonly showLiveTag?: boolean;
   readonly showPlayIcon?: boolean;
   readonly hideLockButton?: boolean;
-  /** The kind of list that the card stands in. */
+  /** The type of list that contains the card. */
   readonly typeText?: string;
   /** The learner's plan covers the course's goal. */
   readonly isSubscribed?: boolean;
 }
 
 export interface PictureMarks {
-  /** Runs along the bottom edge. */
+  /** Text of the strip along the bottom edge. */
   readonly strip?: string;
   readonly isLive: boolean;
   readonly watching?: string;
@@ -28,7 +28,7 @@ export interface PictureMarks {
   readonly hasPlayButton: boolean;
 }
 
-/** What a course's state puts on its picture. */
+/** The overlays to show on a course's image, given its state. */
 export function pictureMarks(card: ProgrammeCardLook, canEnrol: boolean): PictureMarks {
   const { course, isFeedCard, showLiveTag = true, typeText } = card;
   const programme = course.isBatch ? undefined : course;
@@ -52,8 +52,8 @@ export function pictureMarks(card: ProgrammeCardLook, canEnrol: boolean): Pictur
 
 function startLaterToday(programme: Programme | undefined): string | undefined {
   const start = programme?.getNextSessionStartTime();
-  const isToCome = DateTimeUtils.checkIfToday(start) && DateTimeUtils.getTimeLeft(start) > 0;
-  return isToCome ? DateTimeUtils.formatTime(start) : undefined;
+  const isUpcoming = DateTimeUtils.checkIfToday(start) && DateTimeUtils.getTimeLeft(start) > 0;
+  return isUpcoming ? DateTimeUtils.formatTime(start) : undefined;
 }
 
 function enrolIcon({ course, isSubscribed }: ProgrammeCardLook, canEnrol: boolean) {

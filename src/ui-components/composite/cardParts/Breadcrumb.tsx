@@ -8,12 +8,12 @@ interface Props {
   readonly language: string;
   /** The concept or goal. */
   readonly place: string;
-  /** The older look, with the place as it is written. */
+  /** The older style, which keeps the original letter case. */
   readonly isLarge?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** In which language a thing is and where it belongs, above its title. */
+/** The language and topic line above a title. */
 export function Breadcrumb({ language, place, isLarge = false, style }: Props) {
   return (
     <KvView style={[ROW, style]}>

@@ -3,14 +3,14 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { type EventProps, KvTouchable } from '../../primitives/KvPrimitives';
 
 interface Props {
-  /** The properties of a card that reports its taps. */
+  /** The card's analytics props, if it reports taps. */
   readonly card?: EventProps;
   readonly onPress: () => void;
   readonly style?: StyleProp<ViewStyle>;
   readonly children: ReactNode;
 }
 
-/** The whole of a card: a tap beside its buttons opens what it shows. */
+/** Makes the whole card tappable, apart from its own buttons. */
 export const CardLink = ({ card, ...touchable }: Props) => (
   <KvTouchable
     accessibilityRole="link"

@@ -4,13 +4,13 @@ import { KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { Shimmer, useShimmerPosition } from '../../status/Shimmer';
 
 interface Props {
-  /** Puts the lines beside the picture. */
+  /** Puts the text lines beside the image. */
   readonly isRow?: boolean;
   readonly picture: { readonly width: number; readonly height: number };
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Stands for a card that is still to come. */
+/** Loading placeholder for a card. */
 export function CardSkeleton({ isRow, picture, style }: Props) {
   const shimmerPosition = useShimmerPosition();
   return (

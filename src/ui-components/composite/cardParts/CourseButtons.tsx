@@ -29,7 +29,7 @@ export function DownloadButton({ isBusy, isComplete, canStart, onPress }: Downlo
 
 interface SaveButtonProps {
   readonly isSaved: boolean;
-  /** How many learners saved it; told if given. */
+  /** Shown if provided. */
   readonly saveCount?: number;
   readonly onPress: () => void;
 }
@@ -50,7 +50,7 @@ export function SaveButton({ isSaved, saveCount, onPress }: SaveButtonProps) {
 
 const INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID_SAVE) / 2;
 
-/** Large enough for a thumb, though the glyph is small and the row no higher than an avatar. */
+/** A full-size touch target, although the icon is small and the row only as tall as an avatar. */
 const BUTTON = {
   height: T.BUTTON_HEIGHT_DEFAULT,
   paddingHorizontal: INSET,
@@ -60,5 +60,5 @@ const BUTTON = {
   gap: T.SPACING_MINIMUM,
 } as const;
 
-/** Ends a row, so its glyph stands in line with what is above it. */
+/** Aligns the row's last icon with the content above it. */
 const LAST_BUTTON = { ...BUTTON, marginRight: -INSET };

@@ -10,7 +10,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A course's rating, its views and how fresh it is, in one line. */
+/** One line with a course's rating, views and last update. */
 export function CourseFacts({ course, style }: Props) {
   const facts = [viewsText(course), lastUpdatedText(course)].filter(Boolean).map((fact) => BULLET + fact);
   return (
@@ -22,7 +22,7 @@ export function CourseFacts({ course, style }: Props) {
 }
 
 const ROW = { flexDirection: 'row', alignItems: 'center' } as const;
-/** The blanks must not be folded into one. */
+/** Non-breaking spaces, so that they don't collapse into one. */
 const BULLET = '\u00a0\u00a0•\u00a0\u00a0';
 
 const SHRINKING = { flexShrink: 1 };

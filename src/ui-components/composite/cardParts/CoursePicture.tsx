@@ -3,7 +3,7 @@ import { Thumbnail } from '../../images/Thumbnail';
 import { CoursePlaceholder } from '../../pictures/placeholders';
 import { THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 
-/** The picture of a course: without a frame, and never empty. */
+/** Borderless course thumbnail with a placeholder fallback. */
 export const CoursePicture = memo(function CoursePicture(props: ComponentProps<typeof Thumbnail>) {
   const { listExp, borderRadius = T.BORDER_RADIUS, style } = props;
   return (
@@ -16,7 +16,7 @@ export const CoursePicture = memo(function CoursePicture(props: ComponentProps<t
   );
 });
 
-/** What stands on the picture is drawn after it. */
+/** Keeps the image below the overlays rendered after it. */
 const BENEATH = { zIndex: 0 };
 
 const PLACEHOLDER = <CoursePlaceholder />;

@@ -11,7 +11,7 @@ interface Props {
   readonly textColor?: ThemeColorName;
 }
 
-/** A small fact about a thing, with the glyph that says what it is about. */
+/** A short piece of metadata with an icon. */
 export function IconText({ glyph, color = 'secondary', text, textColor }: Props) {
   const { colors } = useKvTheme();
   return (

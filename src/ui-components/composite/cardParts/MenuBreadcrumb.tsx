@@ -9,7 +9,7 @@ interface Props extends ComponentProps<typeof Breadcrumb> {
   readonly onChoose: (choice: MenuChoice) => void;
 }
 
-/** The first line of a card, with what can be done with the thing at its end. */
+/** A card's breadcrumb line with an overflow menu at its end. */
 export function MenuBreadcrumb({ showMenu, options = [], onChoose, style, ...place }: Props) {
   return (
     <KvView style={[STYLES.row, style]}>
@@ -23,7 +23,7 @@ export function MenuBreadcrumb({ showMenu, options = [], onChoose, style, ...pla
   );
 }
 
-/** The menu's area is large enough for a thumb, without making the line higher. */
+/** Gives the menu a full-size touch target without making the line taller. */
 const INSET = (T.BUTTON_HEIGHT_DEFAULT - T.ICON_SIZE_MID) / 2;
 
 const STYLES = {

@@ -5,10 +5,10 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { Icon, type IconProps } from '../../icons/Icon';
 import { KvText, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 
-// Pictures are alike in both themes, and so is what stands on them.
+// Images look the same in both themes, so these overlays use fixed colours.
 
 interface LiveTagProps {
-  /** Small ones are for small pictures; a box has no dot. */
+  /** The small variants are for small thumbnails; the box has no dot. */
   readonly look?: 'pill' | 'smallPill' | 'smallBox';
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -28,7 +28,7 @@ interface PictureTagProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A dark pill, such as when a class begins or how many watch it. */
+/** A dark pill, e.g. for a start time or a viewer count. */
 export function PictureTag({ icon, text, style }: PictureTagProps) {
   return (
     <KvView style={[STYLES.tag, STYLES.pill, STYLES.dark, style]}>
@@ -38,7 +38,7 @@ export function PictureTag({ icon, text, style }: PictureTagProps) {
   );
 }
 
-/** How long a course is, in the corner of its picture. */
+/** Course duration, in the corner of its thumbnail. */
 export function DurationTag({ seconds, radius }: { readonly seconds: number; readonly radius: number }) {
   if (seconds <= 0) return null;
   const corners = { borderTopLeftRadius: radius, borderBottomRightRadius: radius };
@@ -56,7 +56,7 @@ interface CountPillProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Says in the middle of a large picture what lies behind it. */
+/** An item count in the centre of a large thumbnail. */
 export function CountPill({
   text,
   color = T.COLOR_THUMBNAIL_PLAY_BACKGROUND_COLOR,
@@ -71,7 +71,7 @@ export function CountPill({
   );
 }
 
-/** Puts its children over the middle of what it stands in. */
+/** Centres its children over the parent. */
 export const Centred = ({ children }: { readonly children: ReactNode }) => (
   <KvView style={STYLES.centred}>{children}</KvView>
 );

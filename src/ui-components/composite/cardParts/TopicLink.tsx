@@ -12,7 +12,6 @@ interface Props extends EventProps {
   readonly testId?: string;
 }
 
-/** The topic of a course, which leads to the topic's page. */
 export function TopicLink({ text, ...touchable }: Props) {
   const { blue } = useKvTheme().colors;
   return (

@@ -1,7 +1,7 @@
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import type { MenuChoice } from '../../controls/OverflowMenu';
 
-/** What the owner of a card does for the choices of its menu. */
+/** Callbacks for the items of a card's menu. */
 export interface CardMenuHandlers<Item> {
   readonly onRemove?: (item: Item) => void;
   readonly onAddToList?: (item: Item) => void;
@@ -25,8 +25,12 @@ const HANDLERS: Readonly<Partial<Record<string, keyof CardMenuHandlers<unknown>>
   [T.REMOVE_FROM_LIBRARY]: 'onMenuItemPress',
 };
 
-/** The menu's choices are texts of `THEME_CONSTANTS`; one that the owner doesn't handle does nothing. */
-export function answerMenu<Item>(owner: CardMenuHandlers<Item>, { name }: MenuChoice, item: Item): void {
+/** Menu items are identified by their `THEME_CONSTANTS` label; one without a handler does nothing. */
+export function handleMenuChoice<Item>(
+  handlers: CardMenuHandlers<Item>,
+  { name }: MenuChoice,
+  item: Item,
+): void {
   const handler = HANDLERS[name];
-  if (handler) owner[handler]?.(item);
+  if (handler) handlers[handler]?.(item);
 }

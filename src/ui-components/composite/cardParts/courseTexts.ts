@@ -7,11 +7,11 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 export const viewsText = ({ viewCount }: Pick<Course, 'viewCount'>) =>
   formatUtils.pluralize(viewCount, 'view');
 
-/** "just now" or "2 months ago"; nothing for a course that doesn't say. */
+/** "just now" or "2 months ago"; empty without an update time. */
 export const lastUpdatedText = ({ updatedAt }: Pick<Course, 'updatedAt'>) =>
   DateTimeUtils.timeAgoSinceDate(updatedAt, true).replace('Just', 'just');
 
-/** "12 Lessons", as pictures say how much lies behind them. */
+/** "12 Lessons" */
 export const countText = (count: number, word: string) =>
   `${count} ${word}${formatUtils.getPluralSuffix(count)}`;
 
@@ -21,12 +21,12 @@ export function educatorsText({ educatorName, educatorCount }: Programme | Batch
   return others > 0 ? `${educatorName} and ${others} more` : educatorName;
 }
 
-/** Teaches so many topics that the courses are shown without theirs. */
+/** This educator covers so many topics that their courses are shown without one. */
 const STAR_EDUCATOR_UID = 'WO7LDJ3Y2Z';
 
 export const isByStarEducator = ({ user }: Programme | BatchModel) => user.uid === STAR_EDUCATOR_UID;
 
-/** In capitals, as tags; a course that a whole batch shares may have several. */
+/** Upper-case language tags; a course shared by a whole batch may have several. */
 export function languagesOf(course: Programme | BatchModel): readonly string[] {
   const own = course.isBatch || isByStarEducator(course) ? '' : course.languageDisplay;
   const labels = [...course.languages.slice(0, 3).map(({ label }) => label), own];

@@ -28,7 +28,7 @@ it.each([
   ['a download set of unknown size', course(3, 2, 0, 0, 0), '3/3 Downloaded'],
   ['only waiting lessons', course(0, 0, 7), '7 queued'],
   ['only lessons on the phone', course(10), '10 Downloaded'],
-])('tells of %s', (_name, counters, text) => {
+])('describes %s', (_name, counters, text) => {
   expect(downloadStatus(counters)?.text).toBe(text);
 });
 

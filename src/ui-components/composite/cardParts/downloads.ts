@@ -4,7 +4,7 @@ import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { IconColor } from '../../icons/iconLook';
 
-/** How many of a course's lessons are where on the way to this phone; `downloadedCount` are all of them. */
+/** A course's lesson counts by download state; `downloadedCount` is the total. */
 type Counters = Pick<
   Course,
   | 'itemCount'
@@ -72,7 +72,7 @@ const LESSON_STATUS = new Map<number, DownloadStatus>([
   [DOWNLOAD_FAILED, { glyph: 'close-circle', color: 'failed', text: 'Download Failed', textColor: 'error' }],
 ]);
 
-/** The same for a single lesson, by its download state. */
+/** Download status of a single lesson. */
 export const lessonDownloadStatus = (state: number) => LESSON_STATUS.get(state);
 
 export function lessonDownloadButton(state: number): DownloadButtonState {

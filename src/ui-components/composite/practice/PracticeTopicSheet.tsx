@@ -20,8 +20,8 @@ import {
   areAllChecked,
   canStart,
   countQuestions,
-  FEWEST_QUESTIONS,
   FREE_QUESTIONS,
+  MIN_QUESTIONS,
   type PracticeSubTopic,
   type PracticeTopology,
   type SessionRequest,
@@ -40,14 +40,14 @@ interface Props extends ThemedProps {
   /** Lets the learner choose among the sub-topics. */
   readonly showSelectAll?: boolean;
   readonly themeColor?: string;
-  /** How many questions the sheet proposes. */
+  /** The default question count. */
   readonly questionsCount?: number;
   /** The session is being created. */
   readonly creatingSession?: boolean;
   readonly createSession: (request: SessionRequest, names: string, type?: PracticeTopology['type']) => void;
   readonly handleBSClose: () => void;
   readonly handleEvent: EventRedirection;
-  /** In the events about waiting times. */
+  /** Reported in the load time events. */
   readonly screenName: string;
 }
 
@@ -82,7 +82,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
     }
   }
 
-  /** Keeps to the number that the learner has chosen, as far as there are so many questions. */
+  /** Keeps the learner's chosen count, capped at the number of available questions. */
   #countFor(subSections: readonly PracticeSubTopic[], chosen = 0): number {
     const { currentTopology, questionsCount = 10 } = this.props;
     return Math.min(chosen || questionsCount, countQuestions(currentTopology, subSections));
@@ -103,8 +103,10 @@ class PracticeTopicSheetView extends Component<Props, State> {
   readonly handleTopicItemClick = ({ clickable, total_question_count }: PracticeSubTopic, index: number) => {
     const { isFreeUser, screenName, subSections: given } = this.props;
     if (!clickable) {
-      const isTaken = isFreeUser && total_question_count >= FEWEST_QUESTIONS;
-      showToast(isTaken ? 'Only one topic can be selected' : 'This concept will be available soon');
+      const isBlockedBySelection = isFreeUser && total_question_count >= MIN_QUESTIONS;
+      showToast(
+        isBlockedBySelection ? 'Only one topic can be selected' : 'This concept will be available soon',
+      );
       return;
     }
     interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_TOPIC_CHECKED_CHANGE, {
@@ -254,7 +256,7 @@ const styles = {
   divider: { marginHorizontal: T.SPACING_SMALL },
   footer: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_SMALL, padding: T.SPACING_SMALL },
   start: { height: T.BUTTON_HEIGHT_DEFAULT },
-  /** The servers' colours are made for white text, in both themes. */
+  /** The colours from the server are designed for white text in both themes. */
   onColor: { color: T.COLOR_WHITE },
 } as const;
 

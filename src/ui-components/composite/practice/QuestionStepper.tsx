@@ -17,7 +17,7 @@ interface Props {
   readonly eventRedirection: EventRedirection;
 }
 
-/** The number of questions, with a button to either side that changes it. */
+/** The question count with minus and plus buttons. */
 export function QuestionStepper({ count, available, onChange, eventRedirection }: Props) {
   const styles = sheets(useKvTheme());
   const { more, fewer } = stepsFrom(count, available);
@@ -66,6 +66,6 @@ const sheets = themedSheets((colors) => ({
     borderColor: colors.heading,
   },
   disabled: { borderColor: colors.dividerLight },
-  /** As wide for one digit as for two. */
+  /** Same width for one or two digits. */
   count: { minWidth: 6 * T.SPAN_SIZE, textAlign: 'center' },
 }));

@@ -4,7 +4,7 @@ import type { Navigation } from '@kovani/app/navigation/types';
 
 interface PracticeSet {
   readonly uid: string;
-  /** 0 while it isn't begun. */
+  /** 0 means not started. */
   readonly status: number;
 }
 

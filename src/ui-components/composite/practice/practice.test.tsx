@@ -1,10 +1,8 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { PracticeTopicSheet } from './PracticeTopicSheet';
 import { stepsFrom } from './practiceChoice';
-
-afterEach(cleanup);
 
 const subTopic = (name: string, total_question_count: number) => ({
   uid: name.toUpperCase(),
@@ -69,7 +67,7 @@ it('practises what the learner chooses, with as many questions as there are', ()
   ]);
   tap('Fungi');
   expect(checked()).toHaveLength(4);
-  // With the first choice goes what can't be chosen.
+  // The first toggle unchecks the sub-topics that can't be selected.
   tap('Cells');
   expect(checked()).toEqual(['Genes']);
   tap('Genes');

@@ -13,7 +13,7 @@ export interface PracticeTopology {
   readonly total_question_count: number;
   readonly subtext?: string;
   readonly sub_sections?: readonly PracticeSubTopic[];
-  /** The choice of previous-year questions. */
+  /** The previous-year question selection. */
   readonly extraInfo?: {
     readonly headingText: string;
     readonly exam_uid: string;
@@ -26,22 +26,22 @@ export interface PracticeSubTopic {
   readonly name: string;
   readonly total_question_count: number;
   readonly xp?: number;
-  /** It is to be practised. */
+  /** Selected for practice. */
   readonly checked?: boolean;
-  /** The learner may choose it. */
+  /** The learner can toggle it. */
   readonly clickable?: boolean;
-  /** It is only listed. */
+  /** Display only. */
   readonly unselectable?: boolean;
 }
 
 type SubTopics = readonly PracticeSubTopic[];
 
-/** With fewer questions a sub-topic isn't offered by itself. */
-export const FEWEST_QUESTIONS = 30;
+/** A sub-topic with fewer questions can't be practised on its own. */
+export const MIN_QUESTIONS = 30;
 
 const STEP = 5;
-const MOST_QUESTIONS = 30;
-/** What a learner without a subscription practises at once. */
+const MAX_QUESTIONS = 30;
+/** Questions per session without a subscription. */
 export const FREE_QUESTIONS = 5;
 
 export const areAllChecked = (subTopics: SubTopics) => subTopics.every(({ checked }) => checked);
@@ -52,38 +52,38 @@ export const canStart = ({ type }: PracticeTopology, subTopics: SubTopics) =>
   (type === undefined && subTopics.length === 0) ||
   subTopics.some(({ checked }) => checked);
 
-/** How many questions there are to what is chosen. A whole topic can have more than its sub-topics together. */
+/** Number of questions in the selection. A whole topic can have more than the sum of its sub-topics. */
 export function countQuestions({ type, total_question_count }: PracticeTopology, subTopics: SubTopics) {
   const isWhole = type === ITEM_TYPE_FULL_SYLLABUS || (type !== ITEM_TYPE_PYQ && areAllChecked(subTopics));
   if (isWhole) return total_question_count;
   return subTopics.reduce((sum, one) => sum + (one.checked ? one.total_question_count : 0), 0);
 }
 
-/** The numbers of questions that the learner can step to from this one; the same number at either end. */
+/** The previous and next question counts; at a limit, the count stays the same. */
 export function stepsFrom(count: number, available: number) {
   return {
-    more: Math.max(count, Math.min(MOST_QUESTIONS, available, STEP * (Math.floor(count / STEP) + 1))),
+    more: Math.max(count, Math.min(MAX_QUESTIONS, available, STEP * (Math.floor(count / STEP) + 1))),
     fewer: Math.min(count, Math.max(Math.min(STEP, available), STEP * (Math.ceil(count / STEP) - 1))),
   };
 }
 
-/** After a tap on one of them. Those that can't be chosen are dropped with the first choice. */
+/** Toggles one sub-topic. The first toggle also unchecks those that can't be selected. */
 export const toggle = (subTopics: SubTopics, index: number): SubTopics =>
   subTopics.map((one, place) => {
     if (place === index) return { ...one, checked: !one.checked };
     return one.clickable ? one : { ...one, checked: false };
   });
 
-/** The same for a learner without a subscription, who practises one at a time; `given` is the list as it began. */
+/** Single-select toggle for learners without a subscription; `given` is the initial list. */
 export function toggleSingle(subTopics: SubTopics, index: number, given: SubTopics): SubTopics {
   if (subTopics[index]?.checked) return given.map((one) => ({ ...one, checked: false }));
   return subTopics.map((one, place) => ({ ...one, checked: place === index, clickable: place === index }));
 }
 
-/** What the sheet hands over to create a session. */
+/** The parameters for creating a session. */
 export interface SessionRequest {
   readonly no_of_questions: number;
-  /** Of all chosen sub-topics, joined by commas; empty for a topic without any. */
+  /** Comma-separated uids of the selected sub-topics; empty for a topic without any. */
   readonly uid: string;
   readonly topologyUid?: string;
   readonly pyq_practice?: true;

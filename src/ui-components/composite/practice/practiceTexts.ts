@@ -2,7 +2,7 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 const { pluralize } = formatUtils;
 
-/** What is practised besides an ordinary topic. */
+/** Practice types other than an ordinary topic. */
 export const ITEM_TYPE_PYQ = 'pyq';
 export const ITEM_TYPE_INCORRECT_ATTEMPT = 'incorrect_attempt';
 export const ITEM_TYPE_FULL_SYLLABUS = 'full_syllabus';
@@ -15,7 +15,7 @@ interface Amounts {
   readonly total_question_count: number;
 }
 
-/** "40 XP • 12 questions", without what there is none of. */
+/** "40 XP • 12 questions"; omits parts that are zero or missing. */
 export const getSubtext = ({ xp, total_question_count }: Amounts): string =>
   [xp ? `${xp} XP` : '', total_question_count ? pluralize(total_question_count, 'question') : '']
     .filter(Boolean)
@@ -24,12 +24,11 @@ export const getSubtext = ({ xp, total_question_count }: Amounts): string =>
 interface PracticeItem extends Amounts {
   readonly type?: PracticeItemType;
   readonly subtext?: string;
-  /** The exam and its years, which previous-year questions come from. */
+  /** The exam and years of previous-year questions. */
   readonly extraInfo?: { readonly headingText: string };
   readonly sub_sections?: readonly unknown[];
 }
 
-/** What stands under the name of what is practised. */
 export function getBottomSheetSubHeading(item: PracticeItem): string {
   if (item.type === ITEM_TYPE_PYQ) return item.extraInfo?.headingText ?? '';
   if (item.type) return item.subtext ?? '';

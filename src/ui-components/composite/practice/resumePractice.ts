@@ -8,10 +8,10 @@ interface BegunTopic {
   readonly latest_session_uid?: string;
 }
 
-/** What a server says in place of a session that it can't name. */
+/** The server's placeholder for a missing session id. */
 const UNKNOWN_SESSION = 'NA';
 
-/** Goes on with the latest session of a topic: in the app for special goals, else in the host's own screen. */
+/** Resumes a topic's latest session: in the app for special goals, else in the host's screen. */
 export function resumePractice(
   navigation: Navigation,
   goal: Pick<CurrentGoal, 'isGtpGoal'>,

@@ -12,7 +12,7 @@ interface Props {
   readonly routeName?: string;
 }
 
-/** Offers a learner without a subscription a call with a counsellor at once. */
+/** Offers a learner without a subscription an immediate call with a counsellor. */
 export function QmvBS({ onCallPress, onClose, routeName }: Props) {
   const goal = useSelector(selectCurrentGoal);
   const user = useSelector(selectUser);

@@ -18,7 +18,7 @@ interface Props {
 
 const POINTS = ['Clear your doubts about our subscription', 'Get personalized guidance', 'Connect instantly'];
 
-/** The counselling sheet. Once it has been shown, none opens by itself for a day. */
+/** The counselling sheet. Showing it stops sales sheets from opening automatically for a day. */
 export function QmvBSContent({ onCallPress, onClose }: Props) {
   useEffect(() => {
     talkBottomSheetTimer.stop();

@@ -14,14 +14,14 @@ import { TalkPicture } from './experts';
 interface Props {
   readonly title: string;
   readonly subtitle: string;
-  /** What answering all questions about the call earns. */
+  /** Credits earned for answering all questions about the call. */
   readonly totalCredits: number;
   readonly onContentMount: () => void;
   readonly onCallPress: () => void;
   readonly onClose: () => void;
 }
 
-/** The talk-to-us sheet. Once it has been shown, none opens by itself for a day. */
+/** The talk-to-us sheet. Showing it stops sales sheets from opening automatically for a day. */
 export function TalkToKovaniBSContent(props: Props) {
   const { title, subtitle, totalCredits, onCallPress, onClose } = props;
   const { colors } = useKvTheme();

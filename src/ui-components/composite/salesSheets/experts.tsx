@@ -61,10 +61,10 @@ function Bubble({ tail, children, ...place }: BubbleProps) {
 
 /** An expert who answers questions. */
 export function TalkPicture({ width }: { readonly width: number }) {
-  const { ground, green, orange, ink, sign } = usePictureColors();
+  const { background, green, orange, ink, sign } = usePictureColors();
   return (
     <Svg aria-hidden width={width} height={width * 0.42} viewBox="0 0 280 118">
-      <Path d="M0 118c0 -70 50 -112 140 -112s140 42 140 112z" fill={ground} />
+      <Path d="M0 118c0 -70 50 -112 140 -112s140 42 140 112z" fill={background} />
       <Star x={104} y={18} scale={0.6} color={orange} />
       <Star x={182} y={24} scale={0.45} color={orange} />
       <Star x={20} y={30} scale={0.45} color={green} />
@@ -92,10 +92,10 @@ export function TalkPicture({ width }: { readonly width: number }) {
 
 /** Two counsellors in the lower right corner of a sheet. */
 export function CounsellorsPicture() {
-  const { ground, green, orange } = usePictureColors();
+  const { background, green, orange } = usePictureColors();
   return (
     <Svg aria-hidden width={scaledSize(170)} height={scaledSize(140)} viewBox="0 0 170 140">
-      <Circle cx={102} cy={112} r={92} fill={ground} />
+      <Circle cx={102} cy={112} r={92} fill={background} />
       <Expert x={128} y={140} scale={1.2} shirt={orange} hair="short" />
       <Expert x={72} y={140} scale={1.35} shirt={green} hair="long" />
     </Svg>

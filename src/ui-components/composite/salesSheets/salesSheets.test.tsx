@@ -2,16 +2,16 @@ import { qmvBsShownStore, talkBsShownStore } from '@kovani/app/store/salesSheets
 import { saveTtkTalkData } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { QmvBS } from './QmvBS';
 import { TalkToKovaniBS } from './TalkToKovaniBS';
 
 const { goal } = landmarks;
 
-/** The sheet for a learner whose talk status in the current goal is this one, and the events that it sends. */
+/** Renders the sheet with the given talk status for the current goal, and records its events. */
 function show(sheet: ReactNode, status?: object) {
   const { store } = createTestStore({ learner: 'expired' });
   store.dispatch(saveTtkTalkData(status, goal.uid));
@@ -25,8 +25,6 @@ function show(sheet: ReactNode, status?: object) {
 }
 
 const pressBack = () => fireEvent.keyDown(document, { key: 'Escape' });
-
-afterEach(cleanup);
 
 it('offers a call, and reports once that it was shown and closed', async () => {
   const [onCallPress, onClose] = [vi.fn(), vi.fn()];
@@ -48,7 +46,7 @@ it('offers a call, and reports once that it was shown and closed', async () => {
   expect(await talkBsShownStore.isBsShownInLast24Hours()).toBe(true);
 });
 
-it.each([undefined, { state: 2 }])('draws no talk-to-us sheet for the status %j', (status) => {
+it.each([undefined, { state: 2 }])('renders no talk-to-us sheet for the status %j', (status) => {
   const events = show(<TalkToKovaniBS onCallPress={vi.fn()} onClose={vi.fn()} />, status);
   expect(screen.queryByText('Contact me')).toBeNull();
   expect(events()).toEqual([]);

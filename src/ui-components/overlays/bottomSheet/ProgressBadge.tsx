@@ -7,7 +7,7 @@ const BADGE = scaledSize(67);
 const RING = scaledSize(74);
 const RING_WIDTH = (RING - BADGE) / 2;
 
-/** The badge in the middle of a sheet's top edge: a lesson to play, or a lock once all are seen. */
+/** The badge centred on a sheet's top edge: a play icon, or a lock once all lessons are watched. */
 export function ProgressBadge({ isComplete }: { readonly isComplete?: boolean }) {
   const styles = sheets(useKvTheme());
   return (
@@ -35,7 +35,7 @@ const QUARTER = (Math.PI * RADIUS) / 2;
 const GAP = scaledSize(6);
 const LINE = QUARTER - GAP;
 
-/** Three quarters of the way, clockwise from the top. */
+/** A three-quarter arc, clockwise from the top. */
 function Ring() {
   const { dark, colors } = useKvTheme();
   const circle = { cx: RING / 2, cy: RING / 2, r: RADIUS, fill: 'none', strokeWidth: RING_WIDTH } as const;

@@ -14,11 +14,11 @@ export interface SheetHeaderProps {
   readonly title?: string;
   readonly subtitle?: string;
   readonly subtitleStyle?: StyleProp<TextStyle>;
-  /** Added to the title. */
+  /** Extra style for the title. */
   readonly bsHeaderStyle?: StyleProp<TextStyle>;
-  /** Added to the row of title and close button. */
+  /** Extra style for the row with the title and close button. */
   readonly bottomSheetHeader?: StyleProp<ViewStyle>;
-  /** Leaves the close button out. */
+  /** Hides the close button. */
   readonly isExp?: boolean;
   readonly shouldShowBrAfterHeader?: boolean;
   readonly showSearchBar?: boolean;
@@ -26,7 +26,7 @@ export interface SheetHeaderProps {
   readonly header?: ReactNode;
 }
 
-/** What stays above a sheet's content while that scrolls. */
+/** The fixed header above a sheet's scrolling content. */
 export function SheetHeader(props: SheetHeaderProps & { readonly onClose?: () => void }) {
   const { title, subtitle, isExp, onClose } = props;
   const styles = sheets(useKvTheme());
@@ -77,7 +77,7 @@ const sheets = themedSheets((colors) => ({
   titles: { flex: 1 },
   titleAlone: { marginBottom: 4 },
   subtitle: { marginTop: T.SPACING_MINIMUM },
-  /** Large enough for a thumb, without taking more room than the button shows. */
+  /** Enlarges the touch target without affecting layout. */
   closeArea: {
     width: CLOSE_AREA,
     height: CLOSE_AREA,

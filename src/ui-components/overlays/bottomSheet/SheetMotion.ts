@@ -2,12 +2,12 @@ import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { KvAnimated, KvEasing } from '../../primitives/KvPrimitives';
 
 interface Options {
-  /** How far below its place the sheet starts. */
+  /** The offset that the sheet slides in from. */
   readonly depth: number;
   readonly easesOut?: boolean;
 }
 
-/** Moves a sheet up into its place and down out of it. */
+/** A sheet's slide-in and slide-out animation. */
 export class SheetMotion {
   readonly offset: KvAnimated.Value;
   readonly #depth: number;
@@ -19,14 +19,14 @@ export class SheetMotion {
     this.#easing = easesOut ? KvEasing.out(KvEasing.quad) : KvEasing.linear;
   }
 
-  rise() {
+  slideIn() {
     this.#slide(0, 300, this.#easing).start();
   }
 
-  /** Calls back when the sheet is down, unless something else has moved it meanwhile. */
-  sink(onDown: () => void) {
+  /** Calls back when the animation finishes, unless it was interrupted. */
+  slideOut(onFinished: () => void) {
     this.#slide(this.#depth, 200, KvEasing.linear).start(({ finished }) => {
-      if (finished) onDown();
+      if (finished) onFinished();
     });
   }
 

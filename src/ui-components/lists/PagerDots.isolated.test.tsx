@@ -1,18 +1,14 @@
-import { act, cleanup, render } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { PagerDots } from './PagerDots';
 
-// In tests the browser's animations end at once, unless it takes itself for a browser at work.
+// On the web, animations finish immediately when NODE_ENV is "test".
 vi.hoisted(() => vi.stubEnv('NODE_ENV', 'development'));
 
 const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 beforeEach(() => {
   vi.useFakeTimers();
-  return () => {
-    cleanup();
-    vi.useRealTimers();
-  };
 });
 
 test("a story's bar asks for the next page when it is full, and only then", async () => {

@@ -1,7 +1,7 @@
 import type Course from '@kovani/app/models/Course';
 
-/** What the cards of free courses draw of a course. */
-export const drawnOfCourse = (course: Course) => [
+/** The fields that free course cards display. */
+export const displayedCourseFields = (course: Course) => [
   course.uid,
   course.name,
   course.relativeLink,

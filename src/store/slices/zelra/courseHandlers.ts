@@ -21,8 +21,8 @@ import {
   withEntry,
 } from '../../sliceTools';
 import * as types from './actionTypes';
-import { byUid, keep } from './answers';
 import { withChoice } from './choices';
+import { byUid, updateField } from './fieldHandlers';
 import { changeLessons, lessonUidOf, readLessons } from './lessons';
 import { refused, withEnrolment } from './listUpdates';
 import { readFeedbackForm, recordWith } from './records';
@@ -46,84 +46,92 @@ const closeBase: Handler<ZelraState> = (state, { key }) =>
     ? { ...state, baseOpen: { ...state.baseOpen, isOpen: false } }
     : state;
 
-/** What the slice keeps of courses, classes, goals and onboarding. */
-export const courseAnswers: Handlers<ZelraState> = {
+/** Reducer handlers for courses, classes, goals and onboarding. */
+export const courseHandlers: Handlers<ZelraState> = {
   // Courses and classes
-  [types.LOAD_SUCCESS]: keep(
+  [types.LOAD_SUCCESS]: updateField(
     'data',
     byUid((course) => new Programme(course)),
   ),
-  [types.FETCH_LESSONS_SUCCESS]: keep('lessons', ({ uid, result }, held) =>
-    withEntry(held, uid, readLessons(result, entryOf(held, readText(uid)))),
+  [types.FETCH_LESSONS_SUCCESS]: updateField('lessons', ({ uid, result }, current) =>
+    withEntry(current, uid, readLessons(result, entryOf(current, readText(uid)))),
   ),
-  [requestOf(requests.FETCH_LESSONS)]: keep('loadingLessonsError', () => ''),
-  [types.FETCH_LESSONS_FAIL]: keep('loadingLessonsError', failureText),
-  [types.MARK_LESSON_SAVED]: keep('lessons', ({ uid, lessonUid, isSaved }, held) => {
-    const lessons = entryOf(held, readText(uid));
-    if (!lessons) return held;
+  [requestOf(requests.FETCH_LESSONS)]: updateField('loadingLessonsError', () => ''),
+  [types.FETCH_LESSONS_FAIL]: updateField('loadingLessonsError', failureText),
+  [types.MARK_LESSON_SAVED]: updateField('lessons', ({ uid, lessonUid, isSaved }, current) => {
+    const lessons = entryOf(current, readText(uid));
+    if (!lessons) return current;
     const marked = changeLessons(lessons, (item) =>
       lessonUidOf(item) === lessonUid ? { ...item, is_saved: isSaved } : item,
     );
-    return withEntry(held, uid, marked);
+    return withEntry(current, uid, marked);
   }),
-  [successOf(requests.FETCH_TEST_SERIES_SUMMARY)]: keep('testSeriesSummary', byUid(readRecord)),
-  [successOf(requests.FETCH_CLASS_INFO)]: keep('classInfo', byUid(readRecord)),
+  [successOf(requests.FETCH_TEST_SERIES_SUMMARY)]: updateField('testSeriesSummary', byUid(readRecord)),
+  [successOf(requests.FETCH_CLASS_INFO)]: updateField('classInfo', byUid(readRecord)),
 
   [types.UPDATE_ENROLL_STATUS]: changeEnrolment,
   [successOf(requests.ENROLL_ZELRA_COURSE_SUBSCRIPTION)]: changeEnrolment,
   [failureOf(requests.ENROLL_ZELRA_COURSE_SUBSCRIPTION)]: (state, action) =>
     changeEnrolment(state, refused(action)),
 
-  [types.GET_DOWNLOADED_LESSONS_FOR_COURSE]: keep('downloadedLessonsForCourse', ({ key, data }, held) =>
-    withEntry(held, key, readRecords(data)),
+  [types.GET_DOWNLOADED_LESSONS_FOR_COURSE]: updateField(
+    'downloadedLessonsForCourse',
+    ({ key, data }, current) => withEntry(current, key, readRecords(data)),
   ),
-  [types.GET_DOWNLOADED_COURSE_INFO]: keep('downloadedCourseInfo', ({ key, data }, held) =>
-    withEntry(held, key, readRecords(data)[0]),
+  [types.GET_DOWNLOADED_COURSE_INFO]: updateField('downloadedCourseInfo', ({ key, data }, current) =>
+    withEntry(current, key, readRecords(data)[0]),
   ),
-  [types.UPDATE_COURSE_DOWNLOAD_COUNTS]: keep('data', ({ uid, payload }, held) => {
-    const course = entryOf(held, readText(uid));
+  [types.UPDATE_COURSE_DOWNLOAD_COUNTS]: updateField('data', ({ uid, payload }, current) => {
+    const course = entryOf(current, readText(uid));
     const counted = new Programme(payload);
     const { downloadedCount, lessons_downloaded, lessons_queued, lessons_downloading } = counted;
     const counts = { downloadedCount, lessons_downloaded, lessons_queued, lessons_downloading };
-    return withEntry(held, uid, course ? withChanges(course, counts) : counted);
+    return withEntry(current, uid, course ? withChanges(course, counts) : counted);
   }),
 
   // Feedback forms
-  [successOf(requests.LOAD_TEST_FEEDBACK)]: keep('zelraTestFeedbackData', byUid(readFeedbackForm)),
-  [successOf(requests.LOAD_COURSE_FEEDBACK)]: keep('zelraCourseFeedbackData', byUid(readFeedbackForm)),
-  [successOf(requests.LOAD_TEST_SERIES_FEEDBACK)]: keep(
+  [successOf(requests.LOAD_TEST_FEEDBACK)]: updateField('zelraTestFeedbackData', byUid(readFeedbackForm)),
+  [successOf(requests.LOAD_COURSE_FEEDBACK)]: updateField('zelraCourseFeedbackData', byUid(readFeedbackForm)),
+  [successOf(requests.LOAD_TEST_SERIES_FEEDBACK)]: updateField(
     'zelraTestSeriesFeedbackData',
     byUid(readFeedbackForm),
   ),
-  [successOf(requests.LOAD_TEST_SOLUTION_FEEDBACK)]: keep('zelraTestSolutionFeedbackData', ({ result }) =>
-    readFeedbackForm(result),
+  [successOf(requests.LOAD_TEST_SOLUTION_FEEDBACK)]: updateField(
+    'zelraTestSolutionFeedbackData',
+    ({ result }) => readFeedbackForm(result),
   ),
-  [successOf(requests.LOAD_TEST_QUESTION_FEEDBACK)]: keep('zelraTestQuestionFeedbackData', ({ result }) =>
-    readFeedbackForm(result),
+  [successOf(requests.LOAD_TEST_QUESTION_FEEDBACK)]: updateField(
+    'zelraTestQuestionFeedbackData',
+    ({ result }) => readFeedbackForm(result),
   ),
 
   // Goals and onboarding
-  [types.UPDATE_SELECTED_ZELRA_GOAL_ID]: keep('selectedZelraGoalUid', ({ goalId }) =>
+  [types.UPDATE_SELECTED_ZELRA_GOAL_ID]: updateField('selectedZelraGoalUid', ({ goalId }) =>
     readOptionalText(goalId),
   ),
-  [successOf(requests.LOAD_ZELRA_GOALS)]: keep('zelraGoals', ({ result }) =>
+  [successOf(requests.LOAD_ZELRA_GOALS)]: updateField('zelraGoals', ({ result }) =>
     recordWith(readRecords, 'goals')(result),
   ),
-  [successOf(requests.FETCH_GOAL_INFO)]: keep('goalInfo', byUid(recordWith(readNumber, 'tests_count'))),
-  [successOf(requests.LOAD_PRACTICE_TOPIC_SUGESSTION)]: keep(
-    'practiceSugesstions',
-    byUid((answer) => ({ results: rowsOf(answer) })),
+  [successOf(requests.FETCH_GOAL_INFO)]: updateField(
+    'goalInfo',
+    byUid(recordWith(readNumber, 'tests_count')),
   ),
-  [successOf(requests.LOAD_SUBSCRIPTION_FAQ)]: keep('subscriptionFAQs', ({ result }) =>
+  [successOf(requests.LOAD_PRACTICE_TOPIC_SUGESSTION)]: updateField(
+    'practiceSugesstions',
+    byUid((body) => ({ results: rowsOf(body) })),
+  ),
+  [successOf(requests.LOAD_SUBSCRIPTION_FAQ)]: updateField('subscriptionFAQs', ({ result }) =>
     rowsOf(result).map(recordWith(readText, 'question', 'answer')),
   ),
-  [successOf(requests.LOAD_SUBSCRIPTION_LANGUAGES)]: keep('subscriptionLanguages', ({ result }) =>
+  [successOf(requests.LOAD_SUBSCRIPTION_LANGUAGES)]: updateField('subscriptionLanguages', ({ result }) =>
     rowsOf(result).map(recordWith(readText, 'code')),
   ),
-  [successOf(requests.SET_SUBSCRIPTION_LANGUAGE)]: keep('selectedZelraLanguage', ({ language }) =>
+  [successOf(requests.SET_SUBSCRIPTION_LANGUAGE)]: updateField('selectedZelraLanguage', ({ language }) =>
     readText(language),
   ),
-  [successOf(requests.LOAD_ONBOARDING_COURSES)]: keep('onboardingCourses', ({ result }) => rowsOf(result)),
+  [successOf(requests.LOAD_ONBOARDING_COURSES)]: updateField('onboardingCourses', ({ result }) =>
+    rowsOf(result),
+  ),
   [successOf(requests.LOAD_RECOMMENDED_COURSES)]: (state, { result }) => {
     const { data, ...extras } = readRecord(result);
     return {
@@ -134,7 +142,7 @@ export const courseAnswers: Handlers<ZelraState> = {
   },
   [types.SET_CHOICE]: (state, { field, value }) => withChoice(state, field, value),
 
-  // The home that the host app fetches for the start
+  // The home feed that the host app prefetches at launch
   [requestOf(requests.LOAD_GOAL_HOME_FEED)]: (state, { key, isFetchedByHost }) =>
     isFetchedByHost ? { ...state, baseOpen: { goalId: readText(key), isOpen: true } } : state,
   [successOf(requests.LOAD_GOAL_HOME_FEED)]: closeBase,

@@ -2,19 +2,19 @@ import type { PlainAction } from '../../requestAction';
 import { type ByKey, type Handler, withEntry } from '../../sliceTools';
 import type { ZelraState } from './state';
 
-/** Puts into one field what the action makes of its earlier value. */
-export const keep =
+/** Creates a handler that updates one field from the action and the field's current value. */
+export const updateField =
   <Name extends keyof ZelraState>(
     field: Name,
-    next: (action: PlainAction, held: ZelraState[Name]) => ZelraState[Name],
+    next: (action: PlainAction, current: ZelraState[Name]) => ZelraState[Name],
   ): Handler<ZelraState> =>
   (state, action) => {
     const value = next(action, state[field]);
     return value === state[field] ? state : { ...state, [field]: value };
   };
 
-/** Keeps the answer under the uid that was asked for. */
+/** Stores the response under the request's uid. */
 export const byUid =
-  <Value>(read: (answer: unknown) => Value) =>
-  ({ uid, result }: PlainAction, held: ByKey<Value>) =>
-    withEntry(held, uid, read(result));
+  <Value>(read: (body: unknown) => Value) =>
+  ({ uid, result }: PlainAction, current: ByKey<Value>) =>
+    withEntry(current, uid, read(result));

@@ -19,7 +19,7 @@ import {
   withEntry,
 } from '../../sliceTools';
 import * as types from './actionTypes';
-import { byUid, keep } from './answers';
+import { byUid, updateField } from './fieldHandlers';
 import { type GoalPricing, isPlan, isReferralPlan, readGoalPricing, recordWith } from './records';
 import type { ZelraState } from './state';
 
@@ -35,8 +35,8 @@ const withPricing = (state: ZelraState, goalUid: unknown, changes: GoalPricing):
 
 const readBundle = recordWith(readRecords, 'bundle_add_ons');
 
-/** What the slice keeps of plans, codes and payments. */
-export const planAnswers: Handlers<ZelraState> = {
+/** Reducer handlers for plans, codes and payments. */
+export const planHandlers: Handlers<ZelraState> = {
   // Plans and codes
   [successOf(requests.FETCH_GOAL_PRICINGS)]: (state, { uid, result }) => {
     const pricing = readGoalPricing(result);
@@ -53,12 +53,12 @@ export const planAnswers: Handlers<ZelraState> = {
       (at, [goalUid, plan]) => withPricing(at, goalUid, { selectedPricing: readSubscriptionPlan(plan) }),
       state,
     ),
-  [failureOf(requests.VALIDATE_REFERRAL_ALL)]: keep('validateReferralAllError', (action) => ({
+  [failureOf(requests.VALIDATE_REFERRAL_ALL)]: updateField('validateReferralAllError', (action) => ({
     status: readOptionalNumber(readRecord(action.error).status),
     message: failureText(action),
   })),
-  [types.CLEAR_VALIDATE_REFERRAL_ALL_FAIL]: keep('validateReferralAllError', () => null),
-  [successOf(requests.FETCH_DEFAULT_REFERRAL)]: keep('defaultReferralData', ({ result }) =>
+  [types.CLEAR_VALIDATE_REFERRAL_ALL_FAIL]: updateField('validateReferralAllError', () => null),
+  [successOf(requests.FETCH_DEFAULT_REFERRAL)]: updateField('defaultReferralData', ({ result }) =>
     recordWith(readText, 'referral_code', 'discount_percent')(result),
   ),
   [successOf(requests.FETCH_BUNDLE_ADD_ONS)]: (state, { planUid, result, shouldSetSameDataInReferral }) => {
@@ -70,47 +70,48 @@ export const planAnswers: Handlers<ZelraState> = {
       bundleAddOnDataReferral: shouldSetSameDataInReferral ? withEntry(priced, planUid, bundle) : priced,
     };
   },
-  [successOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: keep('bundleAddOnDataReferral', (action, held) =>
-    withEntry(held, action.planUid, readBundle(action.result)),
+  [successOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: updateField(
+    'bundleAddOnDataReferral',
+    (action, current) => withEntry(current, action.planUid, readBundle(action.result)),
   ),
-  [requestOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: keep('validateReferralError', () => ''),
-  [failureOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: keep('validateReferralError', failureText),
-  [types.CLEAR_BUNDLE_ADD_ONS_REFERRAL_FAIL]: keep('validateReferralError', () => ''),
+  [requestOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: updateField('validateReferralError', () => ''),
+  [failureOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: updateField('validateReferralError', failureText),
+  [types.CLEAR_BUNDLE_ADD_ONS_REFERRAL_FAIL]: updateField('validateReferralError', () => ''),
 
   // Payments
-  [successOf(requests.FETCH_STATES)]: keep('states', ({ result }) =>
+  [successOf(requests.FETCH_STATES)]: updateField('states', ({ result }) =>
     rowsOf(result).map(recordWith(readText, 'name', 'code')),
   ),
-  [successOf(requests.FETCH_DC_EMI_ELIGIBILITY)]: keep('emiEligibility', ({ result, phone }) => ({
+  [successOf(requests.FETCH_DC_EMI_ELIGIBILITY)]: updateField('emiEligibility', ({ result, phone }) => ({
     data: result,
     userPhoneNo: readText(phone),
     errorMessage: null,
   })),
-  [failureOf(requests.FETCH_DC_EMI_ELIGIBILITY)]: keep('emiEligibility', (action, held) => ({
-    ...held,
+  [failureOf(requests.FETCH_DC_EMI_ELIGIBILITY)]: updateField('emiEligibility', (action, current) => ({
+    ...current,
     errorMessage: failureText(action),
   })),
-  [types.CLEAR_DC_EMI_ELIGIBILITY_ERROR]: keep('emiEligibility', (_, held) => ({
-    ...held,
+  [types.CLEAR_DC_EMI_ELIGIBILITY_ERROR]: updateField('emiEligibility', (_, current) => ({
+    ...current,
     errorMessage: null,
   })),
-  [successOf(requests.FETCH_PENDING_PAYMENT_STATUS)]: keep(
+  [successOf(requests.FETCH_PENDING_PAYMENT_STATUS)]: updateField(
     'pendingPaymentStatus',
     byUid(readPendingPaymentStatus),
   ),
-  [types.CLEAR_PENDING_PAYMENT_STATUS]: keep('pendingPaymentStatus', () => ({})),
-  [successOf(requests.FETCH_PART_PAYMENT_STATUS)]: keep(
+  [types.CLEAR_PENDING_PAYMENT_STATUS]: updateField('pendingPaymentStatus', () => ({})),
+  [successOf(requests.FETCH_PART_PAYMENT_STATUS)]: updateField(
     'partPaymentStatus',
     byUid(recordWith(readFlag, 'is_active_part_set')),
   ),
-  [successOf(requests.FETCH_CASH_RECEIPT)]: keep(
+  [successOf(requests.FETCH_CASH_RECEIPT)]: updateField(
     'cashReceiptData',
     byUid(recordWith(readFlag, 'has_ongoing_cash_payment')),
   ),
-  [types.SET_PARTS_CLASH]: keep('clashDataPayInParts', ({ goalUid, clashUid }, held) =>
-    withEntry(held, goalUid, readOptionalText(clashUid)),
+  [types.SET_PARTS_CLASH]: updateField('clashDataPayInParts', ({ goalUid, clashUid }, current) =>
+    withEntry(current, goalUid, readOptionalText(clashUid)),
   ),
-  [types.SET_CASH_CLASH]: keep('clashDataPayAsCash', ({ goalUid, clashUid }, held) =>
-    withEntry(held, goalUid, readOptionalText(clashUid)),
+  [types.SET_CASH_CLASH]: updateField('clashDataPayAsCash', ({ goalUid, clashUid }, current) =>
+    withEntry(current, goalUid, readOptionalText(clashUid)),
   ),
 };

@@ -1,20 +1,16 @@
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { act, cleanup, render } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ANIMATIONS } from '../pictures/animations';
 import { AnswerAnimation } from './AnswerAnimation';
 
-// In tests the browser's animations end at once, unless it takes itself for a browser at work.
+// On the web, animations finish immediately when NODE_ENV is "test".
 vi.hoisted(() => vi.stubEnv('NODE_ENV', 'development'));
 
 const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 beforeEach(() => {
   vi.useFakeTimers();
-  return () => {
-    cleanup();
-    vi.useRealTimers();
-  };
 });
 
 test.each([
@@ -45,7 +41,7 @@ test.each([
   expect(onFinish).toHaveBeenCalledTimes(end === undefined ? 0 : 1);
 });
 
-test('reports each animation once, and none after its owner has gone', async () => {
+test('reports each animation once, and none after unmount', async () => {
   const onFinish = vi.fn();
   const draw = (source: typeof ANIMATIONS.correct | typeof ANIMATIONS.wrong) => (
     <AnswerAnimation source={source} delay={300} onAnimationFinish={() => onFinish()} />

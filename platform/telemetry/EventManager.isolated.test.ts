@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { EventManager } from './EventManager';
 
 const options = {
@@ -22,12 +22,6 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 1_700_000_000_500 });
   vi.stubGlobal('fetch', server);
   server.mockReset().mockImplementation(async () => new Response(''));
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-  localStorage.clear();
 });
 
 it('collects events until it may send, then posts them nested with the token', async () => {

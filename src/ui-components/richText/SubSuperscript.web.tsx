@@ -1,8 +1,8 @@
 import { KvText } from '../primitives/KvPrimitives';
-import type { SmallLettersProps } from './look';
+import type { SubSuperscriptProps } from './look';
 
-/** A power or an index. */
-export function SmallLetters({ text, script, look, style }: SmallLettersProps) {
+/** Superscript or subscript. */
+export function SubSuperscript({ text, script, look, style }: SubSuperscriptProps) {
   const { fontSize } = look.text;
   const raised = { fontSize: fontSize * script.size, lineHeight: 0, top: -fontSize * script.raise };
   return <KvText style={[style, raised]}>{text}</KvText>;

@@ -1,0 +1,15 @@
+// Imports nothing of the app: `vi.mock` can't replace a module that a setup file has already loaded.
+import { cleanup, configure } from '@testing-library/react';
+import { afterEach, vi } from 'vitest';
+
+// A screen may need more than the default second on a busy machine.
+configure({ asyncUtilTimeout: 4000 });
+
+// Keeps late analytics batches and forgotten stubs off the network.
+globalThis.fetch = () => Promise.reject(new TypeError('Tests have no network: stub fetch or use the sample'));
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+  localStorage.clear();
+});

@@ -1,0 +1,45 @@
+// Test files in one worker share their modules. State that a module keeps outside the store is reset here.
+import { readFileSync } from 'node:fs';
+import { updateSchema } from '@kovani/app/analytics/eventSchema';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { screenEvents } from '@kovani/app/analytics/screenEvents';
+import { clearAppContext } from '@kovani/app/services/appContext';
+import { debugTools } from '@kovani/app/services/debugTools';
+import { eventBus } from '@kovani/app/services/eventBus';
+import { setStorageLearner } from '@kovani/app/services/storage';
+import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { resetRequestQueues } from '@kovani/app/store/undo';
+import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
+import { setRootHandler } from '@kovani/platform/device/backHandlers';
+import { cleanup } from '@testing-library/react';
+import { beforeEach, expect, vi } from 'vitest';
+import { resetSampleHost } from '../host';
+
+const { testPath } = expect.getState();
+if (testPath && /\bvi\.(mock|doMock|hoisted|resetModules)\(/.test(readFileSync(testPath, 'utf8'))) {
+  throw new Error('A test file that mocks or reloads modules must be named *.isolated.test.ts(x)');
+}
+
+beforeEach(() => {
+  const subscriptions = vi.spyOn(eventBus, 'subscribe').mock.results;
+  return () => {
+    // Unmount first: components still call the host and write to storage on their way out.
+    cleanup();
+    for (const result of subscriptions) if (result.type === 'return') result.value.remove();
+    resetSampleHost();
+    clearAppContext();
+    setStorageLearner(() => '');
+    setRootHandler(undefined);
+    resetRequestQueues();
+    talkBottomSheetTimer.stop();
+    talkBottomSheetTimer.resetScreenTimes();
+    updateSchema({});
+    interactionTimer.reset();
+    screenEvents.updateSourceMeta('');
+    resetForNewClass();
+    resetState('REPLAY_PLAYBACK_SPEED');
+    debugTools.configure({ visible: false, testIds: false });
+    // Toasts and dialogs are attached outside React's root.
+    document.body.replaceChildren();
+  };
+});

@@ -1,0 +1,19 @@
+import { fireEvent, screen } from '@testing-library/react';
+
+type Name = string | RegExp;
+
+/** Clicks an element that the test has already looked up; fails the test if there was none. */
+export function tap(element: Element | null | undefined): void {
+  if (!element) throw new Error('There is no element to tap');
+  fireEvent.click(element);
+}
+
+/** Waits for the one element with this text and clicks it. */
+export async function tapText(text: Name): Promise<void> {
+  tap(await screen.findByText(text));
+}
+
+/** Waits for buttons with this name and clicks the first. Buttons of covered screens don't count. */
+export async function tapButton(name: Name): Promise<void> {
+  tap((await screen.findAllByRole('button', { name }))[0]);
+}

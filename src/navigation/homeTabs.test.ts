@@ -1,0 +1,26 @@
+import { setAppRouter } from '@kovani/app/store/slices/nav';
+import { beforeAll, expect, it } from 'vitest';
+import { findAddressedHome } from './addressedHomes';
+import { createAppNavigator } from './createAppNavigator';
+import { goalHomeTarget } from './homeTabs';
+
+beforeAll(() => setAppRouter(createAppNavigator({ Main: { load: () => new Promise(() => {}) } })));
+
+const exam = { isSubscribed: true };
+const nonExam = { isSubscribed: true, isNonTestPrep: true };
+
+// Without a tab, the home opens at its first one.
+it.each([
+  ['practice', exam, 'ZelraDrawer', 'PracticeHome'],
+  ['practice', nonExam, 'ZelraDrawerNonExam', 'PracticeHome'],
+  ['updates', nonExam, 'ZelraDrawerNonExam', 'UpdatesHome'],
+  ['tests', nonExam, 'ZelraDrawerNonExam', undefined],
+  ['syllabus', {}, 'ZelraMain', 'SyllabusUnsubscribed'],
+  ['practice', {}, 'ZelraMain', undefined],
+  ['syllabus', { isNonTestPrep: true }, 'ZelraMainNonExam', undefined],
+  ['syllabus', { isZelraAvailable: false }, 'NoZelra', undefined],
+])('a link to /%s of the goal %j opens %s at %s', (path, goal, home, tab) => {
+  const link = findAddressedHome(`https://kovani.example/goal/neet/KSCGY/${path}`);
+  const { routeName, action } = goalHomeTarget(goal, undefined, link?.tabIndex);
+  expect([routeName, action?.routeName]).toEqual([home, tab]);
+});

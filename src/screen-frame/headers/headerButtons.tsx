@@ -1,0 +1,24 @@
+import { callParam } from '@kovani/app/navigation/callParam';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { readPath, readText } from '@kovani/platform/read';
+import type { ComponentProps } from 'react';
+import { HeaderIcon } from './HeaderIcon';
+
+type IconProps = Omit<ComponentProps<typeof HeaderIcon>, 'iconName' | 'onPress'>;
+
+/** An icon that calls the callback which the screen stored in the route parameter `param`. */
+export const paramIcon = (navigation: Navigation, iconName: string, param: string, props?: IconProps) => (
+  <HeaderIcon {...props} iconName={iconName} onPress={() => callParam(navigation, param)} />
+);
+
+/** Opens the search for the goal that the screen's `getCurrentGoal` parameter returns. */
+export function openSearch(navigation: Navigation, source: string, type: string) {
+  const { getCurrentGoal } = navigation.state.params;
+  const goal: unknown = typeof getCurrentGoal === 'function' ? getCurrentGoal() : undefined;
+  navigationHelper.gotoZelraSearch(navigation, source, type, { uid: readText(readPath(goal, 'uid')) });
+}
+
+export const searchIcon = (...search: Parameters<typeof openSearch>) => (
+  <HeaderIcon iconName="search" iconColor="heading" onPress={() => openSearch(...search)} />
+);

@@ -1,0 +1,41 @@
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { callParam } from '@kovani/app/navigation/callParam';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
+import { readFlag, readText } from '@kovani/platform/read';
+import type { ComponentProps } from 'react';
+import { HomeHeaderBar } from './HomeHeaderBar';
+import { openSearch } from './headerButtons';
+
+const readParams = paramsReader({ title: readText, showPulsatingDot: readFlag });
+
+/** The header of a home tab. Its screen supplies the parameters `onMenuClick` and `getCurrentGoal`. */
+export const homeTabHeader =
+  (
+    title: string,
+    screenName: string,
+    getSecondaryIcon?: (navigation: Navigation) => ComponentProps<typeof HomeHeaderBar>['secondaryIcon'],
+  ) =>
+  ({ navigation }: OptionsContext): NavigationOptions => ({
+    header: (
+      <HomeHeaderBar
+        showAvatar
+        heading={readParams(navigation).title || title}
+        navigation={navigation}
+        screenRoute={navigation.state.routeName}
+        showPulsatingDot={readParams(navigation).showPulsatingDot}
+        onMenuClick={() => callParam(navigation, 'onMenuClick')}
+        onSearchClick={() => {
+          interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_SEARCH_CLICK, {
+            screenName,
+            interactionType: SCREEN_LOAD_NAMES.ZELRA_SEARCH_SCREEN_LOAD,
+            waitingForNetworkResponse: true,
+          });
+          openSearch(navigation, screenName, 'global');
+        }}
+        secondaryIcon={getSecondaryIcon?.(navigation)}
+      />
+    ),
+  });

@@ -1,0 +1,17 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { titled } from '@kovani/app/navigation/titled';
+import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
+import { searchIcon } from '@kovani/app/screen-frame/headers/headerButtons';
+import { readText } from '@kovani/platform/read';
+
+const SEARCHABLE_LISTS = new Set(['crash_courses', 'upcoming', 'continue_watching', 'test_series']);
+
+const readParams = paramsReader({ title: readText, type: readText });
+
+export function enrolledListHeader({ navigation }: OptionsContext): NavigationOptions {
+  const { title, type } = readParams(navigation);
+  return {
+    ...titled('Zelra Enrolled'),
+    headerRight: SEARCHABLE_LISTS.has(type) && searchIcon(navigation, title || 'Courses', type),
+  };
+}

@@ -1,0 +1,31 @@
+import { callParam } from '@kovani/app/navigation/callParam';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { titled } from '@kovani/app/navigation/titled';
+import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
+import { AvatarWithProgress } from '@kovani/app/screen-frame/headers/AvatarWithProgress';
+import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
+import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
+import { KvTouchable } from '@kovani/app/ui-components/primitives/KvPrimitives';
+
+export const updatesHeader = homeTabHeader('Updates', 'Updates', (navigation) => ({
+  name: 'settings',
+  onPress: () => navigationHelper.gotoNotificationPreferenceList(navigation),
+}));
+
+export const notificationsHeader = ({ navigation }: OptionsContext): NavigationOptions => ({
+  ...titled('Notifications'),
+  headerRight: (
+    <>
+      {paramIcon(navigation, 'settings', 'goToSettings')}
+      <KvTouchable
+        accessibilityLabel="Your profile"
+        style={AVATAR}
+        onPress={() => callParam(navigation, 'openProfile')}
+      >
+        <AvatarWithProgress screenRoute={navigation.state.routeName} />
+      </KvTouchable>
+    </>
+  ),
+});
+
+const AVATAR = { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' } as const;

@@ -1,0 +1,149 @@
+import { CODES } from '@kovani/app/theme/tokens/codes';
+import { readRecord, readText } from '@kovani/platform/read';
+import { expect, expectTypeOf, it, vi } from 'vitest';
+import { defineAction, defineRequest } from './defineRequest';
+import { mapRows, pagedList } from './lists/pagedList';
+import { selectList } from './lists/paginatorState';
+import { fetchActionForSkyrail } from './middleware/batching';
+import { reducerOf } from './sliceTools';
+import { createAppStore } from './store';
+
+/** A store whose requests stay open until the test responds to them, by index. */
+function setUp() {
+  const requests: { url: string; resolve: (response: Response) => void }[] = [];
+  const store = createAppStore({
+    fetch: (url) => new Promise((resolve) => requests.push({ url: String(url), resolve })),
+  });
+  async function respond(index: number, body: unknown, outcome: unknown, status = 200) {
+    await vi.waitUntil(() => requests[index], { interval: 1 });
+    requests[index]?.resolve(Response.json(body, { status }));
+    await outcome;
+  }
+  return { ...store, requests, respond };
+}
+
+const rename = defineRequest('test/RENAME', {
+  url: ({ uid }: { uid: string; name: string }) => `v1/topics/${uid}/`,
+  body: ({ name }) => ({ name }),
+  read: (response) => readText(readRecord(response).name),
+  optimistic: ({ uid, name }) => ({ subject: uid, value: name, previous: 'old' }),
+});
+const remove = defineAction<{ uid: string }>('test/REMOVE');
+
+const topics = pagedList({
+  name: 'testTopics',
+  request: 'test/LOAD_TOPICS',
+  address: (goalUid: string) => `v1/goals/${goalUid}/topics/`,
+  readRow: (row) =>
+    row.uid
+      ? { uid: readText(row.uid), name: readText(row.name), dataKey: readText(row[CODES.DEFAULT_DATA_KEY]) }
+      : undefined,
+  readExtra: ({ heading }) => readText(heading),
+}).updateOn({
+  ...rename.on({
+    optimistic: (list, { uid }, name) => mapRows(list, (row) => (row.uid === uid ? { ...row, name } : row)),
+  }),
+  ...remove.on((list, { uid }) => mapRows(list, (row) => (row.uid === uid ? undefined : row))),
+});
+
+const page = (uids: string[], next: string | null = null) => ({
+  results: uids.map((uid) => ({ uid, name: 'old' })),
+  next,
+});
+
+it('loads parsed rows page by page, each page once', async () => {
+  const { dispatch, getState, requests, respond } = setUp();
+  const first = dispatch(topics.load('G'));
+  expect(dispatch(topics.loadMore('G'))).toBeNull();
+  await respond(0, { ...page(['a', ''], 'v1/page2/'), heading: 'Optics', count: 2 }, first);
+  expect(dispatch(topics.load('G'))).toBeNull();
+  await respond(1, {}, dispatch(topics.loadMore('G')), 400);
+  await respond(2, page(['b']), dispatch(topics.loadMore('G')));
+  expect(requests[2]?.url).toContain('v1/page2/');
+  expect(dispatch(topics.loadMore('G'))).toBeNull();
+
+  const list = topics.select(getState(), 'G');
+  expect(list).toMatchObject({ results: [{ uid: 'a' }, { uid: 'b' }], extra: 'Optics', total: 2 });
+  expect(list.results[0]?.dataKey).not.toBe('');
+  expect(topics.select(getState(), 'other').loaded).toBe(false);
+  dispatch(remove({ uid: 'absent' }));
+  expect(topics.select(getState(), 'G')).toBe(list);
+});
+
+it.each([200, 404])('ignores a superseded response with status %i', async (status) => {
+  const { dispatch, getState, respond } = setUp();
+  await respond(0, page(['a'], 'v1/page2/'), dispatch(topics.load('G')));
+  const more = dispatch(topics.loadMore('G'));
+  const refresh = dispatch(topics.refresh('G'));
+  await respond(1, page(['late']), more, status);
+  expect(topics.select(getState(), 'G')).toMatchObject({ results: [{ uid: 'a' }], isFetching: true });
+  expect(getState().error.api_error).toBeNull();
+  await respond(2, page(['new']), refresh);
+  expect(topics.select(getState(), 'G')).toMatchObject({ results: [{ uid: 'new' }], pageCount: 1 });
+});
+
+it('keeps a list empty that was reset while loading', async () => {
+  const { dispatch, getState, respond } = setUp();
+  const load = dispatch(topics.load('G'));
+  dispatch(topics.reset('G'));
+  await respond(0, page(['a']), load);
+  expect(topics.select(getState(), 'G')).toMatchObject({ results: [], loaded: false });
+});
+
+it('parses a list that was requested in a batch', async () => {
+  const { dispatch, getState, respond } = setUp();
+  const response = { 'test/LOAD_TOPICS': { StatusCode: 200, ResponseBody: JSON.stringify(page(['a'])) } };
+  await respond(0, response, dispatch(fetchActionForSkyrail([topics.load('G')])));
+  expect(topics.select(getState(), 'G').results).toMatchObject([{ uid: 'a' }]);
+});
+
+it('shows an optimistic change, rolls it back on failure, and gives the caller the parsed response', async () => {
+  const { dispatch, getState, respond } = setUp();
+  const name = () => topics.select(getState(), 'G').results[0]?.name;
+  await respond(0, page(['a']), dispatch(topics.load('G')));
+  const refused = dispatch(rename({ uid: 'a', name: 'new' }));
+  expect(name()).toBe('new');
+  await respond(1, {}, refused, 400);
+  expect(name()).toBe('old');
+
+  const accepted = dispatch(rename({ uid: 'a', name: 'new' }));
+  await respond(2, { name: 'New' }, accepted);
+  expect((await accepted)?.data).toBe('New');
+  expectTypeOf((await accepted)?.data).toEqualTypeOf<string | undefined>();
+});
+
+it('refuses a second list with the same name', () => {
+  const twin = { name: 'testTopics', request: 'test/OTHER', address: () => '', readRow: () => 1 };
+  expect(() => pagedList(twin)).toThrow('"testTopics" (test/OTHER) clashes');
+});
+
+// Checked by the compiler; never run.
+export function mistakes({ getState }: ReturnType<typeof setUp>) {
+  const fetchGoal = defineRequest('test/FETCH_GOAL', {
+    url: ({ goalUid }: { goalUid: string }) => goalUid,
+    read: () => ({ name: '' }),
+  });
+  reducerOf<{ name: string }>(
+    { name: '' },
+    {
+      // @ts-expect-error misspelt parameter
+      ...fetchGoal.on({ request: (_state, { goalUId }) => ({ name: goalUId }) }),
+      // @ts-expect-error field that `read` does not return
+      ...fetchGoal.on({ success: (_state, _params, goal) => ({ name: goal.title }) }),
+      // @ts-expect-error wrong state
+      ...fetchGoal.on({ failure: (_state, _params, { status }) => ({ name: status }) }),
+      // @ts-expect-error the request is not optimistic
+      ...fetchGoal.on({ optimistic: () => ({ name: '' }) }),
+      // @ts-expect-error misspelt parameter of a plain action
+      ...remove.on((_state, { uId }) => ({ name: uId })),
+    },
+  );
+  // @ts-expect-error misspelt argument
+  fetchGoal({ goalUId: 'G' });
+  // @ts-expect-error missing list argument
+  topics.load();
+  // @ts-expect-error field that `readRow` does not return
+  topics.select(getState(), 'G').results[0]?.title;
+  // @ts-expect-error list that the paginator does not have
+  selectList(getState(), 'contestLeaderboard', 'G');
+}

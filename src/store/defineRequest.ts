@@ -1,0 +1,128 @@
+import type { HttpMethod, RequestOptions } from '@kovani/app/services/apiTypes';
+import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import type { PlainAction, TypedRequestAction } from './requestAction';
+import { failureText, type Handler, type Handlers, type RequestFamily, requestFamily } from './sliceTools';
+import { withOptimisticUpdate } from './undo';
+
+interface RequestDefinition<Params, Data, Value> {
+  /** Annotate this function's parameter: it types the action creator and every handler. */
+  readonly url: (params: Params) => string;
+  /** Defaults to "post" with a `body` and to "get" without. */
+  readonly method?: HttpMethod;
+  readonly body?: (params: Params) => unknown;
+  readonly options?: Pick<RequestOptions, 'headers' | 'timeLimit'>;
+  /** Parses the response, once. If it throws, the request fails. */
+  readonly read?: (response: unknown, params: Params) => Data;
+  /**
+   * Reducers see only the newest request's outcome: of all requests of this type (`true`), or of those with
+   * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing.
+   */
+  readonly latest?: boolean | ((params: Params) => string);
+  /** Suppresses the global error message. */
+  readonly quiet?: boolean;
+  /** Shows `value` at once and rolls back on failure. Requests with the same `subject` are sent in order. */
+  readonly optimistic?: (params: Params) => { subject: string; value: Value; previous: Value };
+}
+
+export interface RequestFailure {
+  /** Fit to show to the learner. */
+  readonly message: string;
+  /** Undefined if no response arrived. */
+  readonly status: number | undefined;
+  /** The global error message already reports this failure. */
+  readonly isShown: boolean;
+  readonly body: UnknownRecord;
+}
+
+interface RequestHandlers<State, Params, Data, Value> {
+  readonly request?: (state: State, params: Params) => State;
+  readonly success?: (state: State, params: Params, data: Data) => State;
+  readonly failure?: (state: State, params: Params, failure: RequestFailure) => State;
+  /** Runs before each of the other three, with the value to show now. */
+  readonly optimistic?: [Value] extends [never]
+    ? never
+    : (state: State, params: Params, value: Value) => State;
+}
+
+export interface TypedRequest<Params, Data, Value = never> {
+  (params: Params): TypedRequestAction<Data>;
+  readonly types: RequestFamily;
+  /** Handlers to spread into `reducerOf` or a paged list's `updateOn`, once per reducer. */
+  on<State>(handlers: RequestHandlers<NoInfer<State>, Params, Data, Value>): Handlers<State>;
+}
+
+function readFailure(action: PlainAction): RequestFailure {
+  const body = readRecord(action.error);
+  const isShown = action.isErrorShown === true;
+  return { message: failureText(action), status: readOptionalNumber(body.status), isShown, body };
+}
+
+/** Defines a request's action creator together with typed reducer handlers for its three actions. */
+export function defineRequest<Params = void, Data = unknown, Value = never>(
+  type: string,
+  definition: RequestDefinition<Params, Data, Value>,
+): TypedRequest<Params, Data, Value> {
+  const { body, method = body ? 'post' : 'get', options, read, latest, quiet, optimistic } = definition;
+  const types = requestFamily(type);
+  const [requestType, successType, failureType] = types;
+
+  function latestKey(params: Params, url: string): string | undefined {
+    if (typeof latest === 'function') return latest(params);
+    if (latest === undefined) return method === 'get' ? url : undefined;
+    return latest ? '' : undefined;
+  }
+
+  function create(params: Params): TypedRequestAction<Data> {
+    const url = definition.url(params);
+    const action: TypedRequestAction<Data> = {
+      types,
+      params,
+      promise: (client) => client[method](url, body ? { ...options, data: body(params) } : options),
+      hideGloabalErrorToast: quiet,
+      typed: {
+        types,
+        latestKey: latestKey(params, url),
+        // Without `read`, `Data` is `unknown`.
+        read: (response) => (read ? read(response, params) : (response as Data)),
+      },
+    };
+    if (!optimistic) return action;
+    const { subject, value, previous } = optimistic(params);
+    return withOptimisticUpdate({ ...action, value }, { subject, field: 'value', before: previous });
+  }
+
+  // The casts are safe: only `create` makes actions of these types.
+  function on<State>(handlers: RequestHandlers<State, Params, Data, Value>): Handlers<State> {
+    const { request, success, failure } = handlers;
+    const phase =
+      (handle: (state: State, params: Params, action: PlainAction) => State | undefined): Handler<State> =>
+      (state, action) => {
+        const params = action.params as Params;
+        const shown = handlers.optimistic ? handlers.optimistic(state, params, action.value as Value) : state;
+        const next = handle(shown, params, action);
+        return next === undefined ? shown : next;
+      };
+    return {
+      [requestType]: phase((state, params) => request?.(state, params)),
+      [successType]: phase((state, params, { data }) => success?.(state, params, data as Data)),
+      [failureType]: phase((state, params, action) => failure?.(state, params, readFailure(action))),
+    };
+  }
+
+  return Object.assign(create, { types, on });
+}
+
+export interface TypedAction<Params> {
+  (params: Params): PlainAction;
+  readonly type: string;
+  on<State>(handler: (state: NoInfer<State>, params: Params) => NoInfer<State>): Handlers<State>;
+}
+
+/** Defines a plain action's creator together with a typed reducer handler. */
+export function defineAction<Params = void>(type: string): TypedAction<Params> {
+  const on = <State>(handler: (state: State, params: Params) => State): Handlers<State> => ({
+    // Only the creator below makes actions of this type.
+    [type]: (state, { params }) => handler(state, params as Params),
+  });
+  return Object.assign((params: Params) => ({ type, params }), { type, on });
+}

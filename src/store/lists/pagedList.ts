@@ -1,0 +1,220 @@
+import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../defineRequest';
+import type { PlainAction, SuccessAction, Thunk } from '../requestAction';
+import { type ByKey, entryOf, type Handlers, reducerOf, rowsOf } from '../sliceTools';
+
+/** One list, as `PaginatedList` takes it in `paginate`. */
+export interface PagedListState<Row, Extra = undefined> {
+  readonly results: readonly Row[];
+  readonly isFetching: boolean;
+  /** A request has ended. With `pageCount` 0, it failed. */
+  readonly loaded: boolean;
+  readonly pageCount: number;
+  /** URL of the next page: undefined before the first page, null after the last. */
+  readonly next?: string | null;
+  readonly total?: number;
+  /** What `readExtra` made of the first page. */
+  readonly extra?: Extra;
+}
+
+/** A list in the store, with the arguments it was loaded with. */
+type StoredList<Args, Row, Extra> = PagedListState<Row, Extra> & { readonly args: Args };
+
+interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
+  /** Unique among paged lists. */
+  readonly name: string;
+  /** The request's action type, such as "contest/LOAD_LEADERBOARD". */
+  readonly request: string;
+  /** URL of the first page. Its parameters become those of `load`, `select` and the rest. */
+  readonly address: (...args: Args) => string;
+  /** Runs once per row, when its page arrives. Return undefined to skip the row. */
+  readonly readRow: (row: UnknownRecord) => Row | undefined;
+  /** Each key has its own list. Defaults to the address. */
+  readonly key?: (...args: NoInfer<Args>) => string;
+  /** For a response that is neither an array of rows nor `{ results, next, count }`: converts it to one. */
+  readonly unwrap?: (response: UnknownRecord) => unknown;
+  /** Parses what the first page holds besides rows. */
+  readonly readExtra?: (response: UnknownRecord) => Extra;
+  /** Suppresses the global error message. */
+  readonly quiet?: boolean;
+}
+
+type Lists = ByKey<unknown>;
+
+export interface PagedListsRootState {
+  readonly pagedLists: ByKey<Lists>;
+}
+
+/** Returns null when there is nothing to request. */
+type ListThunk = Thunk<Promise<SuccessAction | undefined> | null, PagedListsRootState>;
+
+export interface PagedList<Args extends readonly unknown[], Row, Extra> {
+  /** Loads the first page, unless it is loaded or loading. */
+  readonly load: (...args: Args) => ListThunk;
+  /** Loads the next page, or the first if that is still missing. */
+  readonly loadMore: (...args: Args) => ListThunk;
+  /** Reloads the first page and supersedes a running request. The old rows stay until it arrives. */
+  readonly refresh: (...args: Args) => Thunk<Promise<SuccessAction | undefined>>;
+  /** Empties the list and ignores a running request. */
+  readonly reset: (...args: Args) => PlainAction;
+  /** Returns the same object until the list changes. */
+  readonly select: (state: PagedListsRootState, ...args: Args) => PagedListState<Row, Extra>;
+  /** Lets other actions change the rows. A handler runs for every stored list; `list.args` tells them apart. */
+  readonly updateOn: (handlers: Handlers<StoredList<Args, Row, Extra>>) => PagedList<Args, Row, Extra>;
+}
+
+const EMPTY_LIST: PagedListState<never, never> = {
+  results: [],
+  isFetching: false,
+  loaded: false,
+  pageCount: 0,
+};
+
+type ListsReducer = (lists: Lists | undefined, action: PlainAction) => Lists;
+
+const requestsByName = new Map<string, string>();
+/** By action type, then by list name. A list has no state before its module loads, so late entries miss nothing. */
+const reducers = new Map<string, Map<string, ListsReducer>>();
+
+function claimName(name: string, request: string): void {
+  for (const [otherName, otherRequest] of requestsByName) {
+    // The same pair again is a hot reload.
+    if ((otherName === name) !== (otherRequest === request)) {
+      throw new Error(
+        `Paged lists need their own name and request: "${name}" (${request}) clashes with "${otherName}" (${otherRequest})`,
+      );
+    }
+  }
+  requestsByName.set(name, request);
+}
+
+function register<List>(name: string, handlers: Handlers<ByKey<List>>): void {
+  // The state under a name is only ever written by that name's handlers.
+  const reducer = reducerOf({}, handlers) as ListsReducer;
+  for (const type of Object.keys(handlers)) {
+    reducers.set(type, (reducers.get(type) ?? new Map()).set(name, reducer));
+  }
+}
+
+export function pagedListsReducer(state: ByKey<Lists> = {}, action: PlainAction): ByKey<Lists> {
+  let next = state;
+  for (const [name, reduce] of reducers.get(action.type) ?? []) {
+    const lists = entryOf(next, name) ?? {};
+    const changed = reduce(lists, action);
+    if (changed !== lists) next = { ...next, [name]: changed };
+  }
+  return next;
+}
+
+/** Defines a paged list. It registers itself, so it can live in a module that loads with its feature. */
+export function pagedList<Args extends readonly unknown[], Row, Extra = undefined>(
+  definition: PagedListDefinition<Args, Row, Extra>,
+): PagedList<Args, Row, Extra> {
+  type List = StoredList<Args, Row, Extra>;
+  const { name, request, address, readRow, key: keyOf = address, unwrap, readExtra, quiet } = definition;
+  claimName(name, request);
+
+  const fetchPage = defineRequest(request, {
+    url: ({ args, next }: { key: string; args: Args; next?: string }) => next ?? address(...args),
+    latest: ({ key }) => key,
+    quiet,
+    read(response, { next }) {
+      const page = unwrap ? unwrap(readRecord(response)) : response;
+      return {
+        rows: rowsOf(page)
+          .map((row) => readRow(row))
+          .filter((row) => row !== undefined),
+        next: readOptionalText(readRecord(page).next) || null,
+        total: readOptionalNumber(readRecord(page).count),
+        extra: next ? undefined : readExtra?.(readRecord(response)),
+      };
+    },
+  });
+  const resetList = defineAction<string>(`${request}_RESET`);
+
+  /** Ends the running request; a list that was reset meanwhile stays empty. */
+  function settle(lists: ByKey<List>, key: string, change?: (list: List) => Partial<List>): ByKey<List> {
+    const list = entryOf(lists, key);
+    return list
+      ? { ...lists, [key]: { ...list, isFetching: false, loaded: true, ...change?.(list) } }
+      : lists;
+  }
+
+  register<List>(name, {
+    ...fetchPage.on<ByKey<List>>({
+      request: (lists, { key, args }) => ({
+        ...lists,
+        [key]: { ...(entryOf(lists, key) ?? EMPTY_LIST), args, isFetching: true },
+      }),
+      success: (lists, params, { rows, next, total, extra }) =>
+        settle(lists, params.key, (list) =>
+          params.next
+            ? {
+                results: [...list.results, ...rows],
+                pageCount: list.pageCount + 1,
+                next,
+                total: total ?? list.total,
+              }
+            : { results: rows, pageCount: 1, next, total, extra },
+        ),
+      failure: (lists, { key }) => settle(lists, key),
+    }),
+    ...resetList.on<ByKey<List>>((lists, key) => {
+      const { [key]: removed, ...rest } = lists;
+      return removed ? rest : lists;
+    }),
+  });
+
+  const select = ({ pagedLists }: PagedListsRootState, ...args: Args): PagedListState<Row, Extra> =>
+    (entryOf(entryOf(pagedLists, name) ?? {}, keyOf(...args)) as List | undefined) ?? EMPTY_LIST;
+
+  const send =
+    (args: Args, next?: string): Thunk<Promise<SuccessAction | undefined>> =>
+    (dispatch, _getState, screenKey) =>
+      dispatch({ ...fetchPage({ key: keyOf(...args), args, next }), screenKey });
+
+  const loader =
+    (wantsMore: boolean) =>
+    (...args: Args): ListThunk =>
+    (dispatch, getState, screenKey) => {
+      const { isFetching, pageCount, next } = select(getState(), ...args);
+      if (isFetching || next === null || (pageCount > 0 && !wantsMore)) return null;
+      return send(args, next)(dispatch, getState, screenKey);
+    };
+
+  const list: PagedList<Args, Row, Extra> = {
+    load: loader(false),
+    loadMore: loader(true),
+    refresh: (...args) => send(args),
+    reset: (...args) => resetList(keyOf(...args)),
+    select,
+    updateOn(handlers) {
+      for (const [type, handler] of Object.entries(handlers)) {
+        register<List>(name, {
+          [type]: (lists, action) => mapValues(lists, (each) => handler(each, action)),
+        });
+      }
+      return list;
+    },
+  };
+  return list;
+}
+
+function mapValues<Value>(map: ByKey<Value>, change: (value: Value) => Value): ByKey<Value> {
+  let next = map;
+  for (const [key, value] of Object.entries(map)) {
+    const changed = value && change(value);
+    if (changed !== value) next = { ...next, [key]: changed };
+  }
+  return next;
+}
+
+/** Maps a list's rows; undefined removes a row. Returns the same list if no row changed. */
+export function mapRows<List extends { readonly results: readonly unknown[] }>(
+  list: List,
+  change: (row: List['results'][number]) => List['results'][number] | undefined,
+): List {
+  const rows = list.results.map((row) => change(row));
+  if (rows.every((row, index) => row === list.results[index])) return list;
+  return { ...list, results: rows.filter((row) => row !== undefined) };
+}

@@ -1,0 +1,24 @@
+import { isRecord } from '@kovani/platform/read';
+import type { Middleware } from 'redux';
+import { isPlainAction, type PlainAction, type TypedRequestAction } from '../requestAction';
+
+const isTypedStep = (action: unknown): action is PlainAction & Pick<TypedRequestAction<unknown>, 'typed'> =>
+  isPlainAction(action) && isRecord(action.typed);
+
+/**
+ * Parses the responses of `defineRequest` requests and keeps superseded outcomes from the reducers; the caller
+ * still gets its own response. Must come after `eventStoreMiddleware`, whose data keys the models read.
+ */
+export const typedRequestMiddleware: Middleware = () => {
+  const newestIds = new Map<string, unknown>();
+  return (next) => (action) => {
+    if (!isTypedStep(action)) return next(action);
+    const { types, latestKey, read } = action.typed;
+    const [requestType, successType] = types;
+    const step = action.type === successType ? { ...action, data: read(action.result) } : action;
+    if (latestKey === undefined) return next(step);
+    const key = `${requestType} ${latestKey}`;
+    if (action.type === requestType) newestIds.set(key, action.requestId);
+    return newestIds.get(key) === action.requestId ? next(step) : step;
+  };
+};
