@@ -1,8 +1,8 @@
 import { lazy, type Ref, Suspense } from 'react';
-import type { ClassProps } from './roots/classProps';
 import type ClassPlayer from './roots/Main';
+import type { ClassProps } from './session/classProps';
 
-export type { ClassProps, ClassResult } from './roots/classProps';
+export type { ClassProps, ClassResult } from './session/classProps';
 export type { ClassPlayer };
 
 /** The player's two entry points, loaded lazily to keep the player out of the app's startup. */

@@ -1,3 +1,5 @@
+import { byName } from '@kovani/class-player/utils/byName';
+
 /** How the educator's video is rendered. */
 export const VideoModes = {
   RECTANGLE: 'RECTANGLE',
@@ -9,3 +11,7 @@ export const VideoModes = {
 } as const;
 
 export type VideoMode = (typeof VideoModes)[keyof typeof VideoModes];
+
+export const VideoSourceTypes = byName('HLS', 'WEBM', 'MP4', 'WEBRTC');
+
+export const CHROMA_VIDEO_ALIGNMENT = byName('TOP_LEFT', 'TOP_RIGHT', 'BOTTOM_LEFT', 'BOTTOM_RIGHT');

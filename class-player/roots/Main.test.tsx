@@ -1,10 +1,10 @@
+import type { ClassScreenHandle, ClassScreenProps } from '@kovani/class-player/session/classProps';
 import { type BoundActions, connectToStore } from '@kovani/class-player/store/connectToStore';
 import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices/classData';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Component, createRef } from 'react';
 import { Text } from 'react-native';
 import { expect, it, vi } from 'vitest';
-import type { ClassScreenHandle, ClassScreenProps } from './classProps';
 import { classScreens } from './classScreens';
 import Main from './Main';
 

@@ -4,8 +4,10 @@ import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEvent
 import { CONSTANT_STR } from '@kovani/class-player/constants/wire';
 import { setValidDomains } from '@kovani/class-player/requests/addresses';
 import { startSession } from '@kovani/class-player/requests/startSession';
+import type { ClassProps, ClassResult, ClassScreenHandle } from '@kovani/class-player/session/classProps';
 import { resetForNewClass } from '@kovani/class-player/storage/persistentState';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
+import type { ClassStore } from '@kovani/class-player/store/classState';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
 import { PlayerThemeProvider } from '@kovani/class-player/theme/ThemeContext';
 import { DarkMode, LightMode, THEME } from '@kovani/class-player/theme/themes';
@@ -17,9 +19,8 @@ import { StyleSheet, View } from 'react-native';
 import { Provider } from 'react-redux';
 import { startClassAnalytics } from './classAnalytics';
 import { toClassData } from './classData';
-import type { ClassProps, ClassResult, ClassScreenHandle } from './classProps';
 import { classScreens } from './classScreens';
-import { type ClassStore, configureClassStore } from './configureClassStore';
+import { configureClassStore } from './configureClassStore';
 import { chooseScreen, normaliseLesson, readRecordOrJson, toExitResult } from './session';
 
 interface State {

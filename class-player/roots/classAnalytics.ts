@@ -9,9 +9,9 @@ import {
 } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { MinuteOfClassHelper } from '@kovani/class-player/analytics/watchData';
+import type { ClassProps } from '@kovani/class-player/session/classProps';
 import { THEME } from '@kovani/class-player/theme/themes';
 import { readFlag, readPath, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { ClassProps } from './classProps';
 
 export function getSourceType(props: ClassProps): SourceType {
   if (props.isLocal) return sourceTypes.LOCAL;

@@ -1,7 +1,7 @@
 import { CAN_CHAT_STATES, Persona } from '@kovani/class-player/constants/wire';
+import { type ClassProps, SEED } from '@kovani/class-player/session/classProps';
 import type { ClassData } from '@kovani/class-player/store/slices/classData';
 import type { UnknownRecord } from '@kovani/platform/read';
-import { type ClassProps, SEED } from './classProps';
 import { getSessionType } from './session';
 
 /** The initial state of the `classData` slice. */

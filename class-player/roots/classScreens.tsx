@@ -1,7 +1,7 @@
+import type { ClassScreenHandle, ClassScreenProps } from '@kovani/class-player/session/classProps';
 import { readRecord } from '@kovani/platform/read';
 import { type ComponentType, type Ref, useCallback, useImperativeHandle } from 'react';
 import { ClosedRoom } from './ClosedRoom';
-import type { ClassScreenHandle, ClassScreenProps } from './classProps';
 import type { ClassScreenName } from './session';
 
 type Props = ClassScreenProps & { readonly ref?: Ref<ClassScreenHandle> };

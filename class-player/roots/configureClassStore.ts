@@ -1,16 +1,7 @@
+import { type ClassStore, createClassReducer } from '@kovani/class-player/store/classState';
 import { createPlayerStore } from '@kovani/class-player/store/playerStore';
-import { appReducer } from '@kovani/class-player/store/slices/app';
-import { type ClassData, classDataReducer } from '@kovani/class-player/store/slices/classData';
-import { combineReducers } from 'redux';
+import type { ClassData } from '@kovani/class-player/store/slices/classData';
 
-/** Each retry gets a new store. */
-export const configureClassStore = (begun: ClassData) =>
-  createPlayerStore(
-    combineReducers({
-      app: appReducer,
-      classData: (state: ClassData = begun, action: Parameters<typeof classDataReducer>[1]) =>
-        classDataReducer(state, action),
-    }),
-  );
-
-export type ClassStore = ReturnType<typeof configureClassStore>;
+/** The store of one attempt at a class. */
+export const configureClassStore = (seed: ClassData): ClassStore =>
+  createPlayerStore(createClassReducer(seed));

@@ -1,6 +1,6 @@
+import type { ClassProps } from '@kovani/class-player/session/classProps';
 import { expect, it } from 'vitest';
 import { getSourceType } from './classAnalytics';
-import type { ClassProps } from './classProps';
 import { chooseScreen, getSessionType, normaliseLesson, toExitResult } from './session';
 
 it.each<[ClassProps, string, string, string]>([

@@ -1,3 +1,4 @@
+import type { ClassProps, ClassResult } from '@kovani/class-player/session/classProps';
 import { LiveSessionTypes, ReplaySessionTypes } from '@kovani/class-player/store/slices/classData';
 import {
   parseJson,
@@ -7,7 +8,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import type { ClassProps, ClassResult } from './classProps';
 
 export function getSessionType(props: ClassProps) {
   if (!props.replay) return props.isLiveMentoring ? LiveSessionTypes.LIVE_QMV : LiveSessionTypes.LIVE_CLASS;

@@ -1,0 +1,30 @@
+import type { VideoBinding } from '@kovani/class-player/video/videoBinding';
+import type { ClassResult } from './classProps';
+
+/** The learner's microphone connection, for a raised hand or a mentoring session. */
+export interface ClassCall {
+  start(callbacks: {
+    onLearnerConnect(): void;
+    onEducatorDisconnect(): void;
+    onTalking?(isTalking: boolean): void;
+  }): void;
+  end(): void;
+  setMuted(isMuted: boolean): void;
+}
+
+/** Where a class's video and events come from: the gateway, a low-latency stream or a recording. */
+export interface ClassSource {
+  readonly video: VideoBinding;
+  readonly call?: ClassCall;
+  start(): Promise<void>;
+  /** The position is in video seconds. */
+  seek(position: number): void;
+  goLive?(): void;
+  /** Switches the educator's picture on or off. */
+  toggleVideo(): void;
+  /** The app went to the background or came back. */
+  setAway(isAway: boolean): void;
+  /** The source's own fields of the result that the app gets when the class closes. */
+  exitResult(): ClassResult | undefined;
+  dispose(): void;
+}

@@ -1,0 +1,136 @@
+import type { APP_STATE, ERROR_STATUS, STATE } from '@kovani/class-player/constants/codes';
+import {
+  type BoxAlignment,
+  type BufferConfig,
+  CHROMA_VIDEO_ALIGNMENT_PRESET,
+} from '@kovani/class-player/constants/videoPresets';
+import { type CommonAction, CommonActionTypes } from '../commonActions';
+import { withFields } from '../fields';
+
+export const ClassStates = { NOT_STARTED: 0, LIVE: 10, ENDED: 20, CANCELLED: 50 } as const;
+
+export type ErrorStatus = (typeof ERROR_STATUS)[keyof typeof ERROR_STATUS] | 'connectedInDifferentTab';
+
+/** What the educator's video plays. A new object loads it again, even with the same URL. */
+export type VideoSource =
+  | {
+      readonly type: 'HLS' | 'MP4' | 'WEBM';
+      readonly uri: string;
+      readonly bufferConfig?: BufferConfig;
+      readonly maxBitRate?: number;
+      readonly progressUpdateInterval?: number;
+    }
+  /** `streamUrl` is what `StreamView` takes. */
+  | { readonly type: 'WEBRTC'; readonly streamUrl: string };
+
+/** The learner as the class token describes them. */
+export interface ClassLearner {
+  readonly name: string;
+  readonly email: string;
+  readonly phone: string;
+  readonly avatar: string;
+}
+
+/** What the views of a class screen share. The session and its source write it. */
+export interface ScreenState {
+  // The class
+  readonly classState: number;
+  /** When the class began, in class-clock milliseconds. */
+  readonly classStartTime: number | null;
+  readonly learner: ClassLearner;
+  readonly learnersCount: number;
+  readonly isHlsClass: boolean;
+  /** Slides and video can be shown. */
+  readonly hasClassLoaded: boolean;
+
+  // Status
+  readonly errorStatus: ErrorStatus | null;
+  readonly connectionState: keyof typeof STATE | null;
+  readonly showRetry: boolean;
+  readonly hasInternet: boolean;
+  readonly isPoorConnection: boolean;
+  readonly appState: keyof typeof APP_STATE;
+  readonly isSplashScreenActive: boolean;
+  readonly isForceUpdateScreenVisible: boolean;
+
+  // Sidebar and controls
+  readonly isChatVisible: boolean;
+  readonly showVideoControls: boolean;
+  readonly isUserIdle: boolean;
+  readonly isPollActive: boolean;
+  readonly isSeekable: boolean;
+  readonly isSeeking: boolean;
+  readonly playbackSpeed: number;
+
+  // Canvas
+  readonly activeSlide: number;
+  /** The canvas skips single events and redraws as a whole when this ends. */
+  readonly bulkUpdate: boolean;
+  readonly imageQuality: number;
+  /** The class shows the camera only. */
+  readonly isCanvasModeDisabled: boolean;
+  /** The canvas arrives as a video stream instead of events. */
+  readonly isCanvasStreaming: boolean;
+  readonly canvasStreamUrl: string | null;
+
+  // Educator video
+  readonly videoSource: VideoSource | null;
+  readonly educatorBoxAlign: BoxAlignment;
+  readonly isScreenShared: boolean;
+}
+
+export const screenInitialState: ScreenState = {
+  classState: ClassStates.NOT_STARTED,
+  classStartTime: null,
+  learner: { name: '', email: '', phone: '', avatar: '' },
+  learnersCount: 0,
+  isHlsClass: false,
+  hasClassLoaded: false,
+
+  errorStatus: null,
+  connectionState: null,
+  showRetry: false,
+  hasInternet: true,
+  isPoorConnection: false,
+  appState: 'ACTIVE',
+  isSplashScreenActive: true,
+  isForceUpdateScreenVisible: false,
+
+  isChatVisible: false,
+  showVideoControls: false,
+  isUserIdle: false,
+  isPollActive: false,
+  isSeekable: false,
+  isSeeking: false,
+  playbackSpeed: 1,
+
+  activeSlide: 0,
+  bulkUpdate: false,
+  imageQuality: 60,
+  isCanvasModeDisabled: false,
+  isCanvasStreaming: false,
+  canvasStreamUrl: null,
+
+  videoSource: null,
+  educatorBoxAlign: CHROMA_VIDEO_ALIGNMENT_PRESET.BOTTOM_LEFT,
+  isScreenShared: false,
+};
+
+const UPDATE_SCREEN = 'UPDATE_SCREEN' as const;
+
+export const updateScreen = (changes: Partial<ScreenState>) => ({ type: UPDATE_SCREEN, changes });
+
+export function screenReducer(
+  state: ScreenState = screenInitialState,
+  action: CommonAction | ReturnType<typeof updateScreen>,
+): ScreenState {
+  switch (action.type) {
+    case UPDATE_SCREEN:
+      return withFields(state, action.changes);
+    case CommonActionTypes.RESET_STORE:
+    case CommonActionTypes.RESET_STORE_FOR_DOUBTS:
+      return { ...screenInitialState, hasInternet: state.hasInternet, appState: state.appState };
+    default:
+      return state;
+  }
+}

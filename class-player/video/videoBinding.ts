@@ -1,0 +1,17 @@
+/** The one thing an engine may hold of a component. */
+export interface VideoHandle {
+  seek(seconds: number): void;
+}
+
+/** How the video view reports to the source that feeds it. Times are in seconds. */
+export interface VideoBinding {
+  /** Called with the player's handle when it mounts, and with null when it goes. */
+  attach(handle: VideoHandle | null): void;
+  onLoad(video: { readonly duration: number; readonly width: number; readonly height: number }): void;
+  onProgress(progress: { readonly currentTime: number; readonly seekableDuration: number }): void;
+  onBuffer(isBuffering: boolean): void;
+  onEnd(): void;
+  onError(message: string): void;
+  /** The HLS segment that began to play. Only browsers report it. */
+  onManifestFileChange?(segment: { readonly name: string; readonly start: number }): void;
+}
