@@ -23,6 +23,10 @@ export async function browserOptions(): Promise<LaunchOptions> {
       '--disable-component-update',
       '--disable-sync',
       '--font-render-hinting=none',
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+      // With loopback as the only network, WebRTC needs this and the microphone permission to connect.
+      '--allow-loopback-in-peer-connection',
     ],
   };
 }

@@ -27,7 +27,7 @@ it('leads from the syllabus into a proposed course, and there to a class that is
   const title = lesson.getByText(/ - Part \d$/);
   const name = await title.innerText();
   await title.click();
-  await learner.see("This recording can't be played yet");
+  await page.getByTestId('class-area').waitFor({ state: 'attached' });
   await learner.see(name);
   const handed = await page.evaluate(() =>
     window.sampleHost.calls.findLast(({ name }) => name === 'Activity.openZelraLesson'),

@@ -21,7 +21,6 @@ it('opens a class from a link and leaves it, and loads the player only for that'
   await hostSends('onUrlChange', { url: `${page}?live_class_details=default&liveClassMetaData=${metadata}` });
   await player;
   await learner.see(liveClass.name);
-  await learner.see("This class can't be played yet");
   await learner.back();
   await learner.see('Schedule');
 });

@@ -24,7 +24,11 @@ export async function openApp({ width = 360, ...launch }: LaunchOptions = {}) {
   browser ??= await chromium.connect(inject('browserAddress'));
   const service = createService();
   const served = await serveService(async () => service);
-  const context = await browser.newContext({ viewport: { width, height: 780 }, hasTouch: true });
+  const context = await browser.newContext({
+    viewport: { width, height: 780 },
+    hasTouch: true,
+    permissions: ['microphone'],
+  });
   context.setDefaultTimeout(10_000);
   await context.addInitScript((address) => {
     window.sampleService = address;

@@ -19,12 +19,14 @@ const root = join(import.meta.dirname, '..');
 /** One built page and one browser serve all journeys; each journey has its own sample service. */
 export default async function startOnce(project: TestProject) {
   await rm(join(import.meta.dirname, 'results'), { recursive: true, force: true });
+  // Several runs may build at once.
+  const outDir = join(root, `node_modules/.cache/page-${process.pid}`);
   const config = {
     configFile: join(root, 'vite.config.ts'),
     root: join(root, 'sample/page'),
     logLevel: 'warn',
     build: {
-      outDir: join(root, 'node_modules/.cache/page'),
+      outDir,
       emptyOutDir: true,
       minify: false,
       chunkSizeWarningLimit: Number.POSITIVE_INFINITY,
@@ -45,5 +47,6 @@ export default async function startOnce(project: TestProject) {
   return async () => {
     await browser.close();
     await page.close();
+    await rm(outDir, { recursive: true, force: true });
   };
 }

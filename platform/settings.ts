@@ -15,6 +15,8 @@ export interface Settings {
   eventServer: string;
   /** Serves class chat, images and recordings. A class may override it. */
   classServer: string;
+  /** Where educators' documents are converted. GIF slides that name it are loaded from the class server. */
+  documentHost: string;
   /** Base URL for relative image paths. */
   imageServer: string;
   /** Shared links and the web checkout are pages of this site. */
@@ -26,6 +28,8 @@ export interface Settings {
   /** The regular font for web view pages. */
   textFont: string;
   appStore: string;
+  /** Where learners report inappropriate behaviour. */
+  legalEmail: string;
   /** Credentials for the media relay, which some networks need for audio to get through. */
   relay: { readonly user: string; readonly password: string };
   /** The player version reported to the servers. */

@@ -50,6 +50,7 @@ const layersByPackage: Readonly<Record<string, readonly string[]>> = {
     'constants',
     'theme',
     'utils',
+    'assets',
   ],
 };
 

@@ -52,6 +52,7 @@ async function look() {
       viewport: { width: Number(options.width), height: Number(options.height) },
       deviceScaleFactor: 2,
       hasTouch: true,
+      permissions: ['microphone'],
     });
     page.setDefaultTimeout(10_000);
     page.on('console', (message) => {

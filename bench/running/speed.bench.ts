@@ -4,18 +4,11 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks, type SampleService } from '../../sample/service';
 import { printRatio } from '../compare';
+import { slowDown } from './slowDown';
 import { createSpeedProbe } from './speedProbe';
 
 const ROUNDS = 7;
 const PLAIN_ROWS = 5000;
-
-/** CPU throttling factor that approximates a cheap phone. */
-const SLOWDOWN = 6;
-
-async function slowDown(page: Page) {
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-}
 
 /**
  * The sample's images are SVGs, which a browser lays out on the main thread. Real servers send bitmaps,

@@ -19,7 +19,18 @@ export const ERROR_STATUS = {
   DATA_FAIL: 'dataFail',
 } as const;
 
-export const RETRY_MODAL_REASONS = byName('TOKEN_FAIL', 'DATA_FAIL', 'RECONNECTION_TIMEOUT', 'UNKNOWN');
+export const RETRY_MODAL_REASONS = byName(
+  'TOKEN_FAIL',
+  'DATA_FAIL',
+  'RECONNECTION_TIMEOUT',
+  'REPLAY_TOKEN_FAIL',
+  'DOMAIN_CONFIG_ERROR',
+  'META_FAIL',
+  'FULL_DATA_FAIL',
+  'VIDEO_ERROR',
+  'ON_INTERNET_CLASS_NOT_LOADED',
+  'UNKNOWN',
+);
 
 /** Milestones to reach before a recording can start playing. */
 export const THENABLES_CONST = byName(
@@ -34,3 +45,7 @@ export const APP_STATE = byName('ACTIVE', 'INACTIVE');
 
 /** Native IDs of the views that the host app takes screenshots of. */
 export const NATIVE_ID = { SKETCH_CANVAS: 'class-canvas', RN_VIDEO: 'class-video' } as const;
+
+export const DialogTypes = byName('MICROPHONE_ACCESS', 'CLASS_EXIT_DURING_CALL');
+
+export const REPLAY_VIDEO_QUALITY = byName('HIGH', 'LOW');

@@ -6,3 +6,13 @@ export const ClassStartTimeout = { Live: 30_000, Replay: 30_000 } as const;
 
 /** Chat messages and doubts are truncated to this many characters. */
 export const MAX_MESSAGE_LENGTH = 500;
+
+/** Milliseconds without a touch before the controls hide, and before the floating buttons dim. */
+export const CONTROLS_HIDE_TIME = 4000;
+export const USER_IDLE_TIME = 5000;
+
+/** Seconds in a class before it asks for feedback, and before it counts as watched. */
+export const FEEDBACK = { SHOW_TIME: 120, DOUBT_SHOW_TIME: 10, SUCCESSFUL_WATCH_TIME: 300 } as const;
+
+/** The strip of tab buttons beside the sidebar. */
+export const NAV_BAR_WIDTH = 40;

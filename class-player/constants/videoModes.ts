@@ -15,3 +15,16 @@ export type VideoMode = (typeof VideoModes)[keyof typeof VideoModes];
 export const VideoSourceTypes = byName('HLS', 'WEBM', 'MP4', 'WEBRTC');
 
 export const CHROMA_VIDEO_ALIGNMENT = byName('TOP_LEFT', 'TOP_RIGHT', 'BOTTOM_LEFT', 'BOTTOM_RIGHT');
+
+interface VideoFlags {
+  readonly isFullScreen?: boolean;
+  readonly useGreenScreen?: boolean;
+  readonly useRoundVideo?: boolean;
+}
+
+/** The educator's video mode for the current state of the class. */
+export function getVideoMode({ isFullScreen, useGreenScreen, useRoundVideo }: VideoFlags): VideoMode {
+  if (isFullScreen) return VideoModes.FULLSCREEN;
+  if (useGreenScreen) return VideoModes.CHROMA;
+  return useRoundVideo ? VideoModes.CIRCLE : VideoModes.RECTANGLE;
+}

@@ -81,6 +81,13 @@ export const DRAWING_MODE = {
   ERASER: 'eraser',
 } as const;
 
+/** Stroke widths before the educator picks one, in thousandths of the canvas width. */
+export const BRUSH_CONSTANT = {
+  INITIAL_PEN_STOKE_WIDTH_OLD: 2,
+  INITIAL_PEN_STOKE_WIDTH_NEW: 3,
+  INITIAL_ERASE_STOKE_WIDTH: 20,
+} as const;
+
 /** Events for selecting, moving and resizing drawn objects. */
 export const TRANSFORM_EVENTS = byName('SELECT', 'TRANSLATE', 'SCALE', 'END');
 
@@ -111,6 +118,9 @@ export const MESSAGE_TYPE = {
 /** A member's role in the class's media session. */
 export const CONSTANT_STR = { TYPE_LEARNER: 'listener' } as const;
 
+/** The `sessionType` of a mentoring session that costs no credit. */
+export const MENTORING_SESSION_TYPES = { FREE_TRIAL: 1, FREE: 2 } as const;
+
 /** The learner's plan in an open house. */
 export const LEARNER_TYPE = { FREE: 1, ZELRA: 2, SORVEX: 3 } as const;
 
@@ -119,3 +129,9 @@ export const ERROR_CODES = byName('SESSION_FULL', 'NOT_ACCESSIBLE_TO_CURRENT_USE
 
 /** Other open house participants recognise a reaction by this title. */
 export const OPENHOUSE_REACTION = { TITLE: 'OPENHOUSE_REACTION' } as const;
+
+/** The forms of a class, by how it was watched. */
+export const FEEDBACK_TYPES = {
+  LIVE: { BEFORE_TEN_MINUTES: 'live_short', AFTER_TEN_MINUTES: 'live_long' },
+  REPLAY: { BEFORE_TEN_MINUTES: 'replay_short', AFTER_TEN_MINUTES: 'replay_long' },
+} as const;

@@ -24,6 +24,7 @@ const ownServers = {
   /** Animated slides and the events of recorded classes. */
   DATA_URL: `${classServer}/data`,
   MEDIA_URL: `${classServer}/media`,
+  NOTES_URL: `${classServer}/notebooks`,
   HANDOUTS_URL: `${classServer}/handouts`,
   /** The media proxy of the open houses. */
   PROXY_URL: `${classServer}/proxy`,

@@ -11,6 +11,7 @@ export const ENDPOINTS = {
 
   LIVE_ROOM_EVENT_URL: 'v1/player/mentoring/room-event/',
   ROOM_PARTICPANTS_DETAILS: 'v1/player/mentoring/participants/',
+  MENTORING_DETAILS_URL: 'v1/player/mentoring/details/',
   SUBMIT_RECORDING_URL: 'v1/player/mentoring/submit-recording/',
 
   DOUBT_DETAILS: 'v1/player/doubts/details/',

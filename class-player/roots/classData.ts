@@ -13,6 +13,7 @@ export function toClassData(props: ClassProps, lessonData: UnknownRecord): Class
     isLive: !replay,
     sessionType: getSessionType(props),
     lessonData,
+    goalId: props.goalId,
     hasSplashScreenExited: replay && isDoubtMode,
     canUserInteract: true,
     canUserInteractState: CAN_CHAT_STATES.DEFAULT,

@@ -50,9 +50,10 @@ it('brings every slice back to its start but the class', () => {
   store.dispatch(setIsAsyncStorageDataFetched());
 
   const before = store.getState();
-  store.dispatch(resetStoreForDoubts());
   store.dispatch({ type: 'SOMETHING_ELSE' });
   expect(store.getState()).toBe(before);
+  store.dispatch(resetStoreForDoubts());
+  expect(store.getState().app).toBe(before.app);
 
   store.dispatch(resetStore());
   expect(store.getState().app).toBe(app);

@@ -75,6 +75,9 @@ export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
   readonly isSellable?: unknown;
   readonly shouldSendImpressionEvent?: boolean;
 
+  /** Called for each second that the class really plays. */
+  readonly onSecondWatched?: () => void;
+
   // Exit callbacks
   /** Called once, when the learner leaves the class. */
   readonly goBack?: (result: ClassResult) => void;

@@ -6,6 +6,9 @@ export interface ClassCall {
   start(callbacks: {
     onLearnerConnect(): void;
     onEducatorDisconnect(): void;
+    /** The learner can't be heard, and nothing is retried. Without it, `onEducatorDisconnect` is called. */
+    onFailure?(): void;
+    /** Whether the educator is speaking. */
     onTalking?(isTalking: boolean): void;
   }): void;
   end(): void;

@@ -20,9 +20,9 @@ interface ClassMemory {
   CLASS_CONTENT_HEIGHT: number;
   /** An issue report that the learner hasn't sent yet. */
   REPORT_MODAL_OPEN: Readonly<Record<string, unknown>>;
-  RAH_REASON: { readonly type: string; readonly description: string };
+  RAH_REASON: { readonly type: string | number; readonly description: string };
   /** The doubt that the learner is raising a hand for. */
-  RAH_CONTEXT_ID: string | number | null;
+  RAH_CONTEXT_ID: number | null;
   RAH_RERAISE: boolean;
   IS_RAH_AWARENESS_FLOW: boolean;
 }

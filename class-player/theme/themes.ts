@@ -12,6 +12,7 @@ const COLORS = {
   BASE_1: [p.white, '#2A2B2D'],
   BASE_2: [p.ink700, p.night700],
   INVERSE_BASE_FILL: [p.ink800, '#F8F8F8'],
+  CHAT_EDUCATOR: [p.blueTint, p.blueTintNight],
 
   // Lines
   BORDER: [p.ink200, p.night700],

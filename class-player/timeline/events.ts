@@ -1,3 +1,4 @@
+import { EVENTS } from '@kovani/class-player/constants/wire';
 import {
   isRecord,
   readOptionalNumber,
@@ -16,6 +17,8 @@ export interface ClassEvent {
   readonly time: number;
   /** The class clock when it was sent. */
   readonly ct: number;
+  /** Its place in the recording, in milliseconds; 0 for a live event that names none. */
+  readonly recordingTime: number;
 }
 
 /** Parses an event where it enters the player; one without a time or a plugin has no place on the timeline. */
@@ -25,5 +28,38 @@ export function readClassEvent(raw: unknown, isLive: boolean): ClassEvent | unde
   const ct = readOptionalNumber(raw.ct);
   const microseconds = readOptionalNumber(raw.p_time);
   const time = isLive ? ct : microseconds && microseconds / 1000;
-  return plugin && time !== undefined ? { plugin, data: readRecord(raw.data), time, ct: ct ?? 0 } : undefined;
+  if (!plugin || time === undefined) return undefined;
+  // Event files shorten `data` to `d`.
+  const data = readRecord(raw.data ?? raw.d);
+  return { plugin, data, time, ct: ct ?? 0, recordingTime: (microseconds ?? 0) / 1000 };
 }
+
+/** The raw events of an event file, which is a list of lists; undefined for any other form. */
+export function readEventFile(body: unknown): readonly unknown[] | undefined {
+  return Array.isArray(body) && body.every(Array.isArray) ? body.flat() : undefined;
+}
+
+/** The event's name; pings and the camera-only switch nest it one level deeper. */
+export const eventName = ({ data }: ClassEvent): unknown => readRecord(data.data).e ?? data.e;
+
+/** The handout that an added slide belongs to; empty for any other event. */
+export const handoutOfAddedSlide = ({ data }: ClassEvent): string =>
+  data.e === EVENTS.ADD_SLIDE ? readText(readRecord(data.meta).hId) : '';
+
+/** A handout slide or its announcement, which a learner who has rewound must not miss. */
+export const checkForHandoutEvent = (event: ClassEvent): boolean =>
+  event.data.e === EVENTS.HANDOUT_ANNOUNCEMENT || handoutOfAddedSlide(event) !== '';
+
+/** How many entries of a list in time order lie at or before the time. */
+export function countUntil(list: readonly { readonly time: number }[], time: number): number {
+  let [low, high] = [0, list.length];
+  while (low < high) {
+    const middle = (low + high) >>> 1;
+    if ((list[middle]?.time ?? 0) <= time) low = middle + 1;
+    else high = middle;
+  }
+  return low;
+}
+
+export const lastUntil = <Entry extends { readonly time: number }>(list: readonly Entry[], time: number) =>
+  list[countUntil(list, time) - 1];

@@ -8,7 +8,14 @@ export interface VideoBinding {
   /** Called with the player's handle when it mounts, and with null when it goes. */
   attach(handle: VideoHandle | null): void;
   onLoad(video: { readonly duration: number; readonly width: number; readonly height: number }): void;
-  onProgress(progress: { readonly currentTime: number; readonly seekableDuration: number }): void;
+  onProgress(progress: {
+    readonly currentTime: number;
+    readonly seekableDuration: number;
+    /** Of the variant that an adaptive stream is playing, where the player knows it. */
+    readonly width?: number;
+    readonly height?: number;
+    readonly bitrate?: number;
+  }): void;
   onBuffer(isBuffering: boolean): void;
   onEnd(): void;
   onError(message: string): void;

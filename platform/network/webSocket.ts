@@ -5,7 +5,7 @@ interface PhoneWebSocket {
   new (address: string, protocols: string[], options: { readonly headers: Headers }): WebSocket;
 }
 
-export function openWebSocket(address: string, headers: Headers): WebSocket {
+export function openWebSocket(address: string, headers: Headers, protocols: string[] = []): WebSocket {
   const Socket: PhoneWebSocket = WebSocket;
-  return new Socket(address, [], { headers });
+  return new Socket(address, protocols, { headers });
 }

@@ -50,7 +50,7 @@ const notedMethods = Object.fromEntries(NOTED.map((method) => [method, () => {}]
 >;
 
 /** The host's main module, for the learner who holds the phone. */
-export function createActivity(viewer: Viewer): Required<ActivityModule> {
+export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'openZelraLesson'>> {
   const { learner } = viewer.state;
   const preferences = new Map<string, unknown>();
   const keep = (key: string, value: unknown) => void preferences.set(key, value);
@@ -97,8 +97,6 @@ export function createActivity(viewer: Viewer): Required<ActivityModule> {
     setSharedPreferenceInt: keep,
 
     // Classes are played by the layer itself; the host only knows of their downloads.
-    openZelraLesson: (_lesson, _goal, _throughSubscription, _flagA, _flagB, opened) =>
-      opened(false, '', false, null, null),
     openDoubtsLesson: (_lesson, _isDoubt, _isContest, opened) => opened(),
 
     // What the host finds by itself is left out; the layer searches everything.

@@ -1,10 +1,12 @@
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { type HostModules, sendHostEvent } from '@kovani/platform/host';
+import { installHostSheets } from '@kovani/platform/host/HostSheet';
 import { readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { AppRegistry } from 'react-native';
 import { createWorld } from '../service/world';
 import type { Learner } from '../service/world/learners';
+import { SampleHostSheet } from './HostSheets';
 import { type HostCall, hostCalls, install, type Treatment, treat, uninstall } from './hostCalls';
 import { type LaunchProperties, launchProperties, learnerOf } from './launchProperties';
 import { createModules } from './modules';
@@ -46,6 +48,7 @@ function start(given: LaunchProperties): LaunchProperties {
   const modules = modulesOf.get(learner) ?? createModules(viewer);
   modulesOf.set(learner, modules);
   install(modules);
+  installHostSheets(SampleHostSheet);
   const launch = launchProperties(viewer, given);
   openLayer(launch);
   return launch;
@@ -54,6 +57,7 @@ function start(given: LaunchProperties): LaunchProperties {
 /** Leaves the page without a host, and the next one without anything that the learner did. For tests. */
 export function resetSampleHost(): void {
   uninstall();
+  installHostSheets();
   resetPhone();
   onLeaveApp(() => {});
   modulesOf.clear();

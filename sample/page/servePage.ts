@@ -38,6 +38,11 @@ export async function servePage(options: { port: number; strictPort?: boolean; c
     async close() {
       service.close();
       await vite.close();
+      // The gateway's WebRTC threads keep Node running. Ending them is only safe when nothing follows.
+      await import('node-datachannel').then(
+        ({ cleanup }) => cleanup(),
+        () => {},
+      );
     },
   };
 }

@@ -1,10 +1,12 @@
-import { createServer, type IncomingMessage, type Server } from 'node:http';
+import { createServer, type IncomingMessage } from 'node:http';
 import { inspect } from 'node:util';
+import type { OpenSocket } from '../service/sockets';
+import { attachSockets } from './attachSockets';
 
 export interface Service {
   /** Rejects with a `TypeError` where the connection is to break, as `fetch` does. */
   handle(request: Request): Promise<Response>;
-  attachSockets?(server: Server): void;
+  readonly openSocket?: OpenSocket;
 }
 
 /** Serves a service on a free port of this machine. It is asked for anew with each request, so it can be edited. */
@@ -32,11 +34,12 @@ export async function serveService(getService: () => Promise<Service>) {
     }
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  (await getService()).attachSockets?.(server);
+  const closeSockets = attachSockets(server, getService);
   const place = server.address();
   return {
     address: `http://127.0.0.1:${typeof place === 'object' ? place?.port : place}`,
     close() {
+      closeSockets();
       server.close();
       server.closeAllConnections();
     },

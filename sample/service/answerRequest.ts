@@ -40,6 +40,7 @@ export async function answerRequest(incoming: Incoming, world: World, read: Ask[
         return value;
       },
       query: (name) => url.searchParams.get(name) ?? '',
+      header: (name) => headers.get(name) ?? '',
       read,
     });
     return { status: 200, text: JSON.stringify(answer ?? null) };

@@ -13,6 +13,10 @@ const PROFILE_SERVERS: readonly ServerName[] = [
 
 /** Who sent the request; refuses one whose headers aren't those that the server asks for. */
 export function callerOf({ server, path }: Destination, headers: Headers): Learner {
+  // The media proxy knows no learners; its endpoints check a token in the query.
+  const guest = learners.find(({ is_anonymous }) => is_anonymous);
+  if (guest && server === 'classServer' && path.startsWith('proxy/')) return guest;
+  if (server === 'classServer') return classCallerOf(headers);
   const tokenOf = PROFILE_SERVERS.includes(server) ? profileToken : accessToken;
   const authorization = headers.get('Authorization');
   const caller = learners.find((learner) =>
@@ -31,6 +35,16 @@ export function callerOf({ server, path }: Destination, headers: Headers): Learn
   if (searchToken !== null && searchToken !== `Bearer ${profileToken(caller.uid)}`) {
     throw new Refusal(400, 'The search token is not the one of this learner');
   }
+  return caller;
+}
+
+/** The class's services know a learner by the class token, else by the player's id header. */
+function classCallerOf(headers: Headers): Learner {
+  const token = headers.get('X-API-TOKEN');
+  const caller = learners.find(({ uid }) =>
+    token ? token === profileToken(uid) : headers.get('X-ALPHA-ID') === uid,
+  );
+  if (!caller) throw new Refusal(401, 'Unauthorized access');
   return caller;
 }
 

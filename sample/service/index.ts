@@ -1,8 +1,16 @@
 import { parseJson } from '@kovani/platform/read';
 import { destinationOf } from './addresses';
 import { type Answer, answerRequest, type Incoming } from './answerRequest';
+import { runClassCommand } from './classroom/commands';
+import { openGatewaySocket } from './classroom/gateway/openGatewaySocket';
+import { drawSlide } from './classroom/lesson/slideImages';
+import { answerLivePlaylist, isLivePlaylistPath } from './classroom/livePlaylists';
+import { isMediaPath } from './classroom/media/mediaPaths';
+import { openChatSocket } from './classroom/room/openChatSocket';
+import { answerUpload, isUploadPath } from './classroom/uploads';
 import { createFaults, type Faults, readFault, spoil, suffer } from './faults';
 import { drawPicture } from './pictures';
+import type { OpenSocket } from './sockets';
 import { createWorld, type World } from './world';
 
 export { landmarks } from './landmarks';
@@ -20,6 +28,7 @@ interface SentRequest {
 export interface SampleService {
   /** Rejects where the connection breaks, as `fetch` does. */
   handle(request: Request): Promise<Response>;
+  readonly openSocket: OpenSocket;
   readonly faults: Faults;
   readonly world: World;
   readonly requests: readonly SentRequest[];
@@ -33,6 +42,7 @@ export interface SampleService {
  *   POST   /__faults    {"delay": 3000}
  *   DELETE /__faults
  *   GET    /__requests
+ *   POST   /__class     {"command": "advance", "seconds": 60}
  */
 export function createService(now?: () => number): SampleService {
   const world = createWorld(now);
@@ -60,8 +70,25 @@ export function createService(now?: () => number): SampleService {
     return { ...answer, text: spoil(fault, answer.text) };
   }
 
+  /** Applies a fault to a request for a file. */
+  async function failure({ url, signal }: Request): Promise<Response | undefined> {
+    const fault = faults.next(url) ?? {};
+    await suffer(fault, signal);
+    return typeof fault.answer === 'number' ? new Response(null, { status: fault.answer }) : undefined;
+  }
+
+  async function serveMedia(request: Request, path: string): Promise<Response> {
+    const failed = await failure(request);
+    if (failed) return failed;
+    if (isLivePlaylistPath(path)) return answerLivePlaylist(world, path);
+    // Loaded on demand: it reads files, and the rest of the service also runs without a file system.
+    const { answerMedia } = await import('./classroom/media/answerMedia');
+    return answerMedia(path, request.headers.get('Range'));
+  }
+
   function control({ method, url, text }: Incoming): Answer {
     if (url.pathname === '/__requests') return { status: 200, text: JSON.stringify(requests) };
+    if (url.pathname === '/__class') return runClassCommand(world, parseJson(text));
     if (method === 'DELETE') faults.clear();
     if (method === 'POST') {
       const fault = readFault(parseJson(text));
@@ -75,13 +102,32 @@ export function createService(now?: () => number): SampleService {
     world,
     faults,
     requests,
+    openSocket(url, peer) {
+      if (url.pathname === '/janus') return openGatewaySocket(world, peer);
+      const destination = destinationOf(url);
+      if (destination?.server === 'classServer' && destination.path === 'socket')
+        return openChatSocket(world, peer);
+      return undefined;
+    },
     async handle(request) {
       const { method, headers, signal } = request;
       const url = new URL(request.url);
       const destination = destinationOf(url);
       if (destination?.server === 'imageServer') return pictureAnswer(drawPicture(destination.path));
+      if (destination?.server === 'classServer' && isUploadPath(destination.path)) {
+        return (await failure(request)) ?? answerUpload(world, request, destination.path);
+      }
+      if (destination?.server === 'classServer' && drawSlide(destination.path)) {
+        return pictureAnswer(drawSlide(destination.path));
+      }
+      if (
+        destination?.server === 'classServer' &&
+        (isMediaPath(destination.path) || isLivePlaylistPath(destination.path))
+      ) {
+        return serveMedia(request, destination.path);
+      }
       const incoming = { method, url, headers, text: await request.text() };
-      const isControl = /^\/__(faults|requests)$/.test(url.pathname);
+      const isControl = /^\/__(faults|requests|class)$/.test(url.pathname);
       const { status, text } = isControl ? control(incoming) : await serve(incoming, signal);
       return new Response(text, { status, headers: { 'Content-Type': 'application/json' } });
     },

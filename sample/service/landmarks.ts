@@ -8,6 +8,7 @@ import { learners } from './world/learners';
 import { educators, type Person } from './world/people';
 import { DEFAULT_CODE } from './world/plans';
 import { scheduleOf } from './world/schedule';
+import { TEST_UIDS } from './world/testPlans';
 
 function known<Thing>(thing: Thing | undefined): Thing {
   if (thing === undefined) throw new Error('The sample world lacks one of its landmarks');
@@ -93,6 +94,8 @@ export const landmarks = {
   openTest: today('TSR0000001'),
   openTestOnPaper: today('TSR0000002'),
   attemptedTest: today('TSR0000003'),
+  /** Tests whose live window has closed. Only the one with older reports has been taken, twice. */
+  tests: TEST_UIDS,
   contest: { ...named(contests[0]), code: known(contests[0]).code },
 
   educator: person(0, educators),

@@ -9,6 +9,7 @@ import { eventBus } from '@kovani/app/services/eventBus';
 import { setStorageLearner } from '@kovani/app/services/storage';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
 import { resetRequestQueues } from '@kovani/app/store/undo';
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
 import { setRootHandler } from '@kovani/platform/device/backHandlers';
 import { cleanup } from '@testing-library/react';
@@ -36,6 +37,7 @@ beforeEach(() => {
     updateSchema({});
     interactionTimer.reset();
     screenEvents.updateSourceMeta('');
+    EventSender.dispose();
     resetForNewClass();
     resetState('REPLAY_PLAYBACK_SPEED');
     debugTools.configure({ visible: false, testIds: false });

@@ -17,19 +17,35 @@ export const AppActionTypes = byName(
   'SET_WQT_PROMO_DATA',
 );
 
-/** The sheets that a raised hand opens over the class, one at a time. */
+/** The sheets and panels that open over the class, one at a time. */
 export const BottomSheetTypes = byName(
   'RAH_USER_NOT_ALLOWED',
   'RAH_GUIDELINES',
   'RAH_CONFIRM',
   'RAH_MICROPHONE_DENIED',
+  'RAH_AWARENESS',
+  'RAH_REASON',
+  'EXCLUSIVE_LEARNER',
+  'RH_MISSED_INVITE',
+  'RH_COOLDOWN',
+  'CHAT_GUIDELINES',
+  'DOUBTS_GUIDELINES',
+  'TA_AWARENESS',
+  'BANNED',
+  'VERIFY_EMAIL',
+  'VERIFY_MOBILE',
+  'AVAILABLE_TO_SUBSCRIBERS',
+  'HANDOUT',
+  'VIDEO_SETTINGS',
+  'REPORT_MESSAGE',
+  'REPORT',
 );
 
 /** What the learner did with the open sheet. */
 export const BottomSheetInteractions = byName('DISMISS', 'CLOSE', 'PRIMARY', 'SECONDARY');
 
-type SheetType = keyof typeof BottomSheetTypes;
-type SheetInteraction = keyof typeof BottomSheetInteractions;
+export type SheetType = keyof typeof BottomSheetTypes;
+export type SheetInteraction = keyof typeof BottomSheetInteractions;
 
 /** The promotion shown when a learner leaves a special class. */
 interface Promotion {

@@ -1,4 +1,11 @@
-import type { APP_STATE, ERROR_STATUS, STATE } from '@kovani/class-player/constants/codes';
+import type {
+  APP_STATE,
+  DialogTypes,
+  ERROR_STATUS,
+  FeedbackTypes,
+  REPLAY_VIDEO_QUALITY,
+  STATE,
+} from '@kovani/class-player/constants/codes';
 import {
   type BoxAlignment,
   type BufferConfig,
@@ -37,6 +44,8 @@ export interface ScreenState {
   readonly classState: number;
   /** When the class began, in class-clock milliseconds. */
   readonly classStartTime: number | null;
+  /** How far the class clock has drifted from the recording, in milliseconds. */
+  readonly chatOffsetTime: number;
   readonly learner: ClassLearner;
   readonly learnersCount: number;
   readonly isHlsClass: boolean;
@@ -47,6 +56,8 @@ export interface ScreenState {
   readonly errorStatus: ErrorStatus | null;
   readonly connectionState: keyof typeof STATE | null;
   readonly showRetry: boolean;
+  /** The retry dialog replaced the notice that the class is open elsewhere. */
+  readonly connectedInDifferentTab: boolean;
   readonly hasInternet: boolean;
   readonly isPoorConnection: boolean;
   readonly appState: keyof typeof APP_STATE;
@@ -77,11 +88,48 @@ export interface ScreenState {
   readonly videoSource: VideoSource | null;
   readonly educatorBoxAlign: BoxAlignment;
   readonly isScreenShared: boolean;
+  /** The variant of a low-latency stream that the learner chose; null for automatic. */
+  readonly selectedVideoHeight: number | null;
+  /** A low-latency class is playing at its live edge. */
+  readonly showLiveTag: boolean;
+  /** The video was switched off for the learner, because of a slow link. */
+  readonly videoDisabledAuto: boolean;
+  readonly educatorCamOff: boolean;
+  /** The green-screen video makes way for a dialog. */
+  readonly isEducatorBoxHidden: boolean;
+
+  // Overlays
+  /** The alert dialog that is open. */
+  readonly dialog: keyof typeof DialogTypes | null;
+  readonly showSlideView: boolean;
+  readonly showDoubtQuestion: boolean;
+  readonly isReportModalOpen: boolean;
+  readonly isFeedbackFooterOpen: boolean;
+  /** Empty while the feedback screen of a doubt is closed. */
+  readonly doubtBrowseFeedbackType: (typeof FeedbackTypes)[keyof typeof FeedbackTypes];
+
+  // Recordings
+  readonly isVideoMuted: boolean;
+  /** This device is offered the lower speeds only. */
+  readonly isPlaybackRestricted: boolean;
+  readonly isPromotionalClass: boolean;
+  readonly isRecordedVideoEnded: boolean;
+  readonly videoAccessDenied: boolean;
+  /** Set for a class held at a centre: HIGH is its video, LOW its slides with sound. */
+  readonly offlineVideoQuality: keyof typeof REPLAY_VIDEO_QUALITY | null;
+  readonly isCameraFlowEnabled: boolean | null;
+
+  // Replayed chat
+  readonly shouldSyncChat: boolean;
+  readonly socketEnabledForChat: boolean;
+  readonly isPaginatedChatReplayEnabled: boolean;
+  readonly isChatEnabled: boolean;
 }
 
 export const screenInitialState: ScreenState = {
   classState: ClassStates.NOT_STARTED,
   classStartTime: null,
+  chatOffsetTime: 0,
   learner: { name: '', email: '', phone: '', avatar: '' },
   learnersCount: 0,
   isHlsClass: false,
@@ -90,6 +138,7 @@ export const screenInitialState: ScreenState = {
   errorStatus: null,
   connectionState: null,
   showRetry: false,
+  connectedInDifferentTab: false,
   hasInternet: true,
   isPoorConnection: false,
   appState: 'ACTIVE',
@@ -114,6 +163,31 @@ export const screenInitialState: ScreenState = {
   videoSource: null,
   educatorBoxAlign: CHROMA_VIDEO_ALIGNMENT_PRESET.BOTTOM_LEFT,
   isScreenShared: false,
+  selectedVideoHeight: null,
+  showLiveTag: false,
+  videoDisabledAuto: false,
+  educatorCamOff: false,
+  isEducatorBoxHidden: false,
+
+  dialog: null,
+  showSlideView: false,
+  showDoubtQuestion: false,
+  isReportModalOpen: false,
+  isFeedbackFooterOpen: false,
+  doubtBrowseFeedbackType: '',
+
+  isVideoMuted: false,
+  isPlaybackRestricted: false,
+  isPromotionalClass: false,
+  isRecordedVideoEnded: false,
+  videoAccessDenied: false,
+  offlineVideoQuality: null,
+  isCameraFlowEnabled: null,
+
+  shouldSyncChat: false,
+  socketEnabledForChat: true,
+  isPaginatedChatReplayEnabled: false,
+  isChatEnabled: true,
 };
 
 const UPDATE_SCREEN = 'UPDATE_SCREEN' as const;

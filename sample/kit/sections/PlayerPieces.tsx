@@ -7,7 +7,10 @@ import { LetterAvatar } from '@kovani/class-player/kit/LetterAvatar';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { withBadge } from '@kovani/class-player/kit/withBadge';
 import { withSpacedBorder } from '@kovani/class-player/kit/withSpacedBorder';
+import { ViewSettingsMenu } from '@kovani/class-player/sidebar/ViewSettingsMenu';
+import type { ViewOption } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { Example } from '../Example';
 import { InPlayer } from '../InPlayer';
@@ -48,9 +51,21 @@ export function Examples() {
 
 function Pieces() {
   const { BLUE, BORDER, BLACK, DIVIDER, RED, TEXT_PRIMARY } = usePlayerTheme();
+  const [view, setView] = useState<ViewOption>('CHAT');
   const text = { fontSize: 16, lineHeight: 24, color: TEXT_PRIMARY };
   return (
     <>
+      <Example title="The sidebar's view menu">
+        <View style={{ height: 260 }}>
+          <ViewSettingsMenu
+            activeView={view}
+            rahFeatureEnabled
+            learnerNotesEnabled
+            setActiveView={setView}
+            setVideoSettingsOpen={() => {}}
+          />
+        </View>
+      </Example>
       <Example title="Texts">
         <KvText style={text}>The class begins in a moment</KvText>
         <KvText weight="semibold" style={text}>

@@ -1,11 +1,12 @@
-import { setLimitingLiveClass } from '@kovani/app/store/slices/user';
+import { IS_INAPP_REVIEW_REQUESTED, storage } from '@kovani/app/services/storage';
 import type { ClassResult } from '@kovani/class-player';
 import { classScreens } from '@kovani/class-player/roots/classScreens';
 import { getState, saveState } from '@kovani/class-player/storage/persistentState';
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
+import { landmarks } from '@kovani/sample/service';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { type ComponentProps, useImperativeHandle } from 'react';
 import { Text } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -17,7 +18,10 @@ const routes = { ...liveClassRoutes, FaqScreen: { ...emptyPage, path: 'faq/:cate
 let result: ClassResult = {};
 const pause = vi.fn();
 
-function Class({ name, goBack, ref }: ComponentProps<typeof classScreens.LiveClassScreen>) {
+let watchSecond: (() => void) | undefined;
+
+function Class({ name, goBack, onSecondWatched, ref }: ComponentProps<typeof classScreens.LiveClassScreen>) {
+  watchSecond = onSecondWatched;
   useImperativeHandle(ref, () => ({ close: () => goBack(result), onPlayPauseChange: pause }));
   return <Text onPress={() => goBack(result)}>{name}</Text>;
 }
@@ -74,13 +78,52 @@ it('begins each class clean, and leaves it when the host asks', async () => {
   }
 });
 
-it("pauses the class when the day's free minutes are used up", async () => {
+const specialClass = { lesson: { ...lesson, is_special: true } };
+
+const watch = (seconds: number) =>
+  act(() => {
+    for (let second = 0; second < seconds; second++) watchSecond?.();
+  });
+
+/** The sample allows 120 minutes a day, of which 35 are used. */
+const FREE_SECONDS = 85 * 60;
+
+it.each([
+  ['a special class without a plan', specialClass, landmarks.goalWithoutPlan, true],
+  ['a special class with a plan', specialClass, landmarks.goal, false],
+  ['another class', { lesson }, landmarks.goalWithoutPlan, false],
+])("pauses when the day's free minutes are used up: %s", async (_, params, goal, isLimited) => {
   const app = await openTestApp(routes);
-  await app.open('LiveClass', { lesson });
+  await app.open('LiveClass', { ...params, goalId: goal.uid });
   await screen.findByText('Waves');
-  act(() => void app.store.dispatch(setLimitingLiveClass(true)));
-  expect(pause).toHaveBeenCalledWith(false);
-  fireEvent.click(screen.getByRole('button', { name: 'Leave the class' }));
+  await waitFor(() => expect(app.service.requests.filter(({ status }) => !status)).toEqual([]));
+  await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
+  watch(FREE_SECONDS - 1);
+  expect(pause).not.toHaveBeenCalled();
+  watch(1);
+  expect(pause.mock.calls).toEqual(isLimited ? [[false]] : []);
+  fireEvent.click(
+    isLimited ? screen.getByRole('button', { name: 'Leave the class' }) : screen.getByText('Waves'),
+  );
   expect(app.openRoutes()).toEqual(['Main']);
   expect(app.store.getState().user.limitingLiveClass).toBe(false);
+});
+
+it('asks for a review once, on leaving a special class that was watched', async () => {
+  const app = await openTestApp(routes);
+  const reviews: number[] = [];
+  for (const [params, seconds] of [
+    [{ lesson }, 60],
+    [specialClass, 0],
+    [specialClass, 60],
+    [specialClass, 60],
+  ] as const) {
+    await app.open('LiveClass', params);
+    const player = await screen.findByText('Waves');
+    watch(seconds);
+    fireEvent.click(player);
+    await storage.get(IS_INAPP_REVIEW_REQUESTED);
+    reviews.push(window.sampleHost.calls.filter(({ name }) => name.endsWith('InAppReviewFlow')).length);
+  }
+  expect(reviews).toEqual([0, 0, 1, 1]);
 });

@@ -6,18 +6,25 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectUser, setLimitingLiveClass, type UserRootState } from '@kovani/app/store/slices/user';
+import {
+  getSpecialClassConsumptionData,
+  selectUser,
+  setLimitingLiveClass,
+  type UserRootState,
+} from '@kovani/app/store/slices/user';
 import { type ClassPlayer, type ClassResult, Main } from '@kovani/class-player';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity, onHostEvent } from '@kovani/platform/host';
-import { readFlag, readText } from '@kovani/platform/read';
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { createRef } from 'react';
+import { requestInAppReview } from './inAppReview';
 import { toClassProps } from './toClassProps';
 import { WatchLimitSheet } from './WatchLimitSheet';
+import { readFreeSeconds } from './watchLimit';
 
 const readParams = paramsReader({ shouldReinitLayer: readFlag });
 
-const actions = { setLimitingLiveClass };
+const actions = { getSpecialClassConsumptionData, setLimitingLiveClass };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -31,10 +38,18 @@ class LiveScreen extends BaseScreen<Props> {
     this.props.user ?? null,
     this.props.theme.dark,
   );
+  readonly #isSpecialClass = readFlag(readRecord(this.#class.lessonData).is_special);
+  #freeSeconds = Number.POSITIVE_INFINITY;
+  #watchedSeconds = 0;
 
   protected override onScreenMount() {
     const { navigation } = this.props;
-    const { isLiveMentoring, isDoubtMode, goalId, chatId } = this.#class;
+    const { isLiveMentoring, isDoubtMode, goalId, chatId, isZelraUser, userId } = this.#class;
+    if (this.#isSpecialClass && !isZelraUser && userId) {
+      this.whenResolved(this.props.getSpecialClassConsumptionData(userId), (action) => {
+        this.#freeSeconds = readFreeSeconds(action?.result);
+      });
+    }
     this.addSubscriptions(onHostEvent('goBackEvent', () => this.#player.current?.close()));
     // Mentoring sessions and doubt solutions stay in portrait.
     if (!isLiveMentoring && !isDoubtMode) {
@@ -60,6 +75,10 @@ class LiveScreen extends BaseScreen<Props> {
     this.props.setLimitingLiveClass(false);
   }
 
+  readonly #countSecond = () => {
+    if (++this.#watchedSeconds >= this.#freeSeconds) this.props.setLimitingLiveClass(true);
+  };
+
   /** Replaces the class with the plans screen. */
   readonly #openPlans = () => {
     const { goalId = '' } = this.#class;
@@ -69,9 +88,14 @@ class LiveScreen extends BaseScreen<Props> {
   readonly #leave = (result: ClassResult) => {
     const { navigation } = this.props;
     analyticsSender.sendScreenClose(navigation);
+    // A class opened by a link can be the only screen, which closes without a blur event.
+    lockToPortrait();
     if (result.origin === 'ASK_A_DOUBT') {
       activity.setDoubtFeedbackAndDetailScreenCallBacks?.(readText(result.action), readText(result.feedback));
     }
+    // Not after a class that never played or was cut short by the limit, and not over the page that follows.
+    const hasEnjoyedClass = this.#isSpecialClass && this.#watchedSeconds > 0 && !this.props.limitingLiveClass;
+    if (hasEnjoyedClass && !result.navUrl) requestInAppReview();
     this.#openNext(readText(result.navUrl), readFlag(result.isNativeDeeplink));
     callParam(navigation, 'goToScreen', result);
     callParam(navigation, 'onBackPress');
@@ -97,6 +121,7 @@ class LiveScreen extends BaseScreen<Props> {
           {...this.#class}
           ref={this.#player}
           goBack={this.#leave}
+          onSecondWatched={this.#countSecond}
           goToSubscriptionScreen={this.#openPlans}
         />
         {this.props.limitingLiveClass && (

@@ -1,0 +1,45 @@
+import { byName, inLowerCase } from '@kovani/class-player/utils/byName';
+
+/** Analytics names of handouts. */
+
+export const handoutEvents = byName(
+  'HANDOUT_BATCH_ENROLLED',
+  'VANTOR_ENROLLED',
+  'HANDOUT_INTERESTED',
+  'HANDOUT_ERROR',
+  'BOTTOMSHEET_VIEWED',
+  'BOTTOMSHEET_DISMISSED',
+  'BOTTOM_SHEET_OPTION_CLICKED',
+);
+
+export const handoutProperties = inLowerCase(
+  'HANDOUT_TYPE',
+  'HANDOUT_SUBTYPE',
+  'HANDOUT_SECTION',
+  'BATCH_STATE',
+  'BATCH_TITLE',
+  'BATCH_UID',
+  'BATCH_DURATION',
+  'START_DATE',
+  'END_DATE',
+  'VANTOR_UID',
+  'VANTOR_TITLE',
+  'VANTOR_START_DATE',
+  'VANTOR_DURATION',
+  'BANNER_TYPE',
+  'BANNER_TITLE',
+  'CTA_TYPE',
+  'ERROR_TYPE',
+  'IS_CONVERTED',
+  'IS_AUTO_DISMISSED',
+  'IS_CRM_LEAD_ENABLED',
+);
+
+export const handoutMetrics = byName(
+  'FETCH_HANDOUTS_FAILED',
+  'HANDOUT_ENROLMENT_FAILED',
+  'HANDOUT_SHOW_INTEREST_FAILED',
+  'HANDOUTS_PERFORM_ACTION_FAILED',
+  'HANDOUTS_BULK_STATS_FAILED',
+  'SWITCHED_TO_HANDOUT_TAB',
+);

@@ -1,0 +1,138 @@
+import { EVENTS } from '@kovani/class-player/constants/wire';
+import { preloadSlides } from '@kovani/class-player/timeline/preloadSlides';
+import type { Slide } from '@kovani/class-player/timeline/slides';
+import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
+import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { Scope } from '@kovani/class-player/utils/Scope';
+import { Board, type Figure, INITIAL_VIEW, type Pointer } from './Board';
+import {
+  CANVAS_CONSTANTS,
+  forwardCanvasEvents,
+  sendRedrawProgress,
+  sendRedrawTime,
+  slideRenderProfile,
+} from './canvasMetrics';
+
+/** Flicking through the deck: after `count` changes in quick succession, wait for calm before drawing. */
+const FLICK = { within: 100, count: 3, calm: 130 } as const;
+const PREFETCH_DELAY = 1000;
+/** Live events arrive one by one, twice as often as a cheap phone can render them. */
+const LIVE_FRAME_TIME = 40;
+
+const NO_FIGURES: readonly Figure[] = [];
+
+/**
+ * Keeps a board in step with the timeline player. Each layer of the canvas subscribes to its own value, so a
+ * growing stroke renders only the top layer.
+ */
+export class CanvasController {
+  readonly #player: TimelinePlayer;
+  readonly #changes = new Listeners();
+  #height: number;
+  #scope = new Scope();
+  #board: Board | undefined;
+  #top: { readonly figures: readonly Figure[]; readonly pointer?: Pointer } = { figures: NO_FIGURES };
+  #slide: Slide | undefined;
+  #changedAt = 0;
+  #quickChanges = 0;
+  #stopWaiting: Stop | undefined;
+  #stopPrefetch: Stop | undefined;
+  #isFrameDue = false;
+  #redraws = { count: 0, total: 0 };
+
+  /** `height` is in board units. */
+  constructor(player: TimelinePlayer, height: number) {
+    this.#player = player;
+    this.#height = height;
+  }
+
+  readonly subscribe = (listener: () => void): Stop => this.#changes.add(listener);
+  readonly getSlide = () => this.#board?.slide;
+  readonly getView = () => this.#board?.view ?? INITIAL_VIEW;
+  readonly getFigures = () => this.#board?.figures ?? NO_FIGURES;
+  readonly getTopLayer = () => this.#top;
+
+  start(): Stop {
+    const scope = new Scope();
+    this.#scope = scope;
+    this.#isFrameDue = false;
+    this.#stopWaiting = undefined;
+    scope.add(this.#player.onAdvance((isJump) => this.#update(isJump)));
+    scope.add(
+      this.#player.onEvent(({ data }) => {
+        if (data.e === EVENTS.MODE_CHANGE) this.#board?.deleteHighlighterPaths();
+      }),
+    );
+    if (CANVAS_CONSTANTS.enableDebug) scope.add(forwardCanvasEvents());
+    this.#update(true);
+    return () => scope.dispose();
+  }
+
+  resize(height: number): void {
+    if (height === this.#height) return;
+    this.#height = height;
+    this.#update(true);
+  }
+
+  #update(isJump: boolean): void {
+    const { slide, playIndex, store } = this.#player;
+    if (store.getState().screen.bulkUpdate) return;
+    if (slide !== this.#slide) this.#changeSlide(slide, isJump);
+    if (this.#stopWaiting) return;
+    if (isJump || this.#board?.slide !== slide || !this.#board?.advance(playIndex)) this.#redraw();
+    if (isJump || !this.#player.isAtLiveEdge) {
+      this.#publish();
+    } else if (!this.#isFrameDue) {
+      this.#isFrameDue = true;
+      this.#scope.after(LIVE_FRAME_TIME, () => {
+        this.#isFrameDue = false;
+        this.#publish();
+      });
+    }
+  }
+
+  #publish(): void {
+    this.#top = { figures: this.#board?.passing ?? NO_FIGURES, pointer: this.#board?.pointer };
+    this.#changes.emit();
+  }
+
+  #redraw(): void {
+    const { slide, playIndex } = this.#player;
+    const began = Date.now();
+    this.#board = slide && new Board(slide, this.#height, playIndex);
+    this.#redraws.count++;
+    this.#redraws.total += Date.now() - began;
+    if (slide && CANVAS_CONSTANTS.enableDebug) sendRedrawProgress(slide.events, playIndex);
+  }
+
+  #changeSlide(slide: Slide | undefined, isJump: boolean): void {
+    const { screen, classData } = this.#player.store.getState();
+    this.#slide = slide;
+    if (this.#redraws.count > 0 && !classData.isLocal) sendRedrawTime(screen.activeSlide, this.#redraws);
+    this.#redraws = { count: 0, total: 0 };
+    const profile = slideRenderProfile();
+    if (!profile.isProfileComplete) profile.start();
+
+    this.#stopPrefetch?.();
+    if (!classData.isDownloaded)
+      this.#stopPrefetch = this.#scope.after(PREFETCH_DELAY, () => this.#prefetch());
+
+    const isQuick = !isJump && Date.now() - this.#changedAt < FLICK.within;
+    this.#quickChanges = isQuick ? this.#quickChanges + 1 : 0;
+    this.#changedAt = Date.now();
+    this.#stopWaiting?.();
+    this.#stopWaiting = undefined;
+    if (this.#quickChanges < FLICK.count) return;
+    this.#stopWaiting = this.#scope.after(FLICK.calm, () => {
+      this.#stopWaiting = undefined;
+      this.#update(true);
+    });
+  }
+
+  #prefetch(): void {
+    const { store, timeline, kind } = this.#player;
+    const { activeSlide, imageQuality } = store.getState().screen;
+    const reach = kind === 'live' ? 1 : 2;
+    preloadSlides(timeline.slidesList.slice(activeSlide, activeSlide + reach + 1), imageQuality);
+  }
+}

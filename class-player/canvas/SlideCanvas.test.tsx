@@ -1,0 +1,125 @@
+import { EVENTS } from '@kovani/class-player/constants/wire';
+import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
+import { eventsBetween } from '@kovani/sample/service/classroom/script';
+import { createTimelinePlayer, onBoard, receiveAll, stroke } from '@kovani/sample/testTimeline';
+import { act, render, within } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { CanvasController } from './CanvasController';
+import { CANVAS_TEST_IDS, SlideCanvas } from './SlideCanvas';
+import { getRotatedScale, SlideImage } from './SlideImage';
+
+const STARTED_AT = Date.UTC(2026, 0, 12);
+
+function show(player: TimelinePlayer) {
+  const { container } = render(
+    <Provider store={player.store}>
+      <SlideCanvas player={player} />
+    </Provider>,
+  );
+  const drawing = within(container).getByTestId(CANVAS_TEST_IDS.drawing);
+  return () => [...drawing.querySelectorAll('path')].map((path) => path.getAttribute('d'));
+}
+
+/** Images load or fail when the test says so. */
+function holdImages() {
+  const images: { src?: string; onerror?: () => void }[] = [];
+  vi.stubGlobal('Image', function Image() {
+    const image = {};
+    images.push(image);
+    return image;
+  });
+  return images;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  holdImages();
+});
+
+it.each([245_000, 375_000])('shows the same board at %i ms live, rewound and replayed', async (moment) => {
+  const live = createTimelinePlayer('live');
+  const drawnLive = show(live);
+  act(() => receiveAll(live, eventsBetween(STARTED_AT, -1, moment)));
+  act(() => void vi.advanceTimersByTime(200));
+  const [board, slideUid] = [drawnLive(), live.slide?.uid];
+  expect(board.length).toBeGreaterThan(10);
+
+  act(() => receiveAll(live, eventsBetween(STARTED_AT, moment, 700_000)));
+  act(() => live.seek(STARTED_AT + moment));
+  expect([drawnLive(), live.slide?.uid]).toEqual([board, slideUid]);
+
+  const replay = createTimelinePlayer('replay');
+  const drawnInReplay = show(replay);
+  await act(() => replay.timeline.replace(eventsBetween(STARTED_AT, -1, 599_999)));
+  act(() => {
+    replay.seek(moment - 60_000);
+    replay.clock.report(moment / 1000);
+    replay.run(true);
+    vi.advanceTimersByTime(1000);
+  });
+  expect([drawnInReplay(), replay.slide?.uid]).toEqual([board, slideUid]);
+});
+
+it('draws a stroke without a dispatch, and leaves the finished drawing alone while it grows', () => {
+  const player = createTimelinePlayer('live');
+  const controller = new CanvasController(player, 500);
+  controller.start();
+  const onDispatch = vi.fn();
+  player.store.subscribe(onDispatch);
+  const finished = controller.getFigures();
+  const events = stroke(1, 'a');
+  const onChange = vi.fn();
+  controller.subscribe(onChange);
+  receiveAll(player, events.slice(0, 2));
+  vi.advanceTimersByTime(40);
+  expect(onChange).toHaveBeenCalledOnce();
+  expect(controller.getFigures()).toBe(finished);
+  expect(controller.getTopLayer().figures).toHaveLength(1);
+  receiveAll(player, events.slice(2));
+  expect(controller.getFigures()).toHaveLength(1);
+  expect(onDispatch).not.toHaveBeenCalled();
+});
+
+it('waits for calm while the educator flicks through the slides', () => {
+  const player = createTimelinePlayer('live');
+  receiveAll(
+    player,
+    [0, 1, 2, 3, 4, 5].map((i) => onBoard(0, { e: EVENTS.ADD_SLIDE, i, uid: `s${i}` })),
+  );
+  const controller = new CanvasController(player, 500);
+  controller.start();
+  vi.advanceTimersByTime(500);
+  for (const s of [1, 2, 3, 4, 5]) {
+    receiveAll(player, [onBoard(500 + s * 50, { e: EVENTS.SLIDE_CHANGE, s })]);
+    vi.advanceTimersByTime(50);
+  }
+  expect(controller.getSlide()?.uid).toBe('s3');
+  vi.advanceTimersByTime(80);
+  expect(controller.getSlide()?.uid).toBe('s5');
+});
+
+it('retries a failed image with growing delays and other forms of its URL', async () => {
+  const images = holdImages();
+  render(<SlideImage url="http://127.0.0.1/a.png" useImgixUrl imageQuality={30} />);
+  for (const delay of [1000, 2000, 3000, 4000, 4000]) {
+    const count = images.length;
+    await act(async () => images.at(-1)?.onerror?.());
+    act(() => void vi.advanceTimersByTime(delay - 1));
+    expect(images).toHaveLength(count);
+    act(() => void vi.advanceTimersByTime(1));
+    expect(images).toHaveLength(count + 1);
+  }
+  const urls = images.map(({ src }) => src);
+  expect(new Set(urls.slice(0, 4)).size).toBe(4);
+  expect([urls[2], urls[4]]).toEqual(['http://127.0.0.1/a.png', urls[0]]);
+});
+
+it.each([
+  [90, 0.75, 1 / 0.75],
+  [270, 1.78, 1.78],
+  [180, 0.75, 1],
+  [90, Number.NaN, 1],
+])('scales an image turned by %i° with ratio %d by %d', (rotation, ratio, scale) => {
+  expect(getRotatedScale(rotation, ratio, 1.78)).toBe(scale);
+});

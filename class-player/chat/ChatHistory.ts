@@ -1,0 +1,151 @@
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
+import { socketGetHistory } from '@kovani/class-player/socket/socketActions';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { addChatMessages, resyncChat, updateChat } from '@kovani/class-player/store/slices/chat';
+import { Throttle } from '@kovani/class-player/utils/Throttle';
+import { catchUpFrom } from './chatRouter';
+import { readHistory } from './readChat';
+import { getChatHistory, getPaginatedChatHistory } from './replayChatRequests';
+
+const PAGE = 40;
+const SYNC_PERIOD = 2000;
+const READ_PAUSE = 6000;
+const READ_AHEAD = 300_000;
+const SHORTEST_SPINNER = 2000;
+
+const shouldSync = ({ classData, screen }: ClassState) =>
+  classData.isReplay && screen.shouldSyncChat && !screen.isPaginatedChatReplayEnabled;
+
+const canRead = ({ classData, screen, sidebar }: ClassState) =>
+  screen.isChatEnabled &&
+  (screen.socketEnabledForChat
+    ? sidebar.isSocketSubscribed
+    : screen.hasClassLoaded && Boolean(classData.classId));
+
+/** Fills the chat list: from the room in a live class; in a recording in step with the video, or page by page. */
+export class ChatHistory {
+  readonly #session: ClassSession;
+  readonly #readAhead = new Throttle(READ_PAUSE);
+  /** The socket answers in order, and its answers don't name their request. */
+  #awaited: ((entries: unknown) => void)[] = [];
+  /** Grows with each seek, which makes the answers to earlier requests stale. */
+  #generation = 0;
+  /** A synchronised chat is complete up to this server time. */
+  #readUntil?: number;
+  #nextPage = 0;
+
+  constructor(session: ClassSession) {
+    this.#session = session;
+    const { scope, store, player } = session;
+    session.watch(canRead, (isReady) => {
+      this.#awaited = [];
+      if (isReady) this.#start();
+    });
+    if (!session.state.classData.isReplay) return;
+    scope.add(
+      listenToSocket(store.dispatch, {
+        messages: { HISTORY: ({ payload }) => this.#awaited.shift()?.(payload) },
+      }),
+    );
+    scope.add(() => this.#readAhead.cancel());
+    scope.add(player.onSeek(() => shouldSync(session.state) && this.#restart()));
+    session.watch(shouldSync, () => this.#restart());
+    scope.every(SYNC_PERIOD, () => this.#sync());
+  }
+
+  readonly readOlder = (): void => {
+    const { state } = this.#session;
+    const oldest = state.chat.messages.find(({ timetoken }) => timetoken > 0);
+    // A millisecond late: several messages can share one.
+    if (oldest && !state.screen.isPaginatedChatReplayEnabled) this.#read(oldest.timetoken + 1, true);
+  };
+
+  readonly handleLoadMore = async (): Promise<void> => {
+    const { store, scope, state } = this.#session;
+    if (state.chat.isLoadingMore) return;
+    const spinUntil = Date.now() + SHORTEST_SPINNER;
+    store.dispatch(updateChat({ isLoadingMore: true }));
+    const page = await getPaginatedChatHistory(state.classData, this.#nextPage);
+    if (scope.isDisposed) return;
+    if (page) {
+      this.#nextPage += 1;
+      this.#add(page.entries);
+    }
+    // After a failure the button is the way to try again.
+    store.dispatch(updateChat({ showLoadMore: page?.hasNextPage ?? true }));
+    scope.after(Math.max(0, spinUntil - Date.now()), () =>
+      store.dispatch(updateChat({ isLoadingMore: false })),
+    );
+  };
+
+  #start() {
+    const { state, store } = this.#session;
+    if (!canRead(state)) return;
+    const newest = state.chat.messages.at(-1)?.timetoken;
+    if (state.screen.isPaginatedChatReplayEnabled) {
+      if (this.#nextPage === 0) this.handleLoadMore();
+    } else if (shouldSync(state)) {
+      this.#sync();
+    } else {
+      if (!newest) this.#read(0, true);
+      // Also at first: "now" is the phone's, and its clock may be behind.
+      if (state.classData.isLive) store.dispatch(catchUpFrom(newest || Date.now()));
+    }
+  }
+
+  #restart() {
+    this.#generation += 1;
+    this.#readUntil = undefined;
+    this.#readAhead.cancel();
+    this.#session.store.dispatch(resyncChat());
+    this.#session.store.dispatch(updateChat({ syncedUntil: undefined }));
+    this.#start();
+  }
+
+  #sync() {
+    const { state, store, clock } = this.#session;
+    const { classStartTime, chatOffsetTime } = state.screen;
+    if (!shouldSync(state) || classStartTime === null) return;
+    const now = Math.floor(classStartTime + chatOffsetTime + clock.position * 1000);
+    const shown = state.chat.messages.findLast(({ timetoken }) => timetoken <= now);
+    store.dispatch(updateChat({ syncedUntil: shown?.timetoken ?? 0 }));
+    if (!canRead(state)) return;
+    if (this.#readUntil === undefined) {
+      this.#readUntil = now;
+      this.#read(now + 1, true, () => this.#sync());
+    }
+    if (this.#readUntil - now < READ_AHEAD) this.#readAhead.run(() => this.#readNewer());
+  }
+
+  #readNewer() {
+    const from = this.#readUntil;
+    if (from === undefined || !Number.isFinite(from)) return;
+    this.#read(from - 1, false, (entries) => {
+      if (!Array.isArray(entries)) return;
+      const newest = Math.max(...readHistory(entries, this.#session.state).times);
+      this.#readUntil = newest > from ? newest : Number.POSITIVE_INFINITY;
+    });
+  }
+
+  async #read(time: number, previous: boolean, onAnswer?: (entries: unknown) => void) {
+    const { state, store, scope } = this.#session;
+    const generation = this.#generation;
+    const isCurrent = () => generation === this.#generation && !scope.isDisposed;
+    if (!canRead(state)) return;
+    if (state.screen.socketEnabledForChat) {
+      if (state.classData.isReplay) this.#awaited.push((entries) => isCurrent() && onAnswer?.(entries));
+      store.dispatch(socketGetHistory({ time, previous, limit: PAGE }));
+      return;
+    }
+    const entries = await getChatHistory(state.classData, time, previous);
+    if (!isCurrent()) return;
+    this.#add(entries);
+    onAnswer?.(entries);
+  }
+
+  #add(entries: unknown) {
+    const { store, state } = this.#session;
+    store.dispatch(addChatMessages(readHistory(entries, state).messages));
+  }
+}

@@ -1,0 +1,160 @@
+import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
+import { lineIcon } from '@kovani/class-player/kit/callIcons';
+import { KvInput } from '@kovani/class-player/kit/KvInput';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
+import { useSecondsLeft } from '@kovani/class-player/kit/useSecondsLeft';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { onKeyboardChange } from '@kovani/platform/device/keyboard';
+import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { chatOf } from './classChat';
+import { CHAT_STRINGS, CHAT_TEST_IDS } from './strings';
+
+const ChatSendIcon = lineIcon('M12 19V5M6 11l6-6 6 6', { strokeWidth: 2.4 });
+
+/** In a browser, pressing a button blurs the input first. The press gets this long to take the focus back. */
+const BLUR_GRACE = 200;
+
+interface Props {
+  readonly draft: string;
+  readonly onChange: (draft: string) => void;
+  readonly onClose: () => void;
+}
+
+export function ChatInputPanel({ draft, onChange, onClose }: Props) {
+  const session = useClass();
+  const { TEXT_PRIMARY, RED, BASE_1, NEW_DIVIDER } = usePlayerTheme();
+  const blockedUntil = useClassSelector(({ chat }) => chat.blockedUntil);
+  const suggestions = useClassSelector(({ chat }) => chat.messageSuggestions);
+  const keyboardHeight = useKeyboard().height;
+  const input = useRef<ComponentRef<typeof TextInput>>(null);
+  const [isBlurred, setBlurred] = useState(false);
+  const isBlocked = blockedUntil > 0;
+  const color = isBlocked ? RED : TEXT_PRIMARY;
+  const { onSendPress } = chatOf(session).sender;
+  const close = useEffectEvent(onClose);
+  const keepFocus = () => input.current?.focus();
+
+  useBackKey(onClose);
+  useEffect(() => {
+    const keyboard = onKeyboardChange(({ visible }) => visible || close());
+    session.store.dispatch(setIsAnyInputFocused(true));
+    return () => {
+      keyboard.remove();
+      session.store.dispatch(setIsAnyInputFocused(false));
+    };
+  }, [session]);
+  useEffect(() => {
+    const timer = isBlurred ? setTimeout(() => close(), BLUR_GRACE) : undefined;
+    return () => clearTimeout(timer);
+  }, [isBlurred]);
+
+  function send() {
+    onSendPress(draft);
+    onChange('');
+    onClose();
+  }
+
+  return (
+    <View style={[STYLES.panel, { borderColor: NEW_DIVIDER, marginBottom: keyboardHeight }]}>
+      <View style={[STYLES.box, { borderColor: color }]}>
+        <KvInput
+          ref={input}
+          autoFocus
+          multiline
+          autoCorrect={false}
+          autoComplete="off"
+          allowFontScaling={false}
+          disableFullscreenUI
+          maxLength={MAX_MESSAGE_LENGTH}
+          placeholder={CHAT_STRINGS.TYPE_MESSAGE}
+          value={draft}
+          onChangeText={onChange}
+          onFocus={() => setBlurred(false)}
+          onBlur={() => setBlurred(true)}
+          style={[STYLES.input, { color }]}
+        />
+        {!isBlocked && draft.trim() !== '' && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="Send"
+            testID={CHAT_TEST_IDS.CHAT_SEND_BTN}
+            hitSlop={10}
+            onPressIn={keepFocus}
+            onPress={send}
+            style={[STYLES.send, { backgroundColor: TEXT_PRIMARY }]}
+          >
+            <ChatSendIcon size={16} color={BASE_1} />
+          </Pressable>
+        )}
+      </View>
+      {isBlocked && <BlockNotice until={blockedUntil} />}
+      {!isBlocked && draft === '' && suggestions.length > 0 && (
+        <ScrollView
+          horizontal
+          keyboardShouldPersistTaps="always"
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={STYLES.chips}
+        >
+          {suggestions.map((text) => (
+            <Pressable
+              key={text}
+              accessibilityRole="button"
+              onPressIn={keepFocus}
+              onPress={() => onSendPress(text)}
+              style={[STYLES.chip, { borderColor: NEW_DIVIDER }]}
+            >
+              <ThemedText>{text}</ThemedText>
+            </Pressable>
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+function BlockNotice({ until }: { readonly until: number }) {
+  const seconds = useSecondsLeft(until);
+  return (
+    <View>
+      <ThemedText size={11} color="TEXT_SECONDARY">
+        {CHAT_STRINGS.MAX_MESSAGE_COUNT_REACHED_MESSAGE}
+      </ThemedText>
+      <ThemedText size={11} weight="semibold">
+        {CHAT_STRINGS.SEND_MESSAGE}
+        <ThemedText size={11} weight="semibold" color="BLUE">
+          {CHAT_STRINGS.SECONDS_LEFT(seconds)}
+        </ThemedText>
+      </ThemedText>
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  panel: { gap: 6, padding: 8, borderTopWidth: 1 },
+  box: { height: 64, flexDirection: 'row', borderWidth: 1, borderRadius: 8 },
+  input: {
+    flex: 1,
+    padding: 8,
+    fontSize: 13,
+    textAlignVertical: 'top',
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+  send: {
+    alignSelf: 'flex-end',
+    width: 28,
+    height: 28,
+    margin: 6,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  chips: { gap: 6 },
+  chip: { height: 28, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 14 },
+});

@@ -1,0 +1,128 @@
+import { invertedItemStyle } from '@kovani/class-player/kit/InvertedList';
+import { KvText } from '@kovani/class-player/kit/KvText';
+import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import {
+  type ChatMessageRecord,
+  ChatMessageTypes,
+  type ChatSenderRecord,
+  isAssistant,
+  isPrimaryEducator,
+} from '@kovani/class-player/store/models/chatMessage';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { formatAMPM } from '@kovani/class-player/utils/clockTexts';
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { AggregatedMessage } from './aggregateMessages';
+import { LinkedText } from './LinkedText';
+import { CHAT_STRINGS } from './strings';
+
+/** The times lie beyond the right edge, until the list is swiped by this much. */
+export const TIME_WIDTH = 80;
+
+interface Props {
+  readonly message: AggregatedMessage;
+  /** Absent where messages can't be reported. */
+  readonly onReport?: (sender: ChatSenderRecord) => void;
+}
+
+export const ChatMessageRow = memo(function ChatMessageRow(props: Props) {
+  const { first } = props.message;
+  const isText = first.type === ChatMessageTypes.TEXT;
+  const hasTime = isText && first.timetoken > 0 && !first.isUnsent;
+  return (
+    <View style={[STYLES.row, invertedItemStyle]}>
+      {isText ? <Bubble {...props} /> : <Attendance {...props} />}
+      <View style={STYLES.time}>
+        {hasTime && (
+          <ThemedText size={10} color="TEXT_TERTIARY">
+            {formatAMPM(new Date(first.timetoken))}
+          </ThemedText>
+        )}
+      </View>
+    </View>
+  );
+});
+
+function Bubble({ message: { first, messages }, onReport }: Props) {
+  const theme = usePlayerTheme();
+  const { sender } = first;
+  const isStaff = isPrimaryEducator(sender) || isAssistant(sender);
+  const isWelcome = first.timetoken === 0;
+  const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(sender) : undefined;
+  const line = ({ id, text, isUnsent }: ChatMessageRecord) => (
+    <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
+      {id === first.id && (
+        <KvText
+          weight="semibold"
+          style={{ color: sender.isSelf ? theme.GREEN : theme.TEXT_SECONDARY }}
+        >{`${sender.name}: `}</KvText>
+      )}
+      {isStaff ? <LinkedText text={text} /> : text}
+      {isUnsent && <KvText style={STYLES.unsent}>{`  ${CHAT_STRINGS.UNSENT}`}</KvText>}
+    </ThemedText>
+  );
+  const Frame = report ? Pressable : View;
+  return (
+    <Frame onPress={report} style={[STYLES.bubble, isStaff && { backgroundColor: theme.CHAT_EDUCATOR }]}>
+      <SenderAvatar sender={sender} />
+      <View style={STYLES.lines}>{messages.map(line)}</View>
+    </Frame>
+  );
+}
+
+function Attendance({ message: { first, messages } }: Props) {
+  const named = messages.slice(0, 2);
+  const title = isPrimaryEducator(first.sender) ? 'Educator ' : '';
+  const others = messages.length - named.length;
+  return (
+    <View style={STYLES.bubble}>
+      <View style={STYLES.avatars}>
+        {named.map(({ id, sender }, at) => (
+          <View key={id} style={at > 0 && STYLES.overlap}>
+            <SenderAvatar sender={sender} />
+          </View>
+        ))}
+      </View>
+      <ThemedText size={11} color="TEXT_TERTIARY" style={STYLES.lines}>
+        <KvText weight="semibold">{`${named.map(({ sender }) => title + sender.name).join(', ')} `}</KvText>
+        {others > 0 && `& ${others} ${others === 1 ? 'other' : 'others'} `}
+        joined
+      </ThemedText>
+    </View>
+  );
+}
+
+function SenderAvatar({ sender }: { readonly sender: ChatSenderRecord }) {
+  const { BLUE } = usePlayerTheme();
+  return (
+    <View style={STYLES.avatars}>
+      <PlayerAvatar size={18} name={sender.name} avatar={sender.image} />
+      {isAssistant(sender) && (
+        <ThemedText size={8} weight="bold" color="BG_MAIN" style={[STYLES.badge, { backgroundColor: BLUE }]}>
+          TA
+        </ThemedText>
+      )}
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  row: { flexDirection: 'row', paddingLeft: 6, paddingVertical: 1 },
+  bubble: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: 6,
+    marginRight: 6,
+    padding: 4,
+    borderRadius: 8,
+    cursor: 'auto',
+  },
+  lines: { flex: 1, paddingTop: 1 },
+  time: { width: TIME_WIDTH, alignItems: 'center', paddingTop: 6 },
+  avatars: { flexDirection: 'row', alignItems: 'center' },
+  overlap: { marginLeft: -6 },
+  badge: { marginLeft: 2, paddingHorizontal: 2, borderRadius: 3 },
+  unsent: { fontSize: 10 },
+});

@@ -1,0 +1,61 @@
+import { socketGetHistory } from '@kovani/class-player/socket/socketActions';
+import type { SocketRouter } from '@kovani/class-player/socket/socketRouter';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import {
+  addChatMessages,
+  removeMessagesOfUser,
+  setMessageSuggestions,
+  updateActiveGroup,
+} from '@kovani/class-player/store/slices/chat';
+import { readRecord, readText } from '@kovani/platform/read';
+import { ChatMessageAccumulator } from './ChatMessageAccumulator';
+import { readHistory, readListedMessage, readReaction, toChatPayload } from './readChat';
+
+/** The page size for what was missed while disconnected. Other reads ask for less. */
+const CATCH_UP_PAGE = 100;
+
+/** Starts a millisecond early: several messages can share one. */
+export const catchUpFrom = (time: number) =>
+  socketGetHistory({ time: time - 1, previous: false, limit: CATCH_UP_PAGE });
+
+const nonASCIICheck = (text: string) => /\P{ASCII}/u.test(text);
+
+export function createChatRouter(): SocketRouter<ClassState> {
+  let accumulator: ChatMessageAccumulator | undefined;
+  return {
+    messages: {
+      MESSAGE(message, { dispatch, getState }) {
+        const state = getState();
+        const payload = toChatPayload(message);
+        const reaction = readReaction(payload, state);
+        if (reaction) dispatch(updateActiveGroup(reaction, message.sender.uid === state.classData.userId));
+        const listed = readListedMessage(payload, state);
+        if (!listed) return;
+        accumulator ??= new ChatMessageAccumulator((messages) => dispatch(addChatMessages(messages)));
+        accumulator.accumulate(listed);
+      },
+
+      HISTORY({ payload }, { dispatch, getState }) {
+        if (!Array.isArray(payload)) return;
+        const { messages, times } = readHistory(payload, getState());
+        dispatch(addChatMessages(messages, getState().classData.isLive));
+        const newest = Math.max(...times);
+        if (times.length >= CATCH_UP_PAGE && newest > Math.min(...times)) dispatch(catchUpFrom(newest));
+      },
+
+      DELETE({ payload }, { dispatch }) {
+        // Messages that are still gathering must go too.
+        accumulator?.flush();
+        const uid = readText(readRecord(payload).uid);
+        if (uid) dispatch(removeMessagesOfUser(uid));
+      },
+    },
+
+    onFrame(frame, { dispatch }) {
+      if (frame.type !== 'AUTOSUGGEST') return;
+      dispatch(setMessageSuggestions([...new Set(frame.suggestions)].filter((text) => !nonASCIICheck(text))));
+    },
+
+    onClosed: () => accumulator?.stop(),
+  };
+}

@@ -1,0 +1,61 @@
+import { type ClassSocketDataMessage, readDataMessage, readTime } from '@kovani/class-player/socket/frames';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import {
+  type ChatMessageRecord,
+  ISocketMessageTypes,
+  readChatMessage,
+} from '@kovani/class-player/store/models/chatMessage';
+import { type Emoji, isEmojiAt, readEmoji } from '@kovani/class-player/store/models/emoji';
+import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+
+/** The payload's fields laid over the message's own. A payload can't name another sender than the server did. */
+export const toChatPayload = ({ fields, payload }: ClassSocketDataMessage): UnknownRecord => ({
+  ...fields,
+  text: '',
+  ...readRecord(payload),
+  ...(fields.sender !== undefined && { sender: fields.sender }),
+});
+
+export const toChatMessage = (payload: UnknownRecord, { classData }: ClassState): ChatMessageRecord =>
+  readChatMessage(payload, readTime(payload.updated_at), classData.userId);
+
+export function readReaction(payload: UnknownRecord, { chat }: ClassState): Emoji | undefined {
+  const url = readText(payload.url);
+  const isReaction =
+    payload.type === ISocketMessageTypes.MESSAGE && chat.emojis.some((emoji) => isEmojiAt(emoji, url));
+  return isReaction ? readEmoji(payload) : undefined;
+}
+
+/** Undefined for reactions and notices, which the list doesn't show. */
+export function readListedMessage(payload: UnknownRecord, state: ClassState): ChatMessageRecord | undefined {
+  const isText =
+    payload.type === ISocketMessageTypes.MESSAGE &&
+    readText(payload.text) !== '' &&
+    !readReaction(payload, state);
+  return isText || payload.type === ISocketMessageTypes.ATTENDANCE
+    ? toChatMessage(payload, state)
+    : undefined;
+}
+
+export interface HistoryPage {
+  readonly messages: readonly ChatMessageRecord[];
+  /** The times of all entries, also of those that aren't listed. */
+  readonly times: readonly number[];
+}
+
+export function readHistory(entries: unknown, state: ClassState): HistoryPage {
+  const payloads = readRecords(entries).flatMap((entry) => {
+    const message = readDataMessage(entry.message);
+    return message ? [toChatPayload(message)] : [];
+  });
+  return {
+    messages: payloads.flatMap((payload) => readListedMessage(payload, state) ?? []),
+    times: payloads.map(({ updated_at }) => readTime(updated_at)),
+  };
+}
+
+/** A pin without a text removes the pin. */
+export function readPinnedMessage(payload: UnknownRecord, state: ClassState): ChatMessageRecord | undefined {
+  const message = toChatMessage(payload, state);
+  return message.text ? message : undefined;
+}

@@ -1,0 +1,109 @@
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
+import { useTween } from '@kovani/class-player/kit/useTween';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { sendControlEvent } from './playbackOptions';
+
+const DURATION = 150;
+const TRANSLATE_OFFSET = longScale(8);
+const JUMP_SECONDS = 10;
+
+interface Props {
+  readonly isVisible: boolean;
+  /** A doubt clip is still loading. */
+  readonly isLoading: boolean;
+  readonly hidePlayPause: boolean;
+  readonly onJump: (seconds: number) => void;
+}
+
+export function PlayPauseControl({ isVisible, isLoading, hidePlayPause, onJump }: Props) {
+  const session = useClass();
+  const { WHITE } = usePlayerTheme();
+  const isPlaying = useClassSelector(({ video }) => video.isVideoPlaying);
+  const isWaiting = useClassSelector(({ video, screen }) => video.isVideoBuffering || screen.isSeeking);
+  const offset = useTween(isVisible ? 0 : TRANSLATE_OFFSET, DURATION, 0);
+  const canJump = !hidePlayPause && !isLoading;
+
+  function jump(seconds: number) {
+    sendControlEvent(session, seconds < 0 ? 'SEEK_10_REPLAY' : 'SEEK_10_FWD');
+    const { video, classData } = session.state;
+    if (video.isVideoLoaded || classData.isLive) onJump(seconds);
+  }
+
+  return (
+    <View style={STYLES.row}>
+      {canJump && (
+        <Animated.View style={{ transform: [{ translateX: Animated.multiply(offset, -1) }] }}>
+          <ControlIconButton
+            iconName="rewind-10"
+            label="Back 10 seconds"
+            testID="video_controls_rewind_btn"
+            onPress={() => jump(-JUMP_SECONDS)}
+          />
+        </Animated.View>
+      )}
+      {isWaiting || isLoading ? (
+        <View style={STYLES.box}>
+          <PlayerLoader size={40} color={WHITE} />
+        </View>
+      ) : (
+        !hidePlayPause && (
+          <ControlIconButton
+            iconName={isPlaying ? 'pause-big' : 'play-big'}
+            label={isPlaying ? 'Pause' : 'Play'}
+            testID={isPlaying ? 'video_controls_pause_btn' : 'video_controls_play_btn'}
+            onPress={isPlaying ? session.pauseVideo : session.playVideo}
+          />
+        )
+      )}
+      {canJump && (
+        <Animated.View style={{ transform: [{ translateX: offset }] }}>
+          <ControlIconButton
+            iconName="forward-10"
+            label="Forward 10 seconds"
+            testID="video_controls_forward_btn"
+            onPress={() => jump(JUMP_SECONDS)}
+          />
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+interface ButtonProps {
+  readonly iconName: string;
+  readonly label: string;
+  readonly testID: string;
+  readonly onPress: () => void;
+}
+
+function ControlIconButton({ iconName, label, ...button }: ButtonProps) {
+  const { WHITE } = usePlayerTheme();
+  return (
+    <Pressable
+      {...button}
+      role="button"
+      aria-label={label}
+      style={({ pressed }) => [STYLES.box, pressed && STYLES.pressed]}
+    >
+      <KvIcon name={iconName} size={moderateScale(40)} color={WHITE} />
+    </Pressable>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'center', pointerEvents: 'box-none' },
+  box: {
+    width: shortScale(80),
+    height: shortScale(80),
+    marginHorizontal: 4,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { backgroundColor: '#ffffff33' },
+});

@@ -1,0 +1,130 @@
+import { useFade } from '@kovani/class-player/kit/useFade';
+import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
+import { useClass } from '@kovani/class-player/session/useClass';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { memo, useRef, useState } from 'react';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { shallowEqual } from 'react-redux';
+import { areControlsVisible, canControlPlayback, isSeekBarShown } from './controlRules';
+import { DoubtControls } from './doubt/DoubtControls';
+import { DoubtAnswerCard, DoubtSuggestion } from './doubt/doubtCards';
+import type { DoubtClip } from './doubt/doubtClip';
+import { PlayPauseControl } from './PlayPauseControl';
+import { PlaybackSpeedPicker, VideoQualityPicker } from './pickers';
+import { sendControlEvent } from './playbackOptions';
+import { SeekBar, type SeekBarHandle } from './seek-bar/SeekBar';
+import { VideoTitleBar } from './VideoTitleBar';
+
+const FADE_MS = 150;
+
+interface Props {
+  /** Given by the doubt player. */
+  readonly doubt?: DoubtClip;
+}
+
+/** Shows a doubt-mode recording's back button and a loader until it has loaded. */
+const isDoubtLoading = ({ classData, screen }: ClassState) =>
+  classData.isDoubtMode === true && !screen.hasClassLoaded && !screen.showRetry;
+
+/** The dimmed layer of controls over the class. It draws nothing while hidden. */
+export const VideoControlsOverlay = memo(function VideoControlsOverlay({ doubt }: Props) {
+  const isLoading = useClassSelector(isDoubtLoading);
+  const isVisible = useClassSelector(areControlsVisible) || isLoading;
+  const { opacity, isDrawn } = useFade(isVisible, FADE_MS);
+  if (!isDrawn) return null;
+  return (
+    <Animated.View
+      testID="video_controls"
+      aria-label="Video Controls"
+      style={[StyleSheet.absoluteFill, STYLES.layer, { opacity, pointerEvents: isVisible ? 'auto' : 'none' }]}
+    >
+      <Controls doubt={doubt} isVisible={isVisible} isLoading={isLoading} />
+    </Animated.View>
+  );
+});
+
+const select = (state: ClassState) => ({
+  showControls: canControlPlayback(state),
+  isSeekable: isSeekBarShown(state),
+  isDoubtMode: state.classData.isDoubtMode === true,
+  isDoubtBrowse: state.classData.isDoubtBrowse === true,
+  hidePlayPause: state.classData.isLive && isLowLatencyClass(state),
+});
+
+interface ControlsProps extends Props {
+  readonly isVisible: boolean;
+  readonly isLoading: boolean;
+}
+
+function Controls({ doubt, isVisible, isLoading }: ControlsProps) {
+  const session = useClass();
+  const { showControls, isSeekable, isDoubtMode, isDoubtBrowse, hidePlayPause } = useClassSelector(
+    select,
+    shallowEqual,
+  );
+  const [picker, setPicker] = useState<'speed' | 'quality'>();
+  const seekBar = useRef<SeekBarHandle>(null);
+
+  function openPicker(kind: 'speed' | 'quality') {
+    if (kind === 'speed') sendControlEvent(session, 'PLAYBACK_SPEED');
+    session.stopVideoControlTimer();
+    setPicker(kind);
+  }
+
+  function closePicker() {
+    session.startVideoControlTimer();
+    setPicker(undefined);
+  }
+
+  if (picker === 'speed') return <PlaybackSpeedPicker onClose={closePicker} />;
+  if (picker === 'quality') return <VideoQualityPicker onClose={closePicker} />;
+  return (
+    <>
+      <Pressable
+        accessible={false}
+        focusable={false}
+        style={[StyleSheet.absoluteFill, STYLES.ground]}
+        onPress={session.onScreenTap}
+      />
+      {!doubt?.isSheetOpen && (
+        <>
+          <View style={[StyleSheet.absoluteFill, STYLES.centre]}>
+            {(showControls || isLoading) && (
+              <PlayPauseControl
+                isVisible={isVisible}
+                isLoading={isLoading}
+                hidePlayPause={hidePlayPause}
+                onJump={(seconds) => seekBar.current?.jumpSeek(seconds)}
+              />
+            )}
+          </View>
+          <VideoTitleBar
+            title={doubt?.title}
+            hasDoubtQuestion={doubt?.hasQuestion ?? session.props.doubtQuestionImageUrl !== ''}
+            onSpeedControlPressed={() => openPicker('speed')}
+            onVideoQualityOptionsPressed={() => openPicker('quality')}
+          />
+        </>
+      )}
+      <View style={STYLES.bottom}>
+        {isSeekable && isDoubtMode && (
+          <DoubtControls
+            rated={isDoubtBrowse ? doubt : undefined}
+            onSpeedControlPressed={() => openPicker('speed')}
+          />
+        )}
+        {isSeekable && <SeekBar ref={seekBar} />}
+        {doubt && isDoubtBrowse && <DoubtSuggestion doubt={doubt} />}
+        {doubt && !isDoubtBrowse && showControls && <DoubtAnswerCard doubt={doubt} />}
+      </View>
+    </>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  layer: { backgroundColor: '#000000a6', overflow: 'hidden' },
+  ground: { cursor: 'auto' },
+  centre: { justifyContent: 'center', pointerEvents: 'box-none' },
+  bottom: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+});

@@ -1,0 +1,184 @@
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { downloadPDF, isPDFAvailable } from '@kovani/class-player/session/slidesPdf';
+import { useClass } from '@kovani/class-player/session/useClass';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { getFormattedTime } from '@kovani/class-player/utils/texts';
+import { readNumber, readText } from '@kovani/platform/read';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { shallowEqual } from 'react-redux';
+import { CloseIcon, HandoutsTabIcon, SlideViewIcon } from './controlIcons';
+import { canShowSlideView, canSwitchVideo, hasTitleBarOptions } from './controlRules';
+import { VideoOptionChip } from './pickers';
+import { qualityLabel, sendControlEvent, speedLabel } from './playbackOptions';
+
+const select = (state: ClassState) => {
+  const { classData, screen, video } = state;
+  const { sessionType, isDoubtMode = false } = classData;
+  const isDoubtClip = sessionType === 'REPLAY_DOUBTS_BROWSE' || sessionType === 'REPLAY_ASK_A_DOUBT';
+  return {
+    isDoubtClip,
+    title: readText(classData.lessonData.title),
+    startedAt: readNumber(classData.lessonData.started_at),
+    speed: screen.playbackSpeed,
+    videoEnabled: video.isVideoEnabled,
+    // A centre's class at high quality has no settings panel, so its way back to the slides is here.
+    showVideoSwitch:
+      canSwitchVideo(state) &&
+      (isDoubtMode
+        ? !isDoubtClip
+        : screen.offlineVideoQuality === 'HIGH' && screen.isCameraFlowEnabled !== false),
+    showOptions: hasTitleBarOptions(state),
+    showLiveDetails: classData.isLive && screen.isHlsClass,
+    canShowDoubt: isDoubtMode && !classData.isContest,
+    showSlideView: canShowSlideView(state),
+    showPdf: !isDoubtMode && !screen.isPromotionalClass && isPDFAvailable(classData),
+  };
+};
+
+interface Props {
+  /** Replaces the lesson's title. */
+  readonly title?: string;
+  readonly hasDoubtQuestion: boolean;
+  readonly onSpeedControlPressed: () => void;
+  readonly onVideoQualityOptionsPressed: () => void;
+}
+
+export function VideoTitleBar({ title, hasDoubtQuestion, ...open }: Props) {
+  const session = useClass();
+  const { WHITE, DIVIDER, BASE_1 } = usePlayerTheme();
+  const bar = useClassSelector(select, shallowEqual);
+  const stream = session.streams.getSelectedStream();
+
+  function showSlides() {
+    sendControlEvent(session, 'SLIDE_MODE');
+    session.update({ showSlideView: true, showVideoControls: false });
+  }
+
+  function showDoubt() {
+    session.pauseVideo();
+    session.update({ showDoubtQuestion: true });
+  }
+
+  return (
+    <View style={STYLES.bar}>
+      <BarButton label="Leave class" testID="video_controls_back_btn" onPress={() => session.close()}>
+        {bar.isDoubtClip ? (
+          <CloseIcon size={24} color={WHITE} />
+        ) : (
+          <KvIcon name="arrow-back" size={20} color={WHITE} />
+        )}
+      </BarButton>
+      <ThemedText
+        weight="semibold"
+        size={16}
+        color="WHITE"
+        numberOfLines={1}
+        testID="video_controls_title_text"
+        style={STYLES.title}
+      >
+        {title ?? bar.title}
+      </ThemedText>
+      {bar.showVideoSwitch && (
+        <BarButton
+          label={bar.videoEnabled ? 'Turn video off' : 'Turn video on'}
+          onPress={session.toggleVideo}
+        >
+          <KvIcon name={bar.videoEnabled ? 'camera-on' : 'camera-off'} size={24} color={WHITE} />
+        </BarButton>
+      )}
+      {bar.showOptions && (
+        <VideoOptionChip
+          text={speedLabel(bar.speed)}
+          size={12}
+          selected
+          onPress={open.onSpeedControlPressed}
+        />
+      )}
+      {bar.showOptions && stream && (
+        <VideoOptionChip
+          text={qualityLabel(stream)}
+          size={12}
+          selected
+          onPress={open.onVideoQualityOptionsPressed}
+        />
+      )}
+      {bar.showLiveDetails && <LiveDetails startedAt={bar.startedAt} />}
+      {bar.canShowDoubt && hasDoubtQuestion && (
+        <Pressable
+          role="button"
+          onPress={showDoubt}
+          style={[STYLES.doubt, { borderColor: DIVIDER, backgroundColor: BASE_1 }]}
+        >
+          <ThemedText weight="bold" color="NEW_TEXT_PRIMARY">
+            {VIEW_DOUBT_BUTTON_TEXT}
+          </ThemedText>
+        </Pressable>
+      )}
+      {bar.showPdf && (
+        <BarButton label="Slides as PDF" onPress={() => downloadPDF(session.state.classData)}>
+          <HandoutsTabIcon size={24} color={WHITE} />
+        </BarButton>
+      )}
+      {bar.showSlideView && (
+        <BarButton label="Slides" testID="video_controls_slides_btn" onPress={showSlides}>
+          <SlideViewIcon size={24} color={WHITE} />
+        </BarButton>
+      )}
+    </View>
+  );
+}
+
+const VIEW_DOUBT_BUTTON_TEXT = 'View doubt';
+
+interface ButtonProps {
+  readonly label: string;
+  readonly testID?: string;
+  readonly onPress: () => void;
+  readonly children: ReactNode;
+}
+
+function BarButton({ label, ...button }: ButtonProps) {
+  return <Pressable {...button} role="button" aria-label={label} hitSlop={8} style={STYLES.button} />;
+}
+
+/** `startedAt` is in seconds since the epoch; 0 if unknown. */
+function LiveDetails({ startedAt }: { readonly startedAt: number }) {
+  const { classClock } = useClass();
+  const { RED, BLACK } = usePlayerTheme();
+  const [now, setNow] = useState(() => classClock.now());
+  useEffect(() => {
+    const timer = setInterval(() => setNow(classClock.now()), 1000);
+    return () => clearInterval(timer);
+  }, [classClock]);
+  return (
+    <View style={STYLES.details}>
+      {startedAt > 0 && (
+        <ThemedText
+          weight="bold"
+          color="WHITE"
+          centered
+          style={[STYLES.badge, STYLES.time, { backgroundColor: `${BLACK}80` }]}
+        >
+          {getFormattedTime(Math.max(0, now / 1000 - startedAt))}
+        </ThemedText>
+      )}
+      <ThemedText weight="bold" color="WHITE" style={[STYLES.badge, { backgroundColor: RED }]}>
+        LIVE
+      </ThemedText>
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 8, margin: 12, pointerEvents: 'box-none' },
+  button: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center' },
+  title: { flex: 1, pointerEvents: 'none' },
+  doubt: { height: 32, paddingHorizontal: 28, justifyContent: 'center', borderWidth: 1, borderRadius: 4 },
+  details: { flexDirection: 'row', borderRadius: 4, overflow: 'hidden' },
+  badge: { paddingVertical: 3, paddingHorizontal: 6 },
+  time: { minWidth: 64 },
+});

@@ -1,0 +1,234 @@
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { renderInClass } from '@kovani/sample/testClass';
+import { act, screen, waitFor } from '@testing-library/react';
+import { describe, expect, it, vi } from 'vitest';
+import { SegmentEventManager } from '../analytics/SegmentEventManager';
+import { openSheet } from '../session/sheets';
+import { saveState } from '../storage/persistentState';
+import { getItem } from '../storage/playerStorage';
+import { type LearnerNoteRecord, NOTE_UI_STATES } from '../store/models/learnerNote';
+import { setIsLiveDVR } from '../store/slices/classData';
+import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slices/handouts';
+import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
+import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
+import type { DoubtClip } from './doubt/doubtClip';
+import { getColorForText } from './doubt/getColorForText';
+import { VerticalNavBar } from './nav-bar/VerticalNavBar';
+import { restorePlaybackSpeed } from './playbackOptions';
+import { jumpTarget, notesToMark } from './seek-bar/seekRules';
+import { VideoSettingsPanel } from './settings/VideoSettingsPanel';
+import { VideoControlsOverlay } from './VideoControlsOverlay';
+
+type Preset = NonNullable<Parameters<typeof renderInClass>[1]>;
+
+async function openControls(preset: Preset, doubt?: DoubtClip) {
+  const shown = await renderInClass(<VideoControlsOverlay doubt={doubt} />, {
+    ...preset,
+    screen: { showVideoControls: true, isSeekable: true, ...preset.screen },
+  });
+  act(() => {
+    shown.store.dispatch(setVideoDuration(600));
+    shown.store.dispatch(setIsVideoLoaded(true));
+  });
+  return shown;
+}
+
+describe('the seek bar', () => {
+  it.each([
+    { position: 7.9, seconds: -10, target: undefined },
+    { position: 10.9, seconds: -10, target: 0 },
+    { position: 590, seconds: 10, target: 600 },
+    { position: 591, seconds: 10, target: undefined },
+    { position: 0, seconds: -10, isAtLiveEdge: true, target: 590 },
+  ])('jumps %j', ({ position, seconds, isAtLiveEdge = false, target }) => {
+    expect(jumpTarget({ duration: 600, isAtLiveEdge }, position, seconds)).toBe(target);
+  });
+
+  it('marks one saved and placed note per sync point', () => {
+    const note = (
+      uid: string,
+      ordering_id: number,
+      changes: Partial<LearnerNoteRecord> = {},
+    ): LearnerNoteRecord => ({
+      uid,
+      ordering_id,
+      category: 0,
+      status: NOTE_UI_STATES.SAVED,
+      description: { title: uid, x: 0, y: 0 },
+      created_at: '',
+      timestamp: 1000,
+      ...changes,
+    });
+    const notes = [
+      note('a', 9),
+      note('b', 9),
+      note('c', 2),
+      note('d', 3, { timestamp: -1 }),
+      note('e', 4, { status: NOTE_UI_STATES.INIT }),
+    ];
+    expect(notesToMark(notes).map(({ uid }) => uid)).toEqual(['c', 'b']);
+  });
+
+  it('follows a replay, and jumps from where it is', async () => {
+    const { session, source } = await openControls({ props: { replay: true } });
+    act(() => session.clock.report(125.7));
+    expect(screen.getByTestId('elapsed_time').textContent).toBe('02:05');
+    await tapButton('Forward 10 seconds');
+    await tapButton('Forward 10 seconds');
+    expect(source.seek.mock.calls).toEqual([[135], [145]]);
+  });
+
+  it('offers no pause at the live edge, and the way back from behind it', async () => {
+    const { store, source } = await openControls({});
+    expect(screen.queryByRole('button', { name: /Play|Pause/ })).toBeNull();
+    screen.getByText('LIVE');
+    act(() => void store.dispatch(setIsLiveDVR(true)));
+    await tapText('GO LIVE');
+    expect(source.goLive).toHaveBeenCalledOnce();
+  });
+});
+
+it('keeps the controls of a paused replay under a handout banner', async () => {
+  const { store } = await openControls({ props: { replay: true } });
+  act(() => void store.dispatch(setHandoutAnnouncementVisbile(HandoutBannerTypes.POST_HANDOUT_BANNER, 10)));
+  await tapButton('Play');
+  expect(store.getState().video.isVideoPlaying).toBe(true);
+  await waitFor(() => expect(screen.queryByTestId('video_controls')).toBeNull());
+});
+
+it('keeps the controls off an open sheet', async () => {
+  const { store, session } = await openControls({ props: { replay: true } });
+  act(() => {
+    store.dispatch(openSheet('VIDEO_SETTINGS'));
+    session.showVideoControls();
+  });
+  await waitFor(() => expect(screen.queryByTestId('video_controls')).toBeNull(), { timeout: 2000 });
+});
+
+it('offers recorded content its speeds in the title bar, capped on a restricted device', async () => {
+  saveState('REPLAY_PLAYBACK_SPEED', { speed: 2 });
+  const { session } = await openControls({
+    props: { replay: true, isRecordedContent: true },
+    features: [restorePlaybackSpeed],
+    screen: { isPlaybackRestricted: true },
+  });
+  expect(screen.queryByTestId('video_controls_slides_btn')).toBeNull();
+  await tapText('1.5x');
+  expect(screen.queryByTestId('video_controls_back_btn')).toBeNull();
+  expect(screen.queryByText('2x')).toBeNull();
+  await tapText('1.25x');
+  expect(session.state.screen.playbackSpeed).toBe(1.25);
+  screen.getByTestId('video_controls_back_btn');
+});
+
+describe('a doubt clip', () => {
+  const clip = (changes: Partial<DoubtClip>) => ({
+    title: 'Q1',
+    subjectName: 'Biology',
+    feedback: '' as const,
+    shouldAskForFeedback: true,
+    isDemo: false,
+    hasQuestion: false,
+    isSheetOpen: false,
+    solutionIndex: 0,
+    solutionTitles: ['Q1', 'Q2'],
+    changeSolution: vi.fn(),
+    openQuestionsList: vi.fn(),
+    openNegativeFeedback: vi.fn(),
+    postPositiveFeedback: vi.fn(),
+    sendFeedbackEvent: vi.fn(),
+    close: vi.fn(),
+    ...changes,
+  });
+
+  it.each<[Partial<DoubtClip>, boolean, string, keyof DoubtClip, unknown[]]>([
+    [{}, true, 'Q2', 'changeSolution', [1]],
+    [{ solutionIndex: 1 }, true, '2 solutions', 'openQuestionsList', []],
+    [{}, false, 'Yes', 'postPositiveFeedback', []],
+    [{}, false, 'No', 'sendFeedbackEvent', [false, 'NO']],
+    [{ feedback: 'NEGATIVE' }, false, 'See more solutions', 'close', ['MORE_SUGGESTIONS']],
+    [{ feedback: 'POSITIVE', isDemo: true }, false, 'Ask a new doubt', 'close', ['DEMO']],
+  ])('%j, browsed: %s, answers a tap on "%s"', async (changes, isDoubtBrowse, text, callback, args) => {
+    const doubt = clip(changes);
+    await openControls({ props: { replay: true, isDoubtMode: true, isDoubtBrowse } }, doubt);
+    await tapText(text);
+    expect(doubt[callback]).toHaveBeenCalledExactlyOnceWith(...args);
+  });
+
+  it('ignores a repeated rating, and pauses for the reasons of a dislike', async () => {
+    const doubt = clip({ feedback: 'POSITIVE' });
+    const { session } = await openControls(
+      { props: { replay: true, isDoubtMode: true, isDoubtBrowse: true } },
+      doubt,
+    );
+    act(session.playVideo);
+    await tapButton('Like');
+    expect(doubt.sendFeedbackEvent).not.toHaveBeenCalled();
+    await tapButton('Dislike');
+    expect(doubt.openNegativeFeedback).toHaveBeenCalledOnce();
+    expect(session.state.video.isVideoPlaying).toBe(false);
+  });
+
+  it.each([
+    ['Maths', '#DE4B9B'],
+    ['zoology', '#00B3B3'],
+    ['9th', '#CF866F'],
+    ['0', '#3C4852'],
+    ['', '#3C4852'],
+  ])('colours the subject "%s"', (subject, color) => expect(getColorForText(subject)).toBe(color));
+});
+
+describe('the nav bar and its settings', () => {
+  const view = (
+    <>
+      <VerticalNavBar />
+      <VideoSettingsPanel />
+    </>
+  );
+
+  it('moves the coach mark on as buttons are used, and remembers that', async () => {
+    const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
+    const { unmount } = await renderInClass(view);
+    screen.getByTestId('doubts_coachmark');
+    await tapButton('Doubts Tab Button');
+    expect(sendEvent.mock.calls.map(([name]) => name).slice(-3)).toEqual([
+      'DOUBTS_COACHMARK_CLICKED',
+      'DOUBT_TAB_CLICKED',
+      'LEARNER_TAB_SWITCHED',
+    ]);
+    await tapButton('Video Settings Button');
+    await waitFor(() => expect(getItem('COACH_MARK_STATUS')).toContain('"VIDEO_CONTROLS_SETTINGS":"SEEN"'));
+    unmount();
+
+    await renderInClass(view);
+    expect(screen.getAllByTestId(/coachmark/).map((mark) => mark.dataset.testid)).toEqual([
+      'raise_hand_coachmark',
+    ]);
+  });
+
+  it('points to the notes after a capture, in place of any coach mark', async () => {
+    const { store } = await renderInClass(view);
+    act(() => {
+      store.dispatch(
+        setLearnerNotesData({ endpoint: '', notesToken: '', parentUid: '', isLearnerNotesEnabled: true }),
+      );
+      store.dispatch(setScreenshotButtonStatus('SUCCESS'));
+    });
+    screen.getByText('Your screenshot is saved in your notes');
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+  });
+
+  it('changes a replay’s quality and video, but not for the option already chosen', async () => {
+    const { session, source } = await renderInClass(view, { props: { replay: true } });
+    session.streams.setForUseDefaults();
+    session.streams.switchStream = vi.fn();
+    expect(screen.queryByTestId('rah_tab_btn')).toBeNull();
+    await tapButton('Video Settings Button');
+    await tapText('360p');
+    tap(screen.getByRole('radio', { name: '360p', checked: true }));
+    expect(session.streams.switchStream).toHaveBeenCalledOnce();
+    await tapText('With video');
+    await tapText('Audio only');
+    expect(source.toggleVideo).toHaveBeenCalledOnce();
+  });
+});

@@ -1,0 +1,196 @@
+import { controlEvents, controlProperties } from '@kovani/class-player/analytics/names/controlNames';
+import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
+import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
+import { openSheet } from '@kovani/class-player/session/sheets';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Scope } from '@kovani/class-player/utils/Scope';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { Motion, type Movement } from '@kovani/platform/ui/Motion';
+import { memo, useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { shallowEqual } from 'react-redux';
+import { Tooltip } from '../Tooltip';
+import { COACH_MARK_TEXTS, CoachMarkStates, isCoachMark, useCoachMarks } from './coachMarks';
+import { type NavButton, selectNavButtons } from './navButtons';
+
+const SCREENSHOT_TOOLTIP_DESC = 'Your screenshot is saved in your notes';
+const TOOLTIP_MS = 4000;
+const BUBBLE_MS = 10_000;
+const PULSE: Movement = { milliseconds: 1000, repeats: false, opacity: [0.6, 0], scale: [0.5, 1.3] };
+const HALO: Movement = { milliseconds: 1250, repeats: true, opacity: [0.4, 0], scale: [1, 2] };
+
+/** The column of buttons beside the sidebar. It reports view changes even while hidden. */
+export const VerticalNavBar = memo(function VerticalNavBar() {
+  const session = useClass();
+  const dispatch = useClassDispatch();
+  const { BG_MAIN, DIVIDER } = usePlayerTheme();
+  const buttons = useClassSelector(selectNavButtons, shallowEqual);
+  const view = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView);
+  const isVisible = useClassSelector(({ screen }) => screen.isChatVisible);
+  const { status, updateCoachMark } = useCoachMarks();
+  const { tooltip, isPulsing } = useCaptureHint();
+
+  function sendEvent(name: string, properties: UnknownRecord = {}) {
+    SegmentEventManager.sendEvent(name, properties, [
+      session.props.replay ? sourceTypes.REPLAY : sourceTypes.LIVE,
+    ]);
+  }
+
+  const onViewChange = useEffectEvent((shown: string) => {
+    dismissKeyboard();
+    if (shown === 'DOUBTS') sendEvent(controlEvents.DOUBT_TAB_CLICKED);
+    sendEvent(controlEvents.LEARNER_TAB_SWITCHED, { [controlProperties.ZRN_TAB]: shown });
+  });
+  useEffect(() => onViewChange(view), [view]);
+  useEffect(() => updateCoachMark(view));
+
+  if (!isVisible) return null;
+
+  const unseen = buttons
+    .map(({ key }) => key)
+    .filter(isCoachMark)
+    .filter((key) => status?.[key] === CoachMarkStates.SHOW);
+  const [owner] = tooltip === 'NONE' ? unseen : [];
+  const bubbleOf = (key: NavButton['key']) => {
+    if (tooltip === 'SHOWING' && key === 'LEARNER_NOTES') return SCREENSHOT_TOOLTIP_DESC;
+    return owner && key === owner ? COACH_MARK_TEXTS[owner] : undefined;
+  };
+
+  function press(key: NavButton['key']) {
+    if (key === 'EXIT') {
+      session.setIsChatVisible(false);
+    } else if (key === 'VIDEO_CONTROLS_SETTINGS') {
+      dispatch(openSheet('VIDEO_SETTINGS'));
+      updateCoachMark(key);
+    } else {
+      if ((key === 'DOUBTS' || key === 'LEARNER_NOTES') && unseen.includes(key)) {
+        sendLessonEvent(session.state, controlEvents[`${key}_COACHMARK_CLICKED`]);
+      }
+      dispatch(setSidebarActiveView(key));
+    }
+  }
+
+  return (
+    <View style={[STYLES.bar, { backgroundColor: BG_MAIN, borderColor: DIVIDER }]}>
+      {buttons.map((button) => (
+        <NavBarButton
+          key={button.key}
+          button={button}
+          isActive={button.key === view}
+          isPulsing={isPulsing && button.key === 'LEARNER_NOTES'}
+          bubble={bubbleOf(button.key)}
+          onPress={() => press(button.key)}
+        />
+      ))}
+    </View>
+  );
+});
+
+/** After a capture, points the learner to the notes. Once the tooltip has shown, coach marks stay away. */
+function useCaptureHint() {
+  const session = useClass();
+  const [tooltip, setTooltip] = useState<'NONE' | 'SHOWING' | 'SHOWN'>('NONE');
+  const [isPulsing, setPulsing] = useState(false);
+  useEffect(() => {
+    const scope = new Scope();
+    function onCapture() {
+      const { screen, sidebar, learnerNotes } = session.state;
+      if (!screen.isChatVisible) return;
+      const isFirst = !learnerNotes.isScreenshotTooltipShown;
+      if (isFirst) setItem(ASYNC_STORAGE_KEYS.SCREENSHOT_TOOLTIP_STATUS, true).catch(() => {});
+      if (sidebar.sidebarActiveView === 'LEARNER_NOTES') return;
+      setPulsing(true);
+      scope.after(PULSE.milliseconds, () => setPulsing(false));
+      if (!isFirst) return;
+      setTooltip('SHOWING');
+      scope.after(TOOLTIP_MS, () => setTooltip('SHOWN'));
+    }
+    scope.add(
+      session.watch(
+        ({ learnerNotes }) => learnerNotes.screenshotButtonStatus,
+        (status) => status === 'SUCCESS' && onCapture(),
+      ),
+    );
+    return () => scope.dispose();
+  }, [session]);
+  return { tooltip, isPulsing };
+}
+
+interface ButtonProps {
+  readonly button: NavButton;
+  readonly isActive: boolean;
+  readonly isPulsing: boolean;
+  readonly bubble?: string;
+  readonly onPress: () => void;
+}
+
+function NavBarButton({ button, isActive, isPulsing, bubble, onPress }: ButtonProps) {
+  const { TEXT_PRIMARY, TEXT_SECONDARY, RED, BLUE } = usePlayerTheme();
+  const Icon = (isActive && button.ActiveIcon) || button.Icon;
+  return (
+    <View style={STYLES.place}>
+      <Pressable
+        role="button"
+        aria-label={button.label}
+        aria-selected={isActive}
+        testID={button.testID}
+        onPress={onPress}
+        style={({ pressed }) => [STYLES.button, pressed && !bubble && STYLES.pressed]}
+      >
+        {isActive && <View style={[STYLES.marker, { backgroundColor: TEXT_PRIMARY }]} />}
+        {isPulsing && <Motion movement={PULSE} style={[STYLES.pulse, { backgroundColor: BLUE }]} />}
+        <Icon size={24} color={isPulsing ? BLUE : isActive ? TEXT_PRIMARY : TEXT_SECONDARY} />
+        {bubble ? (
+          <>
+            <Motion movement={HALO} style={[STYLES.dot, { backgroundColor: RED }]} />
+            <View style={[STYLES.dot, { backgroundColor: RED }]} />
+          </>
+        ) : null}
+      </Pressable>
+      {bubble ? <Bubble key={bubble} text={bubble} testID={button.coachMarkTestID} /> : null}
+    </View>
+  );
+}
+
+/** The bubble covers part of the sidebar, so it gives way to typing and soon leaves only the dot. */
+function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
+  const isTyping = useClassSelector(({ app }) => app.isAnyInputFocused);
+  const isSeen = useClassSelector(({ screen }) => !screen.isSplashScreenActive);
+  const [isOver, setOver] = useState(false);
+  useEffect(() => {
+    if (!isSeen) return undefined;
+    const timer = setTimeout(() => setOver(true), BUBBLE_MS);
+    return () => clearTimeout(timer);
+  }, [isSeen]);
+  if (isOver || isTyping) return null;
+  return (
+    <View style={STYLES.bubble}>
+      <Tooltip text={text} pointsTo="right" testID={testID} />
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  bar: { width: NAV_BAR_WIDTH, justifyContent: 'center', borderLeftWidth: StyleSheet.hairlineWidth },
+  place: { justifyContent: 'center' },
+  button: { height: 40, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.7 },
+  marker: {
+    position: 'absolute',
+    left: 0,
+    width: 2,
+    height: 24,
+    borderTopRightRadius: 2,
+    borderBottomRightRadius: 2,
+  },
+  pulse: { position: 'absolute', width: 32, height: 32, borderRadius: 16 },
+  dot: { position: 'absolute', top: 6, right: 5, width: 5, height: 5, borderRadius: 3 },
+  bubble: { position: 'absolute', left: -160, width: 148, pointerEvents: 'none' },
+});

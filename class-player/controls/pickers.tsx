@@ -1,0 +1,111 @@
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { changeQuality, changeSpeed, qualityLabel, selectSpeeds, speedLabel } from './playbackOptions';
+
+interface PickerProps {
+  readonly onClose: () => void;
+}
+
+export function PlaybackSpeedPicker({ onClose }: PickerProps) {
+  const session = useClass();
+  const speeds = useClassSelector(selectSpeeds);
+  const currentSpeed = useClassSelector(({ screen }) => screen.playbackSpeed);
+  const isDoubtMode = useClassSelector(({ classData }) => classData.isDoubtMode === true);
+  return (
+    <Picker title="PLAYBACK SPEED" isColumn={isDoubtMode} onClose={onClose}>
+      {speeds.map((speed) => (
+        <VideoOptionChip
+          key={speed}
+          text={speedLabel(speed)}
+          size={isDoubtMode ? 16 : 18}
+          selected={speed === currentSpeed}
+          onPress={() => {
+            onClose();
+            changeSpeed(session, speed);
+          }}
+        />
+      ))}
+    </Picker>
+  );
+}
+
+export function VideoQualityPicker({ onClose }: PickerProps) {
+  const session = useClass();
+  const selected = session.streams.getSelectedStream();
+  return (
+    <Picker title="VIDEO QUALITY" isColumn={false} onClose={onClose}>
+      {session.streams.getAvailableStreams().map((stream) => (
+        <VideoOptionChip
+          key={stream.bitRate}
+          text={qualityLabel(stream)}
+          size={18}
+          selected={stream.bitRate === selected?.bitRate}
+          onPress={() => {
+            onClose();
+            changeQuality(session, stream);
+          }}
+        />
+      ))}
+    </Picker>
+  );
+}
+
+interface FrameProps extends PickerProps {
+  readonly title: string;
+  /** Doubt clips play upright, so their options stack from the bottom up, under the title. */
+  readonly isColumn: boolean;
+  readonly children: ReactNode;
+}
+
+function Picker({ title, isColumn, onClose, children }: FrameProps) {
+  useBackKey(onClose);
+  return (
+    <View style={[STYLES.picker, isColumn && STYLES.upwards]}>
+      <Pressable role="button" aria-label="Close" style={StyleSheet.absoluteFill} onPress={onClose} />
+      <View style={[STYLES.chips, isColumn ? STYLES.upwards : STYLES.row]}>{children}</View>
+      <ThemedText weight="bold" size={14} color="WHITE" style={STYLES.title}>
+        {title}
+      </ThemedText>
+    </View>
+  );
+}
+
+interface ChipProps {
+  readonly text: string;
+  /** The font size. */
+  readonly size: number;
+  readonly selected: boolean;
+  readonly onPress: () => void;
+}
+
+export function VideoOptionChip({ text, size, selected, onPress }: ChipProps) {
+  const { WHITE } = usePlayerTheme();
+  return (
+    <Pressable
+      role="button"
+      aria-selected={selected}
+      hitSlop={8}
+      onPress={onPress}
+      style={[STYLES.chip, selected && { backgroundColor: WHITE }]}
+    >
+      <ThemedText weight="bold" size={size} color="WHITE" style={selected && STYLES.selectedText}>
+        {text}
+      </ThemedText>
+    </Pressable>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  picker: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20 },
+  chips: { alignItems: 'center', justifyContent: 'center', gap: 24, pointerEvents: 'box-none' },
+  row: { flexDirection: 'row', flexWrap: 'wrap' },
+  upwards: { flexDirection: 'column-reverse' },
+  title: { letterSpacing: 0.6, pointerEvents: 'none' },
+  chip: { paddingVertical: 4, paddingHorizontal: 12, borderRadius: 4 },
+  selectedText: { color: '#6f6f6f' },
+});

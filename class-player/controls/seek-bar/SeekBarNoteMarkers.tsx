@@ -1,0 +1,53 @@
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { LearnerNotesUtil, NotesCategory } from '@kovani/class-player/store/models/learnerNote';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { getFormattedTime } from '@kovani/class-player/utils/texts';
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { notesToMark } from './seekRules';
+
+const COLORS = {
+  [NotesCategory.BOOKMARK]: 'BOOKMARK',
+  [NotesCategory.IMPORTANT]: 'IMPORTANT',
+  [NotesCategory.DOUBT]: 'DOUBT',
+  [NotesCategory.SCREENSHOT]: 'SCREENSHOT',
+} as const;
+
+/** One marker per note, while the sidebar is on the notes. */
+export const SeekBarNoteMarkers = memo(function SeekBarNoteMarkers({
+  duration,
+}: {
+  readonly duration: number;
+}) {
+  const theme = usePlayerTheme();
+  const notes = useClassSelector(({ sidebar, learnerNotes }) =>
+    sidebar.sidebarActiveView === 'LEARNER_NOTES' ? learnerNotes.learnerNotes : undefined,
+  );
+  if (!notes || duration <= 0) return null;
+  return notesToMark(notes).map((note) => (
+    <Pressable
+      key={note.uid}
+      role="button"
+      aria-label={`${LearnerNotesUtil.getNoteNameFromType(note.category)} note at ${getFormattedTime(note.timestamp / 1000)}`}
+      onPress={() => PlayerEventBus.send({ type: 'SeekBarNoteClicked', data: note })}
+      style={[STYLES.marker, { left: `${Math.min(100, note.timestamp / 10 / duration)}%` }]}
+    >
+      <View
+        style={[
+          STYLES.circle,
+          { backgroundColor: theme[COLORS[note.category] ?? 'BOOKMARK'], borderColor: theme.BG_MAIN },
+        ]}
+      />
+      <View style={STYLES.dot} />
+    </Pressable>
+  ));
+});
+
+const SIZE = 24;
+
+const STYLES = StyleSheet.create({
+  marker: { position: 'absolute', bottom: 0, marginLeft: -SIZE / 2, alignItems: 'center', gap: 6 },
+  circle: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, borderWidth: 1 },
+  dot: { width: 2, height: 2, borderRadius: 1, backgroundColor: '#3c4852' },
+});

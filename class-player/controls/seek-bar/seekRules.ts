@@ -1,0 +1,26 @@
+import { isNoteShown, type LearnerNoteRecord } from '@kovani/class-player/store/models/learnerNote';
+
+export const THUMB_SIZE = 12;
+
+export interface SeekFacts {
+  readonly isAtLiveEdge: boolean;
+  readonly duration: number;
+}
+
+/** Where the thumb stands, in seconds. */
+export function shownPosition(facts: SeekFacts, position: number): number {
+  if (!Number.isFinite(facts.duration)) return 0;
+  return facts.isAtLiveEdge ? facts.duration : Math.min(position, facts.duration);
+}
+
+/** A jump that would leave the video is ignored, not shortened. */
+export function jumpTarget(facts: SeekFacts, position: number, seconds: number): number | undefined {
+  const target = Math.floor(shownPosition(facts, position)) + seconds;
+  return target >= 0 && target <= facts.duration ? target : undefined;
+}
+
+/** One note per sync point, earliest first. */
+export const notesToMark = (notes: readonly LearnerNoteRecord[]): readonly LearnerNoteRecord[] =>
+  [...new Map(notes.filter(isNoteShown).map((note) => [note.ordering_id, note])).values()].sort(
+    (one, other) => one.ordering_id - other.ordering_id,
+  );

@@ -1,0 +1,226 @@
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useSlide } from '@kovani/class-player/kit/useSlide';
+import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
+import { closeSheet, isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
+import { useClass } from '@kovani/class-player/session/useClass';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { memo, type ReactNode, useReducer } from 'react';
+import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { shallowEqual } from 'react-redux';
+import { canControlPlayback, canSwitchVideo } from '../controlRules';
+import {
+  changeQuality,
+  changeSpeed,
+  PLAYBACK_SPEED,
+  qualityLabel,
+  selectSpeeds,
+  speedLabel,
+} from '../playbackOptions';
+import { SettingOptionList } from './SettingOptionList';
+
+const SLIDE_MS = 400;
+
+const TEXTS = {
+  CLASS_SETTINGS: 'Class settings',
+  TOGGLE_EDUCATOR_VIDEO: 'EDUCATOR VIDEO',
+  TOGGLE_VIDEO: 'VIDEO',
+  VIDEO_QUALITY: 'VIDEO QUALITY',
+  VIDEO_QUALITY_LIVE: 'Adjusts to your connection during a live class',
+  PLAYBACK_SPEED: 'PLAYBACK SPEED',
+  REPORT: 'Report an issue',
+} as const;
+
+const EDUCATOR_VIDEO_STATES = [
+  { text: 'On', value: true },
+  { text: 'Off', value: false },
+];
+
+const VIDEO_STATES = [
+  { text: 'With video', value: true },
+  { text: 'Audio only', value: false },
+];
+
+const LIVE_VIDEO_QUALITY_OPTIONS = [{ text: 'Auto', value: 'auto' }];
+
+/** Slides in over the right third of the screen. It draws nothing while closed. */
+export const VideoSettingsPanel = memo(function VideoSettingsPanel() {
+  const dispatch = useClassDispatch();
+  const { BG_MAIN, BORDER, TEXT_PRIMARY } = usePlayerTheme();
+  const { width } = useWindowDimensions();
+  const isOpen = useClassSelector((state) => isSheetOpen(state, 'VIDEO_SETTINGS'));
+  const { progress, isMounted } = useSlide(isOpen, SLIDE_MS);
+  const close = () => dispatch(closeSheet('VIDEO_SETTINGS'));
+  useBackKey(close, isOpen);
+  if (!isMounted) return null;
+
+  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [width / 3, 0] });
+  return (
+    <View style={[StyleSheet.absoluteFill, STYLES.layer, { pointerEvents: isOpen ? 'auto' : 'none' }]}>
+      <Pressable accessible={false} focusable={false} style={STYLES.outside} onPress={close} />
+      <View style={STYLES.third}>
+        <Animated.View style={[StyleSheet.absoluteFill, STYLES.backdrop, { opacity: progress }]} />
+        <Animated.View
+          style={[
+            STYLES.panel,
+            { backgroundColor: BG_MAIN, borderColor: BORDER, transform: [{ translateX }] },
+          ]}
+        >
+          <View style={[STYLES.header, { borderColor: BORDER }]}>
+            <Pressable
+              role="button"
+              aria-label="Close settings"
+              testID="close_video_settings_btn"
+              hitSlop={12}
+              onPress={close}
+            >
+              <KvIcon name="close" size={20} color={TEXT_PRIMARY} />
+            </Pressable>
+            <ThemedText role="heading" weight="bold" size={14} testID="video_settings_title">
+              {TEXTS.CLASS_SETTINGS}
+            </ThemedText>
+          </View>
+          <Settings />
+        </Animated.View>
+      </View>
+    </View>
+  );
+});
+
+const select = (state: ClassState) => {
+  const { classData, screen, video } = state;
+  return {
+    isReplay: classData.isReplay,
+    hasStreams: classData.isReplay || isLowLatencyClass(state),
+    showVideoSwitch: canSwitchVideo(state) && !(classData.isReplay && screen.isCameraFlowEnabled === false),
+    videoEnabled:
+      screen.offlineVideoQuality && classData.isReplay
+        ? screen.offlineVideoQuality === 'HIGH'
+        : video.isVideoEnabled,
+    showVideoSpeed: classData.isReplay && canControlPlayback(state),
+    speeds: selectSpeeds(state),
+    currentSpeed: screen.playbackSpeed,
+    // The stream manager isn't observable; its list changes together with the source.
+    source: screen.videoSource,
+  };
+};
+
+function Settings() {
+  const session = useClass();
+  const dispatch = useClassDispatch();
+  const { TEXT_SECONDARY } = usePlayerTheme();
+  const settings = useClassSelector(select, shallowEqual);
+  const [, renderAgain] = useReducer((count: number) => count + 1, 0);
+  const { isReplay, speeds } = settings;
+  const qualities = session.streams.getAvailableStreams().map((stream) => {
+    const text = qualityLabel(stream);
+    return { text, value: stream, testAutomationId: `video_quality_option_btn_${text}` };
+  });
+  const hasQualities = qualities.length > 0 && (!isReplay || settings.videoEnabled);
+  return (
+    <ScrollView contentContainerStyle={STYLES.content}>
+      {settings.showVideoSwitch && (
+        <Section
+          title={isReplay ? TEXTS.TOGGLE_VIDEO : TEXTS.TOGGLE_EDUCATOR_VIDEO}
+          testID="educator_video_title"
+        >
+          <SettingOptionList
+            optionsList={isReplay ? VIDEO_STATES : EDUCATOR_VIDEO_STATES}
+            selectedValue={settings.videoEnabled}
+            onValueChange={() => session.toggleVideo()}
+          />
+        </Section>
+      )}
+      {!settings.hasStreams && (
+        <Section title={TEXTS.VIDEO_QUALITY} testID="video_quality_title">
+          <View style={STYLES.row}>
+            <View style={STYLES.narrow}>
+              <SettingOptionList optionsList={LIVE_VIDEO_QUALITY_OPTIONS} selectedValue="auto" />
+            </View>
+            <ThemedText size={11} color="TEXT_SECONDARY" testID="live_video_quality_text" style={STYLES.wide}>
+              {TEXTS.VIDEO_QUALITY_LIVE}
+            </ThemedText>
+          </View>
+        </Section>
+      )}
+      {settings.hasStreams && hasQualities && (
+        <Section title={TEXTS.VIDEO_QUALITY} testID="video_quality_title">
+          <SettingOptionList
+            optionsList={qualities}
+            perRow={qualities.length > 3 ? 2 : 3}
+            selectedValue={session.streams.getSelectedStream()}
+            onValueChange={(stream) => {
+              changeQuality(session, stream);
+              renderAgain();
+            }}
+          />
+        </Section>
+      )}
+      {settings.showVideoSpeed && (
+        <Section title={TEXTS.PLAYBACK_SPEED}>
+          <SettingOptionList
+            optionsList={speeds.map((speed) => ({ text: speedLabel(speed), value: speed }))}
+            perRow={speeds === PLAYBACK_SPEED.ALL ? 3 : speeds.length}
+            selectedValue={settings.currentSpeed}
+            onValueChange={(speed) => changeSpeed(session, speed)}
+          />
+        </Section>
+      )}
+      <Pressable
+        role="button"
+        hitSlop={8}
+        onPress={() => dispatch(openSheet('REPORT'))}
+        style={[STYLES.row, STYLES.report]}
+      >
+        <KvIcon name="flag-outline" size={16} color={TEXT_SECONDARY} />
+        <ThemedText weight="semibold" color="TEXT_SECONDARY">
+          {TEXTS.REPORT}
+        </ThemedText>
+      </Pressable>
+    </ScrollView>
+  );
+}
+
+interface SectionProps {
+  readonly title: string;
+  readonly testID?: string;
+  readonly children: ReactNode;
+}
+
+function Section({ title, testID, children }: SectionProps) {
+  return (
+    <View role="radiogroup" aria-label={title} style={STYLES.section}>
+      <ThemedText weight="semibold" size={10} color="TEXT_TERTIARY" testID={testID} style={STYLES.title}>
+        {title}
+      </ThemedText>
+      {children}
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  layer: { flexDirection: 'row', overflow: 'hidden' },
+  // The panel covers the sidebar and the nav bar exactly.
+  outside: { flex: 7, cursor: 'auto' },
+  third: { flexGrow: 3, flexBasis: 40 },
+  wide: { flex: 2 },
+  narrow: { flex: 1 },
+  backdrop: { backgroundColor: '#000000b3' },
+  panel: { flex: 1, borderLeftWidth: 1 },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    height: 44,
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+  },
+  content: { flexGrow: 1, gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
+  section: { gap: 6 },
+  title: { letterSpacing: 0.6 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  report: { marginTop: 'auto', minHeight: 24 },
+});

@@ -1,0 +1,167 @@
+import { replayMetrics } from '@kovani/class-player/analytics/names/replayNames';
+import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
+import { VideoModes } from '@kovani/class-player/constants/videoModes';
+import type { RecordedSource, RecordingLoader } from '@kovani/class-player/replay/RecordedSource';
+import { fetchJsonFile, getDataUrl, LoadStep } from '@kovani/class-player/replay/recordingFiles';
+import { type RecordingMeta, readRecordingMeta } from '@kovani/class-player/replay/recordingMeta';
+import { fetchDomainConfig, measureStart } from '@kovani/class-player/replay/recordingStart';
+import { getUrl } from '@kovani/class-player/requests/addresses';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import type { ClassResult } from '@kovani/class-player/session/classProps';
+import { setOfficialVideoMode } from '@kovani/class-player/session/classToken';
+import { resetState } from '@kovani/class-player/storage/persistentState';
+import {
+  closeSplashScreen,
+  setIsDomainConigFetched,
+  setIsQuestionsListBSVisible,
+} from '@kovani/class-player/store/slices/doubtsPlayer';
+import { readEventFile } from '@kovani/class-player/timeline/events';
+import { readFlag, readOptionalNumber, readText } from '@kovani/platform/read';
+import { sendSolutionViewed } from './doubtAnalytics';
+import {
+  fetchDoubtBrowseExerciseData,
+  fetchFeedbackOptions,
+  fetchOtherDoubtSolutions,
+  isDoubtBrowse,
+  reportFailure,
+} from './doubtPlayerActions';
+import type { LRUCache } from './LRUCache';
+
+interface ClipFiles {
+  readonly meta: RecordingMeta;
+  readonly events: readonly unknown[];
+}
+
+export type ClipCache = LRUCache<ClipFiles>;
+
+/** The educator is shown in a small circle. */
+const VIDEO_QUALITY = '240p';
+
+const fetchMeta = async (lessonId: string) =>
+  readRecordingMeta((await fetchJsonFile(getUrl('META_FILE_URL', lessonId))).body);
+
+async function fetchEvents(url: string) {
+  const { body, ...origin } = await fetchJsonFile(url);
+  const events = readEventFile(body);
+  if (!events) throw new Error('The event file is not a list of lists');
+  return { events, origin };
+}
+
+/** Loads one solution clip, from the cache if it can, and then the clip after it. */
+export class ClipLoader implements RecordingLoader {
+  readonly #session: ClassSession;
+  readonly #source: RecordedSource;
+  readonly #cache: ClipCache;
+  readonly #lessonId: string;
+
+  constructor(session: ClassSession, source: RecordedSource, cache: ClipCache) {
+    this.#session = session;
+    this.#source = source;
+    this.#cache = cache;
+    this.#lessonId = session.state.doubtsPlayer.lessonId;
+  }
+
+  async start(): Promise<void> {
+    const session = this.#session;
+    const { dispatch } = session.store;
+    resetState('VIDEO_PROGRESS');
+    session.timeline.configure({ version: readOptionalNumber(session.props.version) });
+    dispatch(setOfficialVideoMode(VideoModes.CIRCLE));
+    measureStart(session, this.#source);
+    session.when(
+      ({ screen }) => screen.showRetry,
+      () => dispatch(closeSplashScreen()),
+    );
+    session.when(
+      ({ screen, doubtsPlayer }) => screen.hasClassLoaded && doubtsPlayer.currentSolutionIndex >= 0,
+      () => this.#prefetchNext(),
+    );
+
+    if (!session.state.doubtsPlayer.isDomainConfigFetched) {
+      if (!(await fetchDomainConfig(session))) return;
+      dispatch(setIsDomainConigFetched());
+    }
+    const cached = this.#cache.get(this.#lessonId);
+    const meta = await this.#openVideo(cached?.meta);
+    const events = meta && (cached?.events ?? (await this.#download(meta)));
+    if (!events || session.scope.isDisposed) return;
+    dispatch(fetchFeedbackOptions());
+    dispatch(isDoubtBrowse(session.state) ? fetchDoubtBrowseExerciseData() : fetchOtherDoubtSolutions());
+    await this.#source.parseEventsResponse(events, true);
+    dispatch(closeSplashScreen());
+  }
+
+  onEnd(): void {
+    const { state, store } = this.#session;
+    if (isDoubtBrowse(state) && state.doubtsPlayer.doubtSolutions?.length) {
+      store.dispatch(setIsQuestionsListBSVisible(true));
+    }
+  }
+
+  exitResult(): ClassResult {
+    const { state, sessionTime } = this.#session;
+    const { feedback, shouldAskForFeedback } = state.doubtsPlayer.lessonData;
+    sendSolutionViewed(state, sessionTime);
+    if (isDoubtBrowse(state)) return {};
+    return {
+      feedback: readText(feedback),
+      shouldAskForFeedback: readFlag(shouldAskForFeedback),
+      origin: 'ASK_A_DOUBT',
+      action: '',
+    };
+  }
+
+  async #openVideo(cached: RecordingMeta | undefined): Promise<RecordingMeta | undefined> {
+    const session = this.#session;
+    const lessonId = this.#lessonId;
+    const step = new LoadStep(session.tracker, { url: getUrl('META_FILE_URL', lessonId) });
+    try {
+      const meta = cached ?? (await fetchMeta(lessonId));
+      if (session.scope.isDisposed) return undefined;
+      const isMp4Disabled = meta.raw.is_mp4_disabled_globally === 1;
+      if (!this.#source.files.open(meta, { lessonId, isMp4Disabled, videoQuality: VIDEO_QUALITY })) {
+        throw new Error('The meta file names no video');
+      }
+      step.report(replayMetrics.META_DOWNLOADED);
+      return meta;
+    } catch (error) {
+      step.reportFailure(replayMetrics.META_DOWNLOAD_FAILURE, 'Meta url fail - ', error);
+      session.showRetry(RETRY_MODAL_REASONS.META_FAIL);
+      return undefined;
+    }
+  }
+
+  async #download(meta: RecordingMeta): Promise<readonly unknown[] | undefined> {
+    const url = getDataUrl(this.#lessonId, meta.fullDataFileName);
+    const step = new LoadStep(this.#session.tracker, { url });
+    try {
+      const { events, origin } = await fetchEvents(url);
+      this.#cache.set(this.#lessonId, { meta, events });
+      step.report(replayMetrics.FULL_DATA_DOWNLOAD, {}, origin);
+      return events;
+    } catch (error) {
+      step.reportFailure(replayMetrics.FULL_DATA_DOWNLOAD_FAILURE, 'Data api fail - ', error);
+      this.#session.showRetry(RETRY_MODAL_REASONS.FULL_DATA_FAIL);
+      return undefined;
+    }
+  }
+
+  /** It goes on after a switch, since the next player is the one that needs it. */
+  async #prefetchNext(): Promise<void> {
+    const { state } = this.#session;
+    const { doubtSolutions, currentSolutionIndex } = state.doubtsPlayer;
+    const lessonId = doubtSolutions?.[currentSolutionIndex + 1]?.lessonUid;
+    if (!lessonId || !isDoubtBrowse(state) || this.#cache.get(lessonId)) return;
+    let meta: RecordingMeta | undefined;
+    try {
+      meta = await fetchMeta(lessonId);
+      const { events } = await fetchEvents(getDataUrl(lessonId, meta.fullDataFileName));
+      this.#cache.set(lessonId, { meta, events });
+    } catch (error) {
+      reportFailure(
+        meta ? 'NEXT_SOLUTION_DATA_DOWNLOAD_FAILED' : 'NEXT_SOLUTION_META_DOWNLOAD_FAILED',
+        error,
+      );
+    }
+  }
+}

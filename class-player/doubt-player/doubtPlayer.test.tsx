@@ -1,0 +1,143 @@
+import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { setIsNegativeFeedbackBSVisible } from '@kovani/class-player/store/slices/doubtsPlayer';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
+import { setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
+import { CLIPS } from '@kovani/sample/service/classroom/lesson/clips';
+import { tapButton } from '@kovani/sample/tap';
+import { openClass, startSampleClass } from '@kovani/sample/testClass';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { fetchFeedbackOptions, postPositiveFeedback } from './doubtPlayerActions';
+import { LRUCache } from './LRUCache';
+import { readCuratedBook } from './solutions';
+
+const [first, second] = CLIPS;
+
+async function openClip(isDoubtBrowse: boolean, service = startSampleClass()) {
+  const lessonData = {
+    uId: `CAT-${first.uid}`,
+    title: first.title,
+    solutionId: `SOL-${first.uid}`,
+    doubtId: 'DBT1',
+    goalUid: 'KSCGY',
+    entityId: 'EXR1',
+    shouldAskForFeedback: true,
+  };
+  const opened = await openClass(
+    { replay: true, isDoubtMode: true, isDoubtBrowse, lessonId: first.uid, lessonData },
+    service,
+  );
+  const store = opened.getStore();
+  const doubts = () => store.getState().doubtsPlayer;
+  const fireVideo = (name: string) => fireEvent(document.querySelector('video') ?? document, new Event(name));
+  return {
+    ...opened,
+    store,
+    doubts,
+    fireVideo,
+    sent: (part: string) => service.requests.filter(({ address }) => address.includes(part)),
+    ready: () =>
+      waitFor(() => {
+        expect(doubts().doubtBrowseFeedbackData ?? doubts().aadFeedbackData).not.toBeNull();
+        expect(doubts().currentSolutionIndex).not.toBe(-1);
+      }),
+  };
+}
+
+afterEach(BaseUrlUtil.reset);
+
+it.each(['domain-config', 'meta.json', 'data.json'])(
+  'offers a retry that works when %s fails',
+  async (path) => {
+    const service = startSampleClass();
+    service.faults.add({ path, answer: 500 });
+    const { store, doubts, ready } = await openClip(true, service);
+    await waitFor(() => expect(store.getState().screen.showRetry).toBe(true));
+    expect(doubts().isSplashScreenActive).toBe(false);
+    service.faults.clear();
+    await tapButton('Try again');
+    await ready();
+    expect(store.getState().screen.showRetry).toBe(false);
+  },
+);
+
+it('opens the list at the end of a clip, and moves on three seconds after it is closed', async () => {
+  const { doubts, ready, fireVideo, sent } = await openClip(true);
+  await ready();
+  fireVideo('ended');
+  await screen.findByText('Cell Cycle and Cell Division');
+  vi.useFakeTimers();
+  fireEvent.click(screen.getByLabelText('Close the sheet'));
+  await act(() => vi.advanceTimersByTimeAsync(2999));
+  expect(doubts().lessonId).toBe(first.uid);
+  await act(() => vi.advanceTimersByTimeAsync(100));
+  expect(doubts().lessonData).toMatchObject({ title: second.title, goalUid: 'KSCGY', feedback: '' });
+  expect(sent('doubts/watched')).toMatchObject([{ body: { catalogue_uid: `CAT-${second.uid}` } }]);
+});
+
+it('gives late responses to the clip that asked, not to the one that plays', async () => {
+  const { store, doubts, ready, fireVideo, service } = await openClip(true);
+  await ready();
+  fireVideo('ended');
+  const next = await screen.findByRole('button', { name: second.title });
+  service.faults.add({ path: `${second.uid}/meta.json`, answer: 500 });
+  const late = [store.dispatch(postPositiveFeedback()), store.dispatch(fetchFeedbackOptions())];
+  fireEvent.click(next);
+  await act(() => Promise.all(late));
+  expect(doubts()).toMatchObject({
+    lessonId: second.uid,
+    doubtBrowseFeedbackData: null,
+    lessonData: { feedback: '' },
+  });
+  expect(doubts().doubtSolutions?.map(({ lessonData }) => lessonData.feedback)).toEqual(['POSITIVE', '', '']);
+});
+
+it("keeps a failed dislike's reasons for the retry, with the video paused, and reports it on leaving", async () => {
+  const { store, ready, goBack, player } = await openClip(false);
+  await ready();
+  act(() => {
+    store.dispatch(updateScreen({ hasClassLoaded: true }));
+    store.dispatch(setIsVideoPlaying(false));
+    store.dispatch(setIsNegativeFeedbackBSVisible(true));
+  });
+  await tapButton('The answer is wrong');
+  fireEvent.change(screen.getByPlaceholderText('Tell us more'), { target: { value: 'It should be 8' } });
+  await tapButton('Submit, and fail');
+  await tapButton('Try again');
+  await waitFor(() => expect(screen.queryByText("Your feedback wasn't sent")).toBeNull());
+  expect(store.getState().video.isVideoPlaying).toBe(false);
+  screen.getByDisplayValue('It should be 8');
+  screen.getByRole('button', { name: 'The answer is wrong', pressed: true });
+
+  await tapButton('Submit');
+  expect(store.getState().video.isVideoPlaying).toBe(true);
+  act(() => player.close());
+  expect(goBack).toHaveBeenCalledWith({
+    feedback: 'NEGATIVE',
+    shouldAskForFeedback: true,
+    origin: 'ASK_A_DOUBT',
+    action: '',
+  });
+});
+
+it('reads a curated book, whatever its questions lack', () => {
+  const question = {
+    solution_video_url: 'https://a.example/?x=1&uid=L7',
+    topologies: [{ name: 'Cell' }, { name: 'Mitosis' }],
+  };
+  expect(readCuratedBook({ results: [question, null] }, 'Meera')).toMatchObject({
+    title: 'Solutions by Meera',
+    solutions: [
+      {
+        lessonUid: 'L7',
+        lessonData: { topic: 'Cell, Mitosis', questionNo: 0, isWatched: false, language: 1 },
+      },
+    ],
+  });
+});
+
+it('evicts the clip that was stored first, even if it was read or stored again', () => {
+  const cache = new LRUCache<string>(3);
+  for (const key of 'ABACD') cache.set(key, cache.get('A') ? key : key.toLowerCase());
+  expect([...'ABCD'].map((key) => cache.get(key))).toEqual([undefined, 'B', 'C', 'D']);
+});

@@ -1,0 +1,99 @@
+import {
+  type DoubtBrowseFeedbackData,
+  type DoubtSolutionEntry,
+  DoubtType,
+} from '@kovani/class-player/store/slices/doubtsPlayer';
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { DOUBT_PLAYER_STRINGS } from './texts';
+
+/** Parsers for the responses of the doubt services. */
+
+export interface Exercise {
+  readonly title: string;
+  readonly solutions: readonly DoubtSolutionEntry[];
+}
+
+export const isCuratedDoubtFlow = (doubtType: unknown): boolean => doubtType === DoubtType.CURATED_DOUBT;
+
+const lessonUidOf = (videoUrl: unknown): string => /[?&]uid=([^&#]*)/.exec(readText(videoUrl))?.[1] ?? '';
+
+function readQuestion(question: UnknownRecord, more: UnknownRecord = {}): DoubtSolutionEntry {
+  return {
+    lessonUid: lessonUidOf(question.solution_video_url),
+    lessonData: {
+      uid: readText(question.uid),
+      title: readText(question.title),
+      solutionDuration: readText(question.solution_duration),
+      solutionId: readText(question.solution_uid),
+      doubtId: readText(question.doubt_uid),
+      feedback: readText(question.learner_feedback),
+      isWatched: readFlag(question.is_watched),
+      doubtImage: readText(question.doubt_image_url),
+      language: readNumber(readPath(question, 'languages.0.id'), 1),
+      ...more,
+    },
+  };
+}
+
+export function readExercise(response: unknown): Exercise {
+  const { title, questions } = readRecord(readPath(response, 'results.0'));
+  return {
+    title: readText(title),
+    solutions: readRecords(questions).map((question) => readQuestion(question)),
+  };
+}
+
+export function readCuratedBook(response: unknown, educatorName: string): Exercise {
+  const solutions = readRecords(readRecord(response).results).map((question) =>
+    readQuestion(question, {
+      difficulty: readText(readPath(question, 'difficulty.text')),
+      topic: readRecords(question.topologies)
+        .map(({ name }) => readText(name))
+        .join(', '),
+      questionNo: readNumber(question.rank),
+      educatorName,
+    }),
+  );
+  return { title: DOUBT_PLAYER_STRINGS.SOLUTIONS_BY_EDUCATOR + educatorName, solutions };
+}
+
+export function readAskedDoubt(response: unknown): DoubtSolutionEntry[] {
+  const doubt = readRecord(response);
+  const doubtImage = readText(readPath(doubt, 'attachments.0.content'));
+  return readRecords(doubt.solutions).map((solution) => {
+    const clip = readRecord(readPath(solution, 'attachments.0.content'));
+    return {
+      lessonUid: lessonUidOf(clip.url),
+      lessonData: {
+        uid: readText(solution.uid),
+        title: readText(solution.title),
+        solutionDuration: readText(readPath(clip, 'duration.string')),
+        feedback: readText(readPath(solution, 'user_feedback.intent')),
+        doubtId: readText(doubt.uid),
+        shouldAskForFeedback: readFlag(solution.should_ask_for_feedback ?? true),
+        doubtImage,
+      },
+    };
+  });
+}
+
+/** The form's first choice is the positive answer, its second the negative one. */
+export function readFeedbackForm(response: unknown): DoubtBrowseFeedbackData {
+  const { uid, choices } = readRecord(response);
+  const [positive, negative] = readRecords(choices);
+  return {
+    uid: readText(uid),
+    positiveChoiceId: readOptionalNumber(positive?.id),
+    negativeChoiceId: readNumber(negative?.id),
+    options: readRecords(negative?.options),
+  };
+}

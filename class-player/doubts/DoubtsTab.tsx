@@ -1,0 +1,67 @@
+import { WalkthroughCard } from '@kovani/class-player/kit/WalkthroughCard';
+import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { setDoubtsWalkthroughDone } from '@kovani/class-player/store/slices/doubts';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Motion, type Movement } from '@kovani/platform/ui/Motion';
+import { StyleSheet, View } from 'react-native';
+import { DoubtComposer } from './DoubtComposer';
+import { DoubtImageSourceDialog } from './DoubtImageSourceDialog';
+import { DoubtsList } from './DoubtsList';
+import { DoubtIcon } from './icons';
+import { DOUBTS, TEST_IDS } from './strings';
+
+export function DoubtsTab() {
+  const { BODY_BG } = usePlayerTheme();
+  return (
+    <View style={[STYLES.tab, { backgroundColor: BODY_BG }]}>
+      <DoubtsList />
+      <DoubtComposer />
+      <DoubtsWalkthrough />
+      <DoubtImageSourceDialog />
+    </View>
+  );
+}
+
+const RIPPLE: Movement = { milliseconds: 1800, opacity: [0.35, 0], scale: [0.6, 1.3], repeats: true };
+
+const AUTOMATION_IDS = {
+  lottie: TEST_IDS.DOUBTS_WALKTHROUGH_LOTTIE,
+  title: TEST_IDS.DOUBTS_WALKTHROUGH_TITLE,
+  description: TEST_IDS.DOUBTS_WALKTHROUGH_DESCRIPTION,
+  button: TEST_IDS.DOUBTS_WALKTHROUGH_BUTTON,
+};
+
+function DoubtsWalkthrough() {
+  const { GREEN, WHITE } = usePlayerTheme();
+  const dispatch = useClassDispatch();
+  const isDue = useClassSelector(
+    ({ classData, doubts }) => classData.isAsyncStorageDataFetched && !doubts.isDoubtsWalkThroughDone,
+  );
+  if (!isDue) return null;
+  function finish() {
+    setItem(ASYNC_STORAGE_KEYS.DOUBTS_WALK_THROUGH_DONE, true).catch(() => {});
+    dispatch(setDoubtsWalkthroughDone(true));
+  }
+  return (
+    <WalkthroughCard
+      illustration={
+        <>
+          <Motion movement={RIPPLE} style={[STYLES.ripple, { backgroundColor: WHITE }]} />
+          <DoubtIcon size={88} color={WHITE} />
+        </>
+      }
+      title={DOUBTS.WALK_THROUGH_TITLE}
+      description={DOUBTS.WALK_THROUGH_DESC}
+      buttonText={DOUBTS.WALK_THROUGH_CTA}
+      color={GREEN}
+      automationIds={AUTOMATION_IDS}
+      onAction={finish}
+    />
+  );
+}
+
+const STYLES = StyleSheet.create({
+  tab: { flex: 1 },
+  ripple: { position: 'absolute', width: 160, height: 160, borderRadius: 80 },
+});

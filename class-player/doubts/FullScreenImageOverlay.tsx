@@ -1,0 +1,43 @@
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { setFullScreenImage } from '@kovani/class-player/store/slices/doubts';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+
+export function FullScreenImageOverlay() {
+  const uri = useClassSelector((state) => state.doubts.fullScreenImage);
+  return uri ? <Overlay key={uri} uri={uri} /> : null;
+}
+
+function Overlay({ uri }: { readonly uri: string }) {
+  const { BODY_BG, WHITE } = usePlayerTheme();
+  const dispatch = useClassDispatch();
+  const close = () => void dispatch(setFullScreenImage(''));
+  useBackKey(close);
+  return (
+    <View style={STYLES.overlay}>
+      <Pressable accessible={false} style={StyleSheet.absoluteFill} onPress={close} />
+      <View style={[STYLES.panel, { backgroundColor: BODY_BG }]}>
+        <Image accessibilityLabel="Doubt image" source={{ uri }} resizeMode="contain" style={STYLES.image} />
+      </View>
+      <Pressable role="button" aria-label="Close image" hitSlop={12} style={STYLES.close} onPress={close}>
+        <KvIcon name="close" size={24} color={WHITE} />
+      </Pressable>
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  overlay: {
+    position: 'absolute',
+    inset: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#000000B3',
+  },
+  panel: { width: '75%', height: '80%', marginLeft: 36, borderRadius: 8, overflow: 'hidden' },
+  image: { flex: 1 },
+  close: { height: '80%', marginLeft: 12 },
+});

@@ -1,0 +1,104 @@
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { setItem } from '../storage/playerStorage';
+import { setImageUrl, setIsUploadingImage } from '../store/slices/doubts';
+import { updateScreen } from '../store/slices/screen';
+import { DOUBTS } from './strings';
+
+const QUESTION = 'Why do chromosomes condense?';
+
+async function openDoubts() {
+  await setItem('DOUBTS_WALK_THROUGH_DONE', true);
+  await setItem('DOUBTS_GUIDELINES_DONE', true);
+  return enterRoom({ tab: 'DOUBTS' });
+}
+
+const input = () => screen.getByPlaceholderText<HTMLTextAreaElement>(DOUBTS.PLACEHOLDER);
+
+async function ask(text: string) {
+  fireEvent.change(input(), { target: { value: text } });
+  await tapButton('Send doubt');
+  await pass(200);
+}
+
+it('asks once for a double tap, and shows the doubt as the learner’s own', async () => {
+  const { sent } = await openDoubts();
+  fireEvent.change(input(), { target: { value: ` ${QUESTION} ` } });
+  tap(screen.getByLabelText('Send doubt'));
+  tap(screen.getByLabelText('Send doubt'));
+  await screen.findByText('You');
+  expect(sent('ASK_QUESTION')).toEqual([{ text: QUESTION, token: expect.any(String) }]);
+  expect(input().value).toBe('');
+});
+
+it.each([
+  ['only spaces', '   ', undefined, DOUBTS.ERROR_TEXT_REQUIRED],
+  ['a short text', 'Why?', undefined, DOUBTS.ERROR_TEXT_LENGTH_MIN],
+  ['a refused text', 'What a stupid question', undefined, DOUBTS.ERROR_REFUSED],
+  ['a failed check', QUESTION, 500, DOUBTS.ERROR_GENERIC],
+])('keeps the draft after %s', async (_, text, status, error) => {
+  const { sent, service } = await openDoubts();
+  if (status) service.faults.add({ path: 'profanity', answer: status });
+  await ask(text);
+  await screen.findByText(error);
+  expect([input().value, sent('ASK_QUESTION')]).toEqual([text, []]);
+});
+
+it('sends nothing until the image has been uploaded', async () => {
+  const { sent, getStore } = await openDoubts();
+  act(() => void getStore().dispatch(setIsUploadingImage(true)));
+  await ask(QUESTION);
+  expect(sent('ASK_QUESTION')).toEqual([]);
+  act(() => {
+    getStore().dispatch(setImageUrl('https://files.test/cell.jpg'));
+    getStore().dispatch(setIsUploadingImage(false));
+  });
+  await ask('');
+  expect(sent('ASK_QUESTION')).toMatchObject([
+    { text: 'Please explain this', image_link: 'https://files.test/cell.jpg' },
+  ]);
+});
+
+it('holds a doubt while the socket is down, and has each doubt once afterwards', async () => {
+  const { sent, classroom, getStore } = await openDoubts();
+  act(() => classroom.cut(3000));
+  await pass(100);
+  await ask(QUESTION);
+  await screen.findByText(/waiting for the connection/);
+  await pass(15_000);
+  expect(screen.queryByText(/waiting for the connection/)).toBeNull();
+  expect(sent('ASK_QUESTION')).toHaveLength(1);
+  expect(
+    getStore()
+      .getState()
+      .doubts.questions.map(({ intId }) => intId),
+  ).toEqual([expect.any(Number), 6, 5, 4, 3, 2, 1]);
+});
+
+it('votes, takes the vote back, and follows the educator', async () => {
+  const { educator } = await openDoubts();
+  await tapButton('Upvote, 6');
+  await tapButton('Upvoted, 7');
+  await screen.findByLabelText('Upvote, 6');
+  await educator('skipDoubt');
+  expect(screen.queryByText(/does not follow karyokinesis/)).toBeNull();
+  await educator('solveDoubt');
+  await screen.findByText('11 upvotes');
+  await educator('switchDoubts', { on: false });
+  expect(screen.queryByPlaceholderText(DOUBTS.PLACEHOLDER)).toBeNull();
+});
+
+it('shows a replay’s solved doubts after a retry, and jumps to a solution', async () => {
+  const { getStore, service } = await enterRoom({ props: { replay: true }, tab: 'DOUBTS' });
+  service.faults.add({ path: 'replay/qna', answer: 500, times: 1 });
+  act(() => void getStore().dispatch(updateScreen({ socketEnabledForChat: false })));
+  await tapText(DOUBTS.WALK_THROUGH_CTA);
+  await tapButton('Try again');
+  await tapButton(/Watch solution/);
+  await pass(500);
+  expect(screen.getAllByText(DOUBTS.SOLUTION)).toHaveLength(3);
+  expect(getStore().getState().screen.activeSlide).toBe(5);
+  expect(screen.queryByPlaceholderText(DOUBTS.PLACEHOLDER)).toBeNull();
+});

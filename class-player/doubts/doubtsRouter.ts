@@ -1,0 +1,94 @@
+import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
+import { socketAskQuestion, socketGetQuestions } from '@kovani/class-player/socket/socketActions';
+import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { readDoubt } from '@kovani/class-player/store/models/doubt';
+import {
+  addNewQuestion,
+  addQuestions,
+  downVoteQuestion,
+  markDoubtAsSolved,
+  setIsDoubtsEnabled,
+  setIsFetchingDoubts,
+  setUnsentDoubts,
+  skipQuestion,
+  upVoteQuestion,
+} from '@kovani/class-player/store/slices/doubts';
+import { readRecord, readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { DOUBTS } from './strings';
+
+type Store = RouterStore<ClassState>;
+
+const FIRST_PAGE = -1;
+const FILTER_CASE = { LIVE: 1, REPLAY: 2 } as const;
+
+export function requestDoubts({ dispatch, getState }: Store, fromScore: number): void {
+  const filterCase = getState().classData.isLive ? FILTER_CASE.LIVE : FILTER_CASE.REPLAY;
+  dispatch(setIsFetchingDoubts(true, fromScore === FIRST_PAGE));
+  dispatch(socketGetQuestions({ fromScore, filterCase }));
+}
+
+function switchDoubts({ dispatch, getState }: Store, isOn: boolean) {
+  const { doubts, classData } = getState();
+  const isNews = isOn !== doubts.isDoubtsEnabled && classData.hasSplashScreenExited;
+  if (isNews && classData.sessionType === 'LIVE_CLASS') {
+    showToast(isOn ? DOUBTS.QUESTIONS_ENABLED : DOUBTS.QUESTIONS_DISABLED, {
+      duration: 'long',
+      gravity: 'bottom',
+    });
+  }
+  dispatch(setIsDoubtsEnabled(isOn));
+}
+
+function onSocketQnaMessage({ action, payload, sender }: ClassSocketDataMessage, store: Store) {
+  const { dispatch } = store;
+  const { userId } = store.getState().classData;
+  const fields = readRecord(payload);
+  switch (action) {
+    case 'ASK_QUESTION': {
+      const doubt = readDoubt(fields.full_response);
+      if (doubt) dispatch(addNewQuestion(doubt, userId));
+      break;
+    }
+    case 'GET_QUESTIONS':
+      dispatch(addQuestions(payload));
+      break;
+    case 'SKIP_QUESTION':
+    case 'EA_REMOVE_DOUBT':
+      if (fields.id) dispatch(skipQuestion(readText(fields.id)));
+      break;
+    case 'ENABLE_QUESTION':
+    case 'DISABLE_QUESTION':
+      switchDoubts(store, action === 'ENABLE_QUESTION');
+      break;
+    case 'UPVOTE_QUESTION':
+    case 'DOWNVOTE_QUESTION': {
+      const doubt = readDoubt(payload);
+      const vote = action === 'UPVOTE_QUESTION' ? upVoteQuestion : downVoteQuestion;
+      if (doubt) dispatch(vote(doubt, readText(sender.uid) === userId));
+      break;
+    }
+    case 'ANSWER_QUESTION':
+      dispatch(markDoubtAsSolved(readText(fields.question_id)));
+  }
+}
+
+export const doubtsRouter: SocketRouter<ClassState> = {
+  messages: {
+    QNA: onSocketQnaMessage,
+    CLASS_CONFIGURATION({ payload }, { dispatch }) {
+      const { questionsEnabled } = readRecord(payload);
+      if (typeof questionsEnabled === 'boolean') dispatch(setIsDoubtsEnabled(questionsEnabled));
+    },
+  },
+
+  onSubscribed(store) {
+    const { classData, doubts } = store.getState();
+    if (classData.sessionType !== 'LIVE_CLASS' && classData.sessionType !== 'REPLAY_CLASS') return;
+    requestDoubts(store, FIRST_PAGE);
+    if (doubts.unsentDoubts.length === 0) return;
+    store.dispatch(setUnsentDoubts([]));
+    for (const doubt of doubts.unsentDoubts) store.dispatch(socketAskQuestion(doubt));
+  },
+};

@@ -1,0 +1,104 @@
+import { doubtEvents, doubtProperties as KEYS } from '@kovani/class-player/analytics/names/doubtNames';
+import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { getLessonWatchDataForSegment } from '@kovani/class-player/analytics/watchData';
+import {
+  pickImageFromCamera,
+  pickImageFromGallery,
+  processLocalImage,
+} from '@kovani/class-player/requests/doubtImageUpload';
+import { socketAskQuestion } from '@kovani/class-player/socket/socketActions';
+import type { ClassState, ClassThunk } from '@kovani/class-player/store/classState';
+import { DEFAULT_DOUBT_TEXT, QUESTION_MODAL } from '@kovani/class-player/store/models/doubt';
+import {
+  type DoubtsState,
+  setCaptureDoubtNoteUid,
+  setDoubtSource,
+  setDraftText,
+  setHasAskedDoubt,
+  setImageUrl,
+  setIsImageUploadDialogOpen,
+  setIsSendingDoubt,
+  setIsUploadingImage,
+  setLocalImageUrl,
+  setUnsentDoubts,
+} from '@kovani/class-player/store/slices/doubts';
+import { readRecord, readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { checkDoubtProfanity } from './doubtRequests';
+import { DOUBTS } from './strings';
+
+/** The error text; empty for a draft that may be sent. */
+export function validateDraft({ draftText, imageUrl }: Pick<DoubtsState, 'draftText' | 'imageUrl'>): string {
+  const { length } = draftText.trim();
+  if (imageUrl || length >= QUESTION_MODAL.TEXT_LENGTH.MIN) return '';
+  return length === 0 ? DOUBTS.ERROR_TEXT_REQUIRED : DOUBTS.ERROR_TEXT_LENGTH_MIN;
+}
+
+export const removeDraftImage = (): ClassThunk => (dispatch) => {
+  dispatch(setImageUrl(null));
+  dispatch(setLocalImageUrl(null));
+  dispatch(setDoubtSource('TEXT'));
+  dispatch(setCaptureDoubtNoteUid(''));
+};
+
+export const attachImage =
+  (source: 'CAMERA' | 'PHONE_GALLERY'): ClassThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    if (getState().doubts.isUploadingImage) return;
+    dispatch(setDoubtSource(source));
+    dispatch(setIsUploadingImage(true));
+    try {
+      const uri = await (source === 'CAMERA' ? pickImageFromCamera() : pickImageFromGallery());
+      if (!uri) return dispatch(removeDraftImage());
+      dispatch(setIsImageUploadDialogOpen(false));
+      const { imageUrl, localImageUrl } = await processLocalImage(uri);
+      dispatch(setImageUrl(imageUrl));
+      dispatch(setLocalImageUrl(localImageUrl));
+    } catch {
+      dispatch(removeDraftImage());
+      showToast(DOUBTS.ERROR_UPLOAD);
+    } finally {
+      dispatch(setIsUploadingImage(false));
+    }
+  };
+
+function reportPosted({ doubts, classData }: ClassState, text: string) {
+  const properties = {
+    [KEYS.DOUBTS_IS_IMAGE_PRESENT]: doubts.imageUrl ? 1 : 0,
+    [KEYS.DOUBT_TEXT_TYPE]: doubts.draftText.trim() ? 'Custom' : 'Default',
+    [KEYS.DOUBT_CHAR_COUNT]: text.length,
+    [KEYS.DOUBT_SOURCE]: doubts.doubtSource,
+    [KEYS.LEARNER_NOTES_NOTE_UID]: doubts.captureDoubtNoteUid,
+    ...getLessonWatchDataForSegment(classData.lessonData, classData.isDownloaded, classData.isLive),
+  };
+  SegmentEventManager.sendEvent(doubtEvents.DOUBTS_DOUBT_POSTED, properties, [sourceTypes.LIVE]);
+}
+
+/** Checks and sends the draft. Resolves with an error text if it failed; the draft is then kept. */
+export const sendDraft = (): ClassThunk<Promise<string>> => async (dispatch, getState) => {
+  const { doubts, classData } = getState();
+  const error = validateDraft(doubts);
+  if (error || doubts.isSendingDoubt) return error;
+  const text = doubts.draftText.trim() || DEFAULT_DOUBT_TEXT;
+  const imageLink = doubts.imageUrl ?? undefined;
+  reportPosted(getState(), text);
+  dispatch(setIsSendingDoubt(true));
+  try {
+    const response = await checkDoubtProfanity(classData.userId ?? '', text, imageLink);
+    if (!response.ok) return DOUBTS.ERROR_GENERIC;
+    const token = readText(readRecord(await response.json()).token);
+    if (!token) return DOUBTS.ERROR_REFUSED;
+    const doubt = { text, imageLink, token };
+    if (getState().sidebar.isSocketSubscribed) dispatch(socketAskQuestion(doubt));
+    else dispatch(setUnsentDoubts([...getState().doubts.unsentDoubts, doubt]));
+    dispatch(setHasAskedDoubt(true));
+    dispatch(setDraftText(''));
+    dispatch(removeDraftImage());
+    return '';
+  } catch {
+    return DOUBTS.ERROR_GENERIC;
+  } finally {
+    dispatch(setIsSendingDoubt(false));
+  }
+};

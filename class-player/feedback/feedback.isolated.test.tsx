@@ -1,0 +1,188 @@
+import type { SampleService } from '@kovani/sample/service';
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { describe, expect, it, vi } from 'vitest';
+import { processLocalImage } from '../requests/doubtImageUpload';
+import { openSheet } from '../session/sheets';
+import { getState } from '../storage/persistentState';
+import { useClassSelector } from '../store/hooks';
+import { ClassFeedbackSheet } from './ClassFeedbackSheet';
+import { LiveMentoringFeedback } from './LiveMentoringFeedback';
+import { IssueReportContainer } from './report/IssueReportContainer';
+
+vi.mock('../requests/doubtImageUpload', () => ({
+  pickImageFromGallery: async () => 'data:,picked',
+  processLocalImage: vi.fn(),
+}));
+
+const sent = ({ requests }: SampleService, ending: string) =>
+  requests
+    .filter(({ address, method }) => method === 'POST' && address.endsWith(ending))
+    .map(({ body }) => body);
+
+const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
+
+describe('the issue report', () => {
+  async function openReport() {
+    const shown = await renderInClass(<IssueReportContainer />, { props: { replay: true } });
+    act(() => shown.store.dispatch(openSheet('REPORT')));
+    return shown;
+  }
+
+  it('keeps the draft until it is accepted, and opens one ticket', async () => {
+    const { service, store } = await openReport();
+    type('  ');
+    await tapButton('Send');
+    screen.getByText('Please describe the issue');
+
+    type('No sound');
+    act(() => store.dispatch(openSheet('HANDOUT')));
+    act(() => store.dispatch(openSheet('REPORT')));
+    service.faults.add({ path: 'issues/', times: 2, answer: 500 });
+    await tapButton('Send');
+    await screen.findByText(/could not be sent/);
+    await tapButton('Send');
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    expect(sent(service, 'issues/').at(-1)).toEqual({
+      text: 'No sound',
+      image_url: '',
+      issue_type: 'ReplayClass',
+    });
+    expect(
+      service.requests.filter(({ address, status }) => address.endsWith('ticket/') && status === 200),
+    ).toHaveLength(1);
+    expect(getState('REPORT_MODAL_OPEN')).toBeUndefined();
+  });
+
+  it.each([
+    { isRemoved: false, image_url: 'http://127.0.0.1/a.jpg' },
+    { isRemoved: true, image_url: '' },
+  ])('waits for the upload and sends %j', async ({ isRemoved, image_url }) => {
+    let finish = () => {};
+    vi.mocked(processLocalImage).mockReturnValue(
+      new Promise((resolve) => {
+        finish = () => resolve({ imageUrl: 'http://127.0.0.1/a.jpg', localImageUrl: '' });
+      }),
+    );
+    const { service } = await openReport();
+    type('Blurred slide');
+    await tapText('Attach an Image');
+    await screen.findByText('Uploading...');
+    await tapButton('Send');
+    if (isRemoved) await tapButton('Remove image');
+    await act(async () => finish());
+    await tapButton('Send');
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    expect(sent(service, 'issues/')).toMatchObject([{ image_url }]);
+  });
+});
+
+describe('the feedback after a session', () => {
+  async function openFeedback(
+    props: Partial<ComponentProps<typeof LiveMentoringFeedback>>,
+    service = startSampleClass(),
+  ) {
+    const on = { sendFeedbackEvent: vi.fn(), closeApp: vi.fn(), setShowFeedbackScreen: vi.fn() };
+    await renderInClass(
+      <LiveMentoringFeedback objectUid="ONE" feedbackType="NEGATIVE" {...on} {...props} />,
+      { service },
+    );
+    return { ...on, service };
+  }
+
+  it('needs a reason for a disliked solution, and thanks only once it is sent', async () => {
+    const { service, sendFeedbackEvent, closeApp } = await openFeedback({ isDoubtBrowse: true });
+    await screen.findByText('Steps were skipped');
+    await tapButton('Submit');
+    await tapText('Steps were skipped');
+    await tapText('The answer is wrong');
+    type(' Step 3 ');
+    service.faults.add({ path: '/answer/', times: 1, answer: 500 });
+    await tapButton('Submit');
+    await screen.findByText(/could not be sent/);
+    await tapButton('Submit');
+    await tapButton('Done');
+    const body = {
+      choice_id: 510,
+      object_id: 'ONE',
+      others: 'Step 3',
+      options: [
+        { id: 5100, value: 0 },
+        { id: 5101, value: 0 },
+      ],
+    };
+    expect(sent(service, '/answer/')).toEqual([body, body]);
+    expect(sendFeedbackEvent).toHaveBeenCalledExactlyOnceWith(
+      'Disliked',
+      'The answer is wrong,Steps were skipped',
+      'Step 3',
+    );
+    expect(closeApp).toHaveBeenCalledWith(true);
+  });
+
+  it('asks again for a form that failed to load', async () => {
+    const service = startSampleClass();
+    service.faults.add({ path: 'feedback/mentoring', times: 3, answer: 'lost' });
+    const { sendFeedbackEvent } = await openFeedback({ feedbackType: 'POSITIVE' }, service);
+    await tapButton('Submit');
+    await screen.findByText('Thank you!');
+    expect(sendFeedbackEvent).toHaveBeenCalledWith('Liked', 'NA', '');
+  });
+});
+
+describe('the feedback after a class', () => {
+  async function leaveClass(service: SampleService, requests: number) {
+    const on = { goBack: vi.fn(), goToSubscriptionScreen: vi.fn() };
+    function Sheet() {
+      const show = useClassSelector(({ screen }) => screen.isRecordedVideoEnded);
+      return (
+        <ClassFeedbackSheet
+          {...on}
+          show={show}
+          classId="ONE"
+          isReplay
+          isSuccessfulWatch
+          hasClassEnded
+          isSpecial
+          isZelraUser={false}
+          learnerNotesCount={0}
+        />
+      );
+    }
+    const { session, unmount } = await renderInClass(<Sheet />, { service });
+    const answered = () =>
+      service.requests.filter(({ address, status }) => status && address.includes('feedback/class'));
+    await waitFor(() => expect(answered()).toHaveLength(requests));
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+    act(() => session.update({ isRecordedVideoEnded: true }));
+    return { ...on, unmount };
+  }
+
+  it('sends the last chosen side only, and is not asked twice', async () => {
+    const service = startSampleClass();
+    service.faults.add({ path: 'feedback/class', times: 2, answer: 500 });
+    const first = await leaveClass(service, 3);
+    tap(screen.getByTestId('feedback_dislike_btn'));
+    await tapText('The pace was too fast');
+    type('Slower, please');
+    tap(screen.getByTestId('feedback_like_btn'));
+    await tapButton('Submit');
+    await tapText('Good examples');
+    await tapButton('Submit');
+    await waitFor(() => expect(first.goToSubscriptionScreen).toHaveBeenCalledOnce());
+    expect(sent(service, '/answer/')).toEqual([
+      { choice_id: 100, object_id: 'ONE', others: '', options: [{ id: 1001, value: 0 }] },
+    ]);
+    first.unmount();
+
+    expect((await leaveClass(service, 4)).goBack).toHaveBeenCalledOnce();
+  });
+
+  it('leaves at once without a form', async () => {
+    const service = startSampleClass();
+    service.faults.add({ path: 'feedback/class', answer: 500 });
+    expect((await leaveClass(service, 3)).goBack).toHaveBeenCalledOnce();
+  });
+});

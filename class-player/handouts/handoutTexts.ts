@@ -1,0 +1,158 @@
+import {
+  type BatchHandoutRecord,
+  getVisibleCta,
+  type HandoutRecord,
+  HandoutTypes,
+  hasHandoutExpired,
+  type StaticHandoutRecord,
+  type VantorHandoutRecord,
+} from '@kovani/class-player/store/models/handout';
+import { padZero } from '@kovani/class-player/utils/texts';
+
+export const HANDOUTS = {
+  HANDOUTS: 'Handouts',
+  ENROLL: 'Enrol',
+  ENROLLED: 'Enrolled',
+  I_AM_INTERESTED: 'I am interested',
+  INTERESTED: 'Interested',
+  REMIND_LATER: 'Remind me later',
+  REMIND_USER: 'We will remind you',
+  BATCH_EXPIRED: 'Enrolment has closed',
+  /** Stands for the count in a static handout's engagement text, in any case. */
+  COUNT: /\{COUNT\}/i,
+  FAILED: 'Something went wrong. Please try again.',
+  EMPTY_STATE: {
+    TITLE: 'No handouts yet',
+    DESCRIPTION: 'What your educator shares in this class stays here.',
+  },
+} as const;
+
+const DAY = 86_400_000;
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+function dateText(time: number): string {
+  const date = new Date(time);
+  return `${date.getDate()} ${MONTHS[date.getMonth()]} ${date.getFullYear()}`;
+}
+
+function dateAndTimeText(time: number): string {
+  const date = new Date(time);
+  const hours = date.getHours();
+  return `${dateText(time)} • ${hours > 12 ? hours - 12 : hours}:${padZero(date.getMinutes())} ${hours < 12 ? 'AM' : 'PM'}`;
+}
+
+/** The calendar days between two times, in either order. */
+export function getDifferenceInDays(first: number, second: number): number {
+  const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0);
+  return Math.round(Math.abs(midnight(first) - midnight(second)) / DAY);
+}
+
+/** "A, B and C". */
+const joined = (texts: readonly string[], closingWord = 'and') =>
+  [texts.slice(0, -1).join(', '), texts.at(-1)].filter(Boolean).join(` ${closingWord} `);
+
+function getVantorHandoutSubtitle({ startsAt }: VantorHandoutRecord, isExpired: boolean): string {
+  return startsAt === undefined ? '' : `${isExpired ? 'Expired on ' : ''}${dateAndTimeText(startsAt)}`;
+}
+
+function getVantorHandoutDetailsList({
+  duration,
+  numberOfRounds: rounds,
+  numberOfQuestions: questions,
+  topicGroups,
+}: VantorHandoutRecord) {
+  const size = [rounds && `${rounds} round${rounds > 1 ? 's' : ''}`, questions && `${questions} questions`];
+  return [
+    duration ? `${duration} min${duration === 1 ? '' : 's'}` : '',
+    size.filter(Boolean).join(' • '),
+    joined(topicGroups),
+  ];
+}
+
+function getBatchHandoutSubtitle({ isExpired, startsAt }: BatchHandoutRecord, now: number): string {
+  if (isExpired) return HANDOUTS.BATCH_EXPIRED;
+  if (startsAt === undefined) return '';
+  const days = getDifferenceInDays(startsAt, now);
+  const date = dateText(startsAt);
+  if (startsAt < now) return days === 0 ? `Started today · ${date}` : `Started on ${date}`;
+  if (days === 0) return `Starts today •\u00A0${date}`;
+  return days === 1 ? `Starts tomorrow • ${date}` : `Starts in ${days} days • ${date}`;
+}
+
+function getBatchHandoutDetailsList(
+  { languages, lessonsCount, quizzesCount, authors }: BatchHandoutRecord,
+  educatorUid: string,
+) {
+  const size = [lessonsCount && `${lessonsCount}+ live classes`, quizzesCount && `${quizzesCount} Tests`];
+  const names = [
+    ...authors.filter(({ uid }) => uid === educatorUid),
+    ...authors.filter(({ uid }) => uid !== educatorUid),
+  ].map(({ name }) => name);
+  const shown = names.length > 3 ? [...names.slice(0, 3), `${names.length - 3} more`] : names;
+  return [joined(languages, '&'), size.filter(Boolean).join(' & '), joined(shown)];
+}
+
+function getStaticHandoutSubtitle({
+  isExpired,
+  bottomSheetDetails: { subHeading, expiryConfig },
+}: StaticHandoutRecord): string {
+  if (!isExpired) return subHeading;
+  return `${expiryConfig.text} ${expiryConfig.expiryAt === undefined ? '' : dateAndTimeText(expiryConfig.expiryAt)}`;
+}
+
+interface CardTexts {
+  readonly labelText: string;
+  readonly title: string;
+  readonly subtitle: string;
+  /** May hold empty lines, which aren't drawn. */
+  readonly detailsList: readonly string[];
+}
+
+export function getCardTexts(handout: HandoutRecord, educatorUid: string, now: number): CardTexts {
+  const { details } = handout;
+  switch (details.type) {
+    case HandoutTypes.VANTOR:
+      return {
+        labelText: 'VANTOR',
+        title: details.name,
+        subtitle: getVantorHandoutSubtitle(details, hasHandoutExpired(handout, now)),
+        detailsList: getVantorHandoutDetailsList(details),
+      };
+    case HandoutTypes.BATCH:
+      return {
+        labelText: 'BATCH',
+        title: details.name,
+        subtitle: getBatchHandoutSubtitle(details, now),
+        detailsList: getBatchHandoutDetailsList(details, educatorUid),
+      };
+    case HandoutTypes.COMPETE:
+      return {
+        labelText: 'COMPETE',
+        title: details.heading,
+        subtitle: details.subHeading,
+        detailsList: details.detailsBody,
+      };
+    case HandoutTypes.STATIC_HANDOUTS: {
+      const { labelName, heading, body } = details.bottomSheetDetails;
+      return {
+        labelText: labelName,
+        title: heading,
+        subtitle: getStaticHandoutSubtitle(details),
+        detailsList: body,
+      };
+    }
+  }
+}
+
+/** The texts before and after the engagement count, if the handout shows one. */
+export function getEngagementTexts({
+  details,
+  engagementCount,
+}: HandoutRecord): readonly [string, string] | undefined {
+  const isOne = engagementCount === 1;
+  if (details.type === HandoutTypes.VANTOR) return ['', isOne ? ' new enrolment' : ' new enrolments'];
+  if (details.type !== HandoutTypes.STATIC_HANDOUTS) return ['', ' showed interest'];
+  const [singular = '', plural = singular] = getVisibleCta(details)?.statsText ?? [];
+  const [before = '', after] = (isOne ? singular : plural).split(HANDOUTS.COUNT);
+  return after === undefined ? undefined : [before, after];
+}

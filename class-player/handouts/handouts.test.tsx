@@ -1,0 +1,173 @@
+import { getHandouts } from '@kovani/class-player/store/models/handout';
+import { addPresentedAtToHandout } from '@kovani/class-player/store/slices/handouts';
+import { eventsBetween } from '@kovani/sample/service/classroom/script';
+import { tapButton } from '@kovani/sample/tap';
+import { renderInClass } from '@kovani/sample/testClass';
+import { pass } from '@kovani/sample/testRoom';
+import { act, screen } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { HandoutAnnouncementChip } from './HandoutAnnouncementChip';
+import { HandoutBottomSheet } from './HandoutBottomSheet';
+import { HandoutsTab } from './HandoutsTab';
+import { performHandoutAction } from './handoutActions';
+import { getHandoutButtons, HandoutVariant } from './handoutButtons';
+import { getCardTexts, getEngagementTexts } from './handoutTexts';
+import { startHandouts } from './startHandouts';
+
+const [VANTOR, BATCH, COMPETE, STATIC] = [1, 2, 3, 4];
+const at = (day: number, hour: number, minute = 0) => new Date(2024, 0, day, hour, minute).getTime();
+const NOW = at(10, 22);
+
+function handoutOf(object_type: number, object_details: object, user_activity_count = {}) {
+  const [handout] = getHandouts(
+    [{ uid: 'H', object_type, object_details, user_activity_count }],
+    NOW,
+  ).handouts;
+  if (!handout) throw new Error('The handout was dropped');
+  return handout;
+}
+
+it('drops hidden and unknown items, and names unreadable ones without losing the rest', () => {
+  const item = (uid: string, fields = {}) => ({ uid, object_type: BATCH, object_details: {}, ...fields });
+  const { handouts, unreadable } = getHandouts(
+    [
+      item('A'),
+      item('B', { object_type: 7 }),
+      item('C', { is_visibile_to_learner: false }),
+      item('D', { object_details: null }),
+      item('E', { is_visibile_to_learner: null }),
+    ],
+    NOW,
+  );
+  expect(handouts.map(({ uid }) => uid)).toEqual(['A', 'E']);
+  expect(unreadable).toEqual(['D']);
+});
+
+it.each([
+  [BATCH, { starts_at: at(11, 9) }, 'Starts tomorrow • 11 Jan 2024'],
+  [BATCH, { starts_at: at(10, 23) }, 'Starts today •\u00A010 Jan 2024'],
+  [BATCH, { starts_at: at(13, 7) }, 'Starts in 3 days • 13 Jan 2024'],
+  [BATCH, { starts_at: at(10, 8) }, 'Started today · 10 Jan 2024'],
+  [BATCH, { starts_at: at(-21, 8) }, 'Started on 10 Dec 2023'],
+  [VANTOR, { starts_at: at(5, 17, 7) }, '5 Jan 2024 • 5:07 PM'],
+  [VANTOR, { starts_at: at(5, 0, 5), ttl: 0 }, 'Expired on 5 Jan 2024 • 0:05 AM'],
+  [STATIC, { is_expired: true, bottom_sheet_details: { expiry_config: { text: 'Ended' } } }, 'Ended '],
+])('subtitles kind %i with %j as "%s"', (type, details, subtitle) => {
+  expect(getCardTexts(handoutOf(type, details), '', NOW).subtitle).toBe(subtitle);
+});
+
+it.each([
+  [VANTOR, { quiz_details: { duration: 1, section: 1, questions: 10 } }, ['1 min', '1 round • 10 questions']],
+  [
+    BATCH,
+    { languages: [{ label: 'Hindi' }, { label: 'Tamil' }], quizzes_count: 1 },
+    ['Hindi & Tamil', '1 Tests'],
+  ],
+  [BATCH, { authors: [...'ABECD'].map((uid) => ({ uid, first_name: uid })) }, ['E, A, B and 2 more']],
+])('lists the details of kind %i with %j', (type, details, lines) => {
+  expect(getCardTexts(handoutOf(type, details), 'E', NOW).detailsList.filter(Boolean)).toEqual(lines);
+});
+
+it.each([
+  [1, ['Only {Count} so far', '{COUNT} so far'], ['Only ', ' so far']],
+  [2, ['{count} learner', 'Join {count} learners'], ['Join ', ' learners']],
+  [2, ['Many learners'], undefined],
+])('places a count of %i in %j', (interested_count, stats_text, texts) => {
+  const cta_info = { primary: { type: 1 }, secondary: { type: 2, is_visible: true, stats_text } };
+  expect(getEngagementTexts(handoutOf(STATIC, { cta_info }, { interested_count, enroll_count: 9 }))).toEqual(
+    texts,
+  );
+});
+
+it.each([
+  [BATCH, {}, 'showInterest Remind me later'],
+  [BATCH, { has_subscription_for_batch: true, is_interested: true }, 'enrol Enrol'],
+  [BATCH, { is_expired: true }, undefined],
+  [COMPETE, { is_interested: true }, 'showInterest Interested'],
+  [STATIC, { cta_info: { primary: { active_text: 'Go' } } }, undefined],
+  [
+    STATIC,
+    { is_interested: true, cta_info: { primary: { active_text: 'Go', type: 3, is_visible: true } } },
+    'showInterest Go',
+  ],
+])('gives kind %i with %j the button "%s"', (type, details, expected) => {
+  const { primary } = getHandoutButtons(handoutOf(type, details), HandoutVariant.BOTTOMSHEET);
+  expect(primary && `${primary.action} ${primary.text}`).toBe(expected);
+});
+
+describe('in a class', () => {
+  const shown = () => document.body.textContent;
+  beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
+
+  async function open(view: React.ReactNode, replay = true) {
+    const opened = await renderInClass(view, { props: { replay }, features: [startHandouts] });
+    const { session, service } = opened;
+    await act(() => session.timeline.replace(eventsBetween(0, -1, 599_000)));
+    await pass(100);
+    return {
+      ...opened,
+      goTo: (seconds: number) =>
+        act(() => {
+          session.clock.report(seconds);
+          session.player.seek(seconds * 1000);
+        }),
+      count: (path: string) => service.requests.filter(({ address }) => address.endsWith(path)).length,
+    };
+  }
+
+  it('opens the sheet a second after its slide, enrols after a failure, and closes with the slide', async () => {
+    const { goTo, service, count } = await open(<HandoutBottomSheet />);
+    goTo(301);
+    await pass(500);
+    expect(shown()).toBe('');
+    await pass(1000);
+    service.faults.add({ path: 'positive-action', times: 1, answer: 500 });
+    await tapButton('Enrol');
+    await screen.findByText(/Something went wrong/);
+    await tapButton('Enrol');
+    await screen.findByText('Enrolled');
+    expect(shown()).toContain('214 showed interest');
+    expect(count('/bulk_stats/')).toBe(0);
+    goTo(340);
+    await pass(500);
+    expect(shown()).not.toContain('Enrolled');
+  });
+
+  it('refreshes the count of a live class only while the sheet is open', async () => {
+    const { goTo, count } = await open(<HandoutBottomSheet />, false);
+    goTo(301);
+    await pass(32_000);
+    await tapButton('Close');
+    await pass(60_000);
+    expect(count('/bulk_stats/')).toBe(2);
+  });
+
+  it('counts an announcement down from the position, and ends it with its window', async () => {
+    const { goTo, session } = await open(<HandoutAnnouncementChip />);
+    goTo(297);
+    expect(shown()).toBe('Announcement in 3s');
+    await pass(4000);
+    expect(shown()).toBe('Announcement in 0s');
+    session.clock.report(300);
+    await pass(500);
+    expect(shown()).toBe('');
+  });
+
+  it('lists only presented handouts, with both buttons of a static one', async () => {
+    const openURL = vi.spyOn(Linking, 'openURL').mockResolvedValue();
+    const { store, session, count } = await open(<HandoutsTab />);
+    expect(shown()).toContain('No handouts yet');
+    act(() => void store.dispatch(addPresentedAtToHandout('HDT0000003')));
+    await tapButton('Know more');
+    await tapButton('Call me back');
+    await screen.findByText('We will call you');
+    expect(openURL).toHaveBeenCalledWith('https://kovani.example/scholarship');
+    expect(shown()).not.toContain('BATCH');
+
+    for (const handout of session.state.handouts.handoutsList) {
+      await act(() => store.dispatch(performHandoutAction(handout, HandoutVariant.HANDOUTS_TAB)));
+    }
+    expect([count('-positive-action'), count('HDT0000003/record-primary-positive-action')]).toEqual([2, 2]);
+  });
+});

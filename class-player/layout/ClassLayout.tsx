@@ -1,0 +1,131 @@
+import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessageSideCurtain';
+import { VerticalNavBar } from '@kovani/class-player/controls/nav-bar/VerticalNavBar';
+import { VideoSettingsPanel } from '@kovani/class-player/controls/settings/VideoSettingsPanel';
+import { VideoToggleStrip } from '@kovani/class-player/controls/settings/VideoToggleStrip';
+import { VideoControlsOverlay } from '@kovani/class-player/controls/VideoControlsOverlay';
+import { FullScreenImageOverlay } from '@kovani/class-player/doubts/FullScreenImageOverlay';
+import { ClassFeedback } from '@kovani/class-player/feedback/ClassFeedback';
+import { IssueReportContainer } from '@kovani/class-player/feedback/report/IssueReportContainer';
+import { HandoutAnnouncementChip } from '@kovani/class-player/handouts/HandoutAnnouncementChip';
+import { HandoutBottomSheet } from '@kovani/class-player/handouts/HandoutBottomSheet';
+import { useTween } from '@kovani/class-player/kit/useTween';
+import { ScreenshotCapture } from '@kovani/class-player/notes/capture/ScreenshotCaptureButton';
+import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
+import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
+import { ClassAlertDialog } from '@kovani/class-player/raise-hand/ClassAlertDialog';
+import { EducatorInvitePopup } from '@kovani/class-player/raise-hand/EducatorInvite';
+import { RaiseHandCallSounds } from '@kovani/class-player/raise-hand/RaiseHandCallSounds';
+import { RaiseHandSheets } from '@kovani/class-player/raise-hand/RaiseHandSheets';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { ClassSidebar } from '@kovani/class-player/sidebar/ClassSidebar';
+import { SidebarBottomSheet } from '@kovani/class-player/sidebar/SidebarBottomSheet';
+import { CanvasAreaWrapper } from '@kovani/class-player/status/CanvasAreaWrapper';
+import { CanvasForceUpdateScreen } from '@kovani/class-player/status/CanvasForceUpdateScreen';
+import { ClassEntrySplash } from '@kovani/class-player/status/ClassEntrySplash';
+import { ClassErrorOverlay } from '@kovani/class-player/status/ClassErrorOverlay';
+import { ClassStatusOverlay } from '@kovani/class-player/status/ClassStatusOverlay';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { ClassVideoView } from '@kovani/class-player/video/ClassVideoView';
+import { LearnerDetailsOnCanvas } from '@kovani/class-player/video/learnerDetailsOverlay';
+import { memo, type ReactNode } from 'react';
+import { Animated, Platform, Pressable, StyleSheet, View } from 'react-native';
+import { shallowEqual } from 'react-redux';
+import { ClassCanvas } from './ClassCanvas';
+import { LiveTagAndPoorConnection, Logo, ShowChatButton } from './cornerViews';
+import { visibleParts } from './visibleParts';
+
+const FADE_IN_MS = 800;
+
+/** What a screen adds to the layout, from back to front. */
+export interface LayoutSlots {
+  /** In the class area, over the canvas: mentoring status, the educator's invitation. */
+  readonly content?: ReactNode;
+  /** Over the class area and the video: the live tag. */
+  readonly corner?: ReactNode;
+  /** Replaces the usual controls. */
+  readonly controls?: ReactNode;
+  readonly dialogs?: ReactNode;
+  /** Replaces the usual retry dialog while `showRetry` is set. */
+  readonly retry?: ReactNode;
+  readonly covers?: ReactNode;
+  /** Replaces the usual splash. */
+  readonly splash?: ReactNode;
+  readonly top?: ReactNode;
+}
+
+export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
+  const { onScreenTap, onUserActivity, source } = useClass();
+  const { BODY_BG } = usePlayerTheme();
+  const parts = useClassSelector(visibleParts, shallowEqual);
+  const showRetry = useClassSelector(({ screen }) => screen.showRetry);
+  const isSplashActive = useClassSelector(({ screen }) => screen.isSplashScreenActive);
+  const opacity = useTween(isSplashActive ? 0 : 1, FADE_IN_MS);
+  const areaWidth = parts.isSidebarOpen ? STYLES.besideSidebar : STYLES.wide;
+  const noticeTouch = () => {
+    onUserActivity();
+    return false;
+  };
+
+  return (
+    <View style={[STYLES.root, { backgroundColor: BODY_BG }]} onStartShouldSetResponderCapture={noticeTouch}>
+      <Animated.View style={[STYLES.row, { opacity }]}>
+        <View style={STYLES.row}>
+          <Pressable
+            accessible={false}
+            focusable={false}
+            testID="class-area"
+            style={[STYLES.area, areaWidth]}
+            onPress={onScreenTap}
+          >
+            {parts.canvas && <ClassCanvas isPortrait={parts.isPortrait} />}
+            {parts.canvas && !parts.isPortrait && <Logo />}
+            {slots.content}
+            <EducatorInvitePopup />
+            <HandoutAnnouncementChip />
+          </Pressable>
+          {parts.sidebar && <ClassSidebar />}
+          {parts.status && <ClassStatusOverlay isChatVisible={parts.isSidebarOpen} />}
+          {parts.video && <ClassVideoView binding={source.video} />}
+          <CanvasAreaWrapper isChatVisible={parts.isSidebarOpen}>
+            {parts.captureButton && <ScreenshotCapture />}
+            {parts.showChatButton && <ShowChatButton />}
+            <LiveTagAndPoorConnection />
+            <VideoToggleStrip />
+            {slots.corner}
+          </CanvasAreaWrapper>
+          {parts.learnerDetails && <LearnerDetailsOnCanvas />}
+        </View>
+        {parts.navBar && <VerticalNavBar />}
+        <HandoutBottomSheet />
+        <SidebarBottomSheet />
+        <ReportMessageSideCurtain />
+        <RaiseHandSheets />
+        <RaiseHandCallSounds />
+        <VideoSettingsPanel />
+        {slots.controls ?? (parts.controls && <VideoControlsOverlay />)}
+        <ClassAlertDialog />
+        {slots.dialogs}
+        {showRetry && (slots.retry ?? <ClassErrorOverlay />)}
+        {parts.poll && <PollOverlay />}
+        <FullScreenImageOverlay />
+        <IssueReportContainer />
+
+        {Platform.OS === 'ios' && <ClassFeedback />}
+        <GlobalLeaderBoard />
+        {slots.covers}
+      </Animated.View>
+      {slots.splash ?? <ClassEntrySplash />}
+      {slots.top}
+      <CanvasForceUpdateScreen />
+    </View>
+  );
+});
+
+const STYLES = StyleSheet.create({
+  root: { flex: 1 },
+  row: { flex: 1, flexDirection: 'row', overflow: 'hidden' },
+  area: { justifyContent: 'center', cursor: 'auto' },
+  wide: { width: '100%' },
+  besideSidebar: { width: '70%' },
+});

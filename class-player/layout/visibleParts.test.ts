@@ -1,0 +1,72 @@
+import { toClassData } from '@kovani/class-player/roots/classData';
+import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
+import type { ClassProps } from '@kovani/class-player/session/classProps';
+import type { ClassData } from '@kovani/class-player/store/slices/classData';
+import { type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
+import { expect, it } from 'vitest';
+import { visibleParts } from './visibleParts';
+
+const replay = { replay: true };
+const centre = { sessionType: 'REPLAY_OFFLINE_CENTRE_CLASS' } as const;
+const lowLatency = { lessonData: { isLlHLSEnabled: true } };
+const NAMED = [
+  'canvas',
+  'isPortrait',
+  'sidebar',
+  'navBar',
+  'captureButton',
+  'video',
+  'controls',
+  'poll',
+] as const;
+
+it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>([
+  ['a live class', {}, {}, {}, 'canvas sidebar navBar captureButton video controls poll'],
+  ['a live HLS class', {}, {}, { isHlsClass: true }, 'canvas sidebar navBar captureButton video controls'],
+  [
+    'an external stream',
+    {},
+    { lessonData: { programme_type: 12 } },
+    {},
+    'canvas sidebar navBar captureButton video controls',
+  ],
+  [
+    'a class open elsewhere',
+    {},
+    {},
+    { errorStatus: 'MULTIPLE_DEVICES' },
+    'canvas sidebar navBar captureButton poll',
+  ],
+  [
+    'a live class at a centre',
+    {},
+    { sessionType: 'LIVE_OFFLINE_CENTRE_CLASS' },
+    {},
+    'sidebar navBar captureButton video controls poll',
+  ],
+  ['mentoring', { isLiveMentoring: true }, {}, {}, 'canvas isPortrait video'],
+  ['a replay', replay, {}, {}, 'canvas sidebar navBar captureButton video controls poll'],
+  [
+    'a promotional replay',
+    replay,
+    {},
+    { isPromotionalClass: true },
+    'canvas sidebar captureButton video controls poll',
+  ],
+  ['a low-latency replay', replay, lowLatency, {}, 'sidebar navBar video controls poll'],
+  ['recorded content', { ...replay, isRecordedContent: true }, {}, {}, 'video controls'],
+  ["a centre's video", replay, centre, { offlineVideoQuality: 'HIGH' }, 'video controls'],
+  [
+    "a centre's slides",
+    replay,
+    centre,
+    { offlineVideoQuality: 'LOW' },
+    'canvas sidebar navBar captureButton video controls poll',
+  ],
+  ['a doubt', { ...replay, isDoubtMode: true }, {}, {}, 'canvas isPortrait video controls'],
+])('lays out %s', (_, props, classData, screen, expected) => {
+  const store = configureClassStore({ ...toClassData(props, {}), ...classData });
+  store.dispatch(updateScreen({ videoSource: { type: 'MP4', uri: 'output.mp4' }, ...screen }));
+  const parts = visibleParts(store.getState());
+  expect(NAMED.filter((name) => parts[name]).join(' ')).toBe(expected);
+});

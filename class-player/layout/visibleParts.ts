@@ -1,0 +1,41 @@
+import {
+  isFullScreenPlayerClass,
+  isLiveClass,
+  isLiveMentoringSession,
+  isLowLatencyClass,
+  isReplayClass,
+  isWatchingOnMultipleScreens,
+} from '@kovani/class-player/session/classKind';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { ClassProgramType } from '@kovani/class-player/store/slices/classData';
+
+/** Which parts of the layout this class has at the moment. Each still decides when it is open. */
+export function visibleParts(state: ClassState) {
+  const { classData, screen } = state;
+  const isLive = isLiveClass(state);
+  const isMentoring = isLiveMentoringSession(state);
+  const isLowLatency = isLowLatencyClass(state);
+  const isClass = isLive || isReplayClass(state);
+  const sidebar = isClass || (isLowLatency && !isMentoring);
+  const canOpenSidebar = isClass && !screen.isPromotionalClass;
+  const isVideoOnly =
+    isLowLatency || isFullScreenPlayerClass(state) || classData.sessionType === 'LIVE_OFFLINE_CENTRE_CLASS';
+  const hasPolls =
+    classData.lessonData.programme_type !== ClassProgramType.EXTERNAL_STREAM_SUPPORTED &&
+    !(isLive && screen.isHlsClass && !isLowLatency);
+  const hasVideo = classData.isLive || (screen.videoSource !== null && !screen.videoAccessDenied);
+  return {
+    canvas: !isVideoOnly,
+    isPortrait: isMentoring || classData.isDoubtMode === true,
+    sidebar,
+    isSidebarOpen: sidebar && screen.isChatVisible,
+    navBar: canOpenSidebar,
+    showChatButton: canOpenSidebar && !screen.isChatVisible && !screen.isSplashScreenActive,
+    captureButton: isClass && !(isLowLatency && classData.isReplay),
+    status: !isMentoring && screen.errorStatus !== null,
+    video: hasVideo && !isWatchingOnMultipleScreens(state),
+    learnerDetails: !isMentoring && classData.hasSplashScreenExited,
+    controls: !isMentoring && !isWatchingOnMultipleScreens(state),
+    poll: isClass && hasPolls,
+  };
+}

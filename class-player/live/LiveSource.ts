@@ -1,0 +1,338 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
+import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
+import { DEFAULT_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
+import { EVENTS } from '@kovani/class-player/constants/wire';
+import { type ConnectionState, JanusWrapper } from '@kovani/class-player/media/JanusWrapper';
+import { readJanusData } from '@kovani/class-player/media/janusData';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import type { ClassResult } from '@kovani/class-player/session/classProps';
+import type { ClassCall, ClassSource } from '@kovani/class-player/session/classSource';
+import { ClassStates, type ScreenState } from '@kovani/class-player/store/slices/screen';
+import { setIsVideoEnabled, setIsVideoHidden } from '@kovani/class-player/store/slices/video';
+import { checkForHandoutEvent, readClassEvent } from '@kovani/class-player/timeline/events';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import type { VideoBinding } from '@kovani/class-player/video/videoBinding';
+import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { enterLiveClass, entryFor, type LiveEntry } from './liveEntry';
+import { liveMetrics, liveTrackerEvents, liveTrackerProperties } from './liveEvents';
+import { liveStatus } from './liveStatus';
+import { Rewind } from './Rewind';
+import { SlowLinks } from './SlowLinks';
+
+const POOR_CONNECTION_MS = 10_000;
+/** The `author_type` of an educator who teaches without a canvas. */
+const CAMERA_ONLY_AUTHOR = 1;
+
+/** A class or a mentoring session that comes over the media gateway. */
+export class LiveSource implements ClassSource {
+  readonly video: VideoBinding;
+  readonly call: ClassCall = {
+    start: (callbacks) => this.#startCall(callbacks),
+    end: () => {
+      this.#wrapper?.endMultiplePublisherSession();
+      this.#wrapper?.changeAudioState(true);
+      this.#isOnCall = false;
+    },
+    setMuted: (isMuted) => this.#wrapper?.setMicrophoneMuted(isMuted),
+  };
+
+  readonly #session: ClassSession;
+  readonly #entry: LiveEntry;
+  readonly #rewind: Rewind;
+  readonly #slowLinks = new SlowLinks();
+  readonly #reported = new Set<string>();
+  #data: UnknownRecord = {};
+  #wrapper: JanusWrapper | undefined;
+  #streamUrl: string | undefined;
+  #maxBitRate: number | undefined;
+  #hasSlides = false;
+  #isOnCall = false;
+  #isAway = false;
+  /** The learner's own choice, whatever the educator's camera does. */
+  #wantsVideo = true;
+  #waitingSince: number | undefined;
+  #stopPoorConnection: Stop | undefined;
+
+  constructor(session: ClassSession) {
+    this.#session = session;
+    this.#entry = entryFor(session);
+    this.#rewind = new Rewind(session);
+    this.video = this.#rewind.hls;
+  }
+
+  async start(): Promise<void> {
+    const session = this.#session;
+    if (session.props.isLiveMentoring) session.store.dispatch(setIsVideoHidden(true));
+    const data = await enterLiveClass(session, this.#entry);
+    if (!data) return;
+    this.#data = data;
+    this.#update({
+      connectionState: 'CONNECTING',
+      isHlsClass: readText(data.hls_url) !== '',
+      isCanvasStreaming: readFlag(data.use_canvas),
+      isCanvasModeDisabled: readNumber(data.author_type) === CAMERA_ONLY_AUTHOR,
+    });
+    session.player.hooks = {
+      enableVideo: () => this.toggleVideo(),
+      isFullScreen: () => session.state.classData.sessionType === 'LIVE_OFFLINE_CENTRE_CLASS',
+    };
+    if (session.state.screen.isHlsClass) this.#offerQualities();
+    const wrapper = this.#connectJanus(data);
+    this.#followStore();
+    if (!this.#isAway) session.playVideo();
+    if (this.#entry.join) this.#entry.join(this.call);
+    else wrapper.start();
+  }
+
+  seek(position: number): void {
+    if (!this.#session.state.screen.isSeekable) {
+      this.#session.update({ isSeeking: false });
+      return;
+    }
+    this.#wrapper?.changeDVRState(true);
+    this.#rewind.seek(position);
+  }
+
+  goLive(): void {
+    if (!this.#rewind.isOn) return;
+    this.#rewind.leave();
+    this.#wrapper?.changeDVRState(false);
+    this.#applyCamera();
+    this.#showLiveVideo();
+    if (!this.#isAway) this.#session.playVideo();
+  }
+
+  toggleVideo(isAutomatic = false): void {
+    const { state, store, tracker } = this.#session;
+    const isOn = !state.video.isVideoEnabled;
+    tracker.sendEvent(liveTrackerEvents.CAMERA_TOGGLE, {
+      [MIXPANEL_PROPERTIES.VALUE]: isOn,
+      [liveTrackerProperties.IS_AUTOMATIC]: isAutomatic,
+    });
+    if (!this.#wrapper?.isConnected()) return;
+    EventSender.sendData(liveMetrics.VIDEO_TOGGLE, { videoState: isOn ? 'On' : 'Off' });
+    this.#wantsVideo = isOn;
+    store.dispatch(setIsVideoEnabled(isOn));
+    this.#session.update({ videoDisabledAuto: isAutomatic });
+  }
+
+  setAway(isAway: boolean): void {
+    this.#isAway = isAway;
+    if (!isAway || this.#rewind.hls.uri) this.#rewind.hls.setAway(isAway);
+    if (!isAway && !this.#rewind.isOn) this.#session.playVideo();
+    this.#applySound();
+  }
+
+  exitResult(): ClassResult | undefined {
+    return this.#entry.exitResult ? this.#entry.exitResult() : {};
+  }
+
+  dispose(): void {
+    this.#entry.dispose?.();
+    this.#rewind.dispose();
+    this.#wrapper?.dispose();
+  }
+
+  /** Changes the screen together with the status that follows from it. */
+  #update(changes: Partial<ScreenState> = {}): void {
+    const screen = { ...this.#session.state.screen, ...changes };
+    this.#session.update({ ...changes, errorStatus: liveStatus(screen, this.#hasSlides) });
+  }
+
+  #reportOnce(event: string): void {
+    if (!this.#reported.has(event)) this.#session.tracker.sendEvent(event);
+    this.#reported.add(event);
+  }
+
+  #connectJanus(data: UnknownRecord): JanusWrapper {
+    const session = this.#session;
+    const wrapper = new JanusWrapper(
+      readJanusData(data),
+      session.tracker,
+      () => session.state.screen.classStartTime,
+    );
+    this.#wrapper = wrapper;
+    wrapper.addDataListener((event, isHistory) => this.#onData(event, isHistory));
+    wrapper.addRemoteStreamListener((streamUrl) => {
+      this.#streamUrl = streamUrl;
+      this.#reportOnce(liveTrackerEvents.REMOTE_STREAM_FETCHED);
+      this.#showLiveVideo();
+    });
+    wrapper.addRemoteCanvasStreamListener((canvasStreamUrl) => {
+      this.#reportOnce(liveTrackerEvents.REMOTE_CANVAS_STREAM_FETCHED);
+      session.update({ canvasStreamUrl });
+    });
+    wrapper.addConnectionListener((state) => this.#onConnection(state));
+    wrapper.addRestoreChangeListener((isRestoring) => !isRestoring && this.#onRestored());
+    wrapper.addResetListener(() => this.#onReset());
+    wrapper.addMultiTabListener(() => session.tracker.sendEvent(liveTrackerEvents.KICKED));
+    wrapper.addSlowLinkListener(() => this.#onSlowLink());
+    wrapper.addHistoryFailureListener(() => session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL));
+    this.#applySound();
+    return wrapper;
+  }
+
+  #followStore(): void {
+    const session = this.#session;
+    session.watch(
+      ({ screen }) => screen.hasInternet,
+      () => this.#update(),
+    );
+    session.watch(
+      ({ classData }) => classData.hasSplashScreenExited,
+      () => this.#applySound(),
+    );
+    session.watch(
+      ({ screen }) => screen.classStartTime,
+      (time) => time && session.watchEvents.updateStartTime(time),
+    );
+    session.watch(
+      ({ video }) => video.isVideoEnabled,
+      (isOn) => this.#wrapper?.changeAudioVideoState(isOn, !this.#isOnCall),
+    );
+    // Nothing more will be shown, so the data and the microphone are let go.
+    session.when(
+      ({ screen }) => screen.classState >= ClassStates.ENDED || screen.errorStatus === 'MULTIPLE_DEVICES',
+      () => {
+        this.#wrapper?.disconectJanus(true);
+        this.#rewind.withdraw();
+        this.#rewind.hls.stop();
+        session.watchEvents.onOffline();
+        session.update({ videoSource: null, canvasStreamUrl: null });
+      },
+    );
+  }
+
+  #applySound(): void {
+    if (this.#isAway || !this.#session.state.classData.hasSplashScreenExited)
+      this.#wrapper?.muteRemoteStream();
+    else this.#wrapper?.unmuteRemoteStream();
+  }
+
+  /** A jump to the live edge passes over the events that switched the camera. */
+  #applyCamera(): void {
+    const { store, state } = this.#session;
+    store.dispatch(setIsVideoEnabled(this.#wantsVideo && !state.screen.educatorCamOff));
+  }
+
+  #offerQualities(): void {
+    const { streams } = this.#session;
+    streams.setForUseDefaults();
+    streams.switchStream = ({ bitRate }) => {
+      this.#maxBitRate = bitRate || undefined;
+      this.#rewind.hls.reload({ maxBitRate: this.#maxBitRate });
+    };
+  }
+
+  #showLiveVideo(): void {
+    const { state, update } = this.#session;
+    if (this.#rewind.isOn || state.screen.classState >= ClassStates.ENDED) return;
+    const uri = readText(this.#data.hls_url);
+    const streamUrl = this.#streamUrl;
+    if (uri)
+      this.#rewind.hls.load({ uri, bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG, maxBitRate: this.#maxBitRate });
+    else update({ videoSource: streamUrl ? { type: 'WEBRTC', streamUrl } : null });
+  }
+
+  #onData(raw: UnknownRecord, isHistory: boolean): void {
+    const { player, setClassEndState } = this.#session;
+    const event = readClassEvent(raw, true);
+    if (!event || !player.receive(event)) return;
+    this.#reportOnce(liveTrackerEvents.DATA_FETCHED);
+    // The end also counts for a learner who has rewound, or who finds it in the history.
+    if (event.data.e === EVENTS.CLASS_END) setClassEndState();
+    else if (!isHistory && checkForHandoutEvent(event)) this.goLive();
+  }
+
+  #onConnection(connectionState: ConnectionState): void {
+    const { state, tracker, watchEvents } = this.#session;
+    if (connectionState === 'WAITING_FOR_EDUCATOR') this.#waitingSince ??= Date.now();
+    if (connectionState !== 'CONNECTED') {
+      watchEvents.onOffline();
+      this.#update({ connectionState });
+      return;
+    }
+    const waited = this.#waitingSince && {
+      [liveTrackerProperties.WAITING_FOR_EDUCATOR_TIME]: Date.now() - this.#waitingSince,
+    };
+    this.#waitingSince = undefined;
+    tracker.sendEvent(liveTrackerEvents.CONNECTED, { ...(waited || {}) });
+    watchEvents.onConnected();
+    watchEvents.onLive();
+    this.#update({
+      connectionState,
+      showRetry: false,
+      classState: state.screen.classState || ClassStates.LIVE,
+    });
+    if (state.screen.isHlsClass && !this.#rewind.hls.uri) this.#showLiveVideo();
+    // A streamed canvas has no events to wait for.
+    if (state.screen.isCanvasStreaming) this.#onRestored();
+  }
+
+  #onReset(): void {
+    const { player, timeline } = this.#session;
+    this.goLive();
+    this.#rewind.withdraw();
+    this.#hasSlides = false;
+    player.hold();
+    timeline.reset();
+    this.#update();
+  }
+
+  /** Also called after a gap was filled; those events were applied as they came. */
+  #onRestored(): void {
+    const session = this.#session;
+    session.update({ imageQuality: this.#slowLinks.imageQuality() });
+    if (this.#hasSlides) return;
+    this.#hasSlides = true;
+    session.player.follow();
+    this.#applyCamera();
+    if (!session.state.screen.hasClassLoaded) EventSender.sendData(liveMetrics.DATA_PROCESSED);
+    this.#update({ hasClassLoaded: true, showRetry: false });
+    if (!session.props.isLiveMentoring) this.#rewind.offer();
+  }
+
+  #onSlowLink(): void {
+    const { state, scope, tracker, update } = this.#session;
+    const { isHlsClass, isCanvasModeDisabled, isScreenShared } = state.screen;
+    const isVideoOptional = !isHlsClass && !isCanvasModeDisabled && !isScreenShared && !this.#rewind.isOn;
+    const { isPoorConnection, shouldDropVideo } = this.#slowLinks.report(
+      isVideoOptional && state.video.isVideoEnabled,
+    );
+    tracker.sendEvent(liveTrackerEvents.SLOW_LINK);
+    if (shouldDropVideo) this.toggleVideo(true);
+    if (!isPoorConnection) return;
+    update({ isPoorConnection });
+    this.#stopPoorConnection?.();
+    this.#stopPoorConnection = scope.after(POOR_CONNECTION_MS, () => update({ isPoorConnection: false }));
+  }
+
+  #startCall({ onTalking, ...callbacks }: Parameters<ClassCall['start']>[0]): void {
+    const { state, scope, props } = this.#session;
+    const { learnerFeedId } = state.app;
+    const isPrimaryConnection = props.isLiveMentoring === true;
+    const onFailure =
+      callbacks.onFailure ??
+      (isPrimaryConnection ? () => this.#session.showRetry() : callbacks.onEducatorDisconnect);
+    if (!this.#wrapper || learnerFeedId === null) {
+      scope.after(0, onFailure);
+      return;
+    }
+    // The call brings the educator's voice, so the broadcast's would be an echo.
+    this.#isOnCall = true;
+    this.goLive();
+    this.#wrapper.changeAudioState(false);
+    this.#wrapper.startMultiplePublisherSession(learnerFeedId, {
+      requestVideo: false,
+      requestData: isPrimaryConnection,
+      isPrimaryConnection,
+      callbacks: {
+        ...callbacks,
+        onFailure: () => onFailure(),
+        onTalking: (isTalking, feed) => feed === readText(this.#data.feed) && onTalking?.(isTalking),
+      },
+    });
+    EventSender.sendData(liveMetrics.START_MULTIPLE_PUBLISHER_SESSION);
+  }
+}

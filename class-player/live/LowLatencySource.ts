@@ -1,0 +1,166 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
+import { VideoModes } from '@kovani/class-player/constants/videoModes';
+import { LLHLS_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
+import { getUrl } from '@kovani/class-player/requests/addresses';
+import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import type { ClassResult } from '@kovani/class-player/session/classProps';
+import type { ClassSource } from '@kovani/class-player/session/classSource';
+import { ClassStates, type ScreenState } from '@kovani/class-player/store/slices/screen';
+import {
+  setDefaultVideoMode,
+  setIsVideoEnabled,
+  setVideoDuration,
+  setVideoMode,
+} from '@kovani/class-player/store/slices/video';
+import { readNumber, readPath, readText } from '@kovani/platform/read';
+import { HlsPlayback, toSeekTarget } from './HlsPlayback';
+import { enterLiveClass, entryFor } from './liveEntry';
+import { liveMetrics } from './liveEvents';
+import { liveStatus } from './liveStatus';
+import { fetchPlaylist } from './playlist';
+import { reportDVRSwitch } from './Rewind';
+
+const STATE_POLL_MS = 5000;
+/** Playback within this many seconds of the edge counts as live. */
+const LIVE_RANGE = 20;
+/** Going live stops this many seconds short of the edge, where the player would starve. */
+const EDGE_MARGIN = 4;
+
+/** A live class that is only a low-latency HLS stream: no gateway, no canvas. */
+export class LowLatencySource implements ClassSource {
+  readonly video: HlsPlayback;
+  readonly #session: ClassSession;
+  #liveDuration = 0;
+  #isAway = false;
+
+  constructor(session: ClassSession) {
+    this.#session = session;
+    this.video = new HlsPlayback(session, {
+      onProgress: (currentTime, seekableDuration) => this.#onProgress(currentTime, seekableDuration),
+      resumeAt: () =>
+        this.#liveDuration === 0 || session.state.screen.showLiveTag ? undefined : session.clock.position,
+      onEnd: session.setClassEndState,
+    });
+  }
+
+  async start(): Promise<void> {
+    const session = this.#session;
+    const data = await enterLiveClass(session, entryFor(session));
+    if (!data) return;
+    const uri = readText(readPath(data, 'llhls.urls.0'));
+    session.watch(
+      ({ screen }) => screen.hasInternet,
+      () => this.#update(),
+    );
+    session.when(
+      ({ screen }) => screen.classState >= ClassStates.ENDED || screen.errorStatus === 'MULTIPLE_DEVICES',
+      () => {
+        this.video.stop();
+        session.watchEvents.onOffline();
+        session.update({ videoSource: null });
+      },
+    );
+    if (session.state.screen.classState === ClassStates.LIVE) this.#initLLHlsStream(uri);
+    else this.#pollForClassState(uri);
+  }
+
+  seek(wanted: number): void {
+    const position = toSeekTarget(Math.min(wanted, this.#liveDuration - EDGE_MARGIN));
+    this.video.seek(position);
+    this.#onProgress(position, this.#liveDuration);
+    this.#session.playVideo();
+  }
+
+  goLive(): void {
+    if (this.video.uri) this.seek(this.#liveDuration);
+  }
+
+  toggleVideo(): void {
+    this.#session.store.dispatch(setIsVideoEnabled(!this.#session.state.video.isVideoEnabled));
+  }
+
+  /** This class has no play button, so it always resumes. */
+  setAway(isAway: boolean): void {
+    this.#isAway = isAway;
+    if (isAway) this.#session.pauseVideo();
+    else if (this.video.uri) this.#session.playVideo();
+  }
+
+  exitResult(): ClassResult {
+    return {};
+  }
+
+  /** Its timers end with the session's scope. */
+  dispose(): void {}
+
+  #update(changes: Partial<ScreenState> = {}): void {
+    const screen = { ...this.#session.state.screen, ...changes };
+    this.#session.update({ ...changes, errorStatus: liveStatus(screen, true) });
+  }
+
+  #pollForClassState(uri: string): void {
+    const { scope, props } = this.#session;
+    scope.after(STATE_POLL_MS, async () => {
+      const address = getUrl('EDUCATOR_STATE_URL', readText(props.lessonData.uid));
+      const headers = {
+        'Content-Type': 'application/json',
+        ...(props.accessToken && { Authorization: `Bearer ${props.accessToken}` }),
+      };
+      const state = await PlayerFetchClient.fetch(address, { headers })
+        .then(async (response) => (response.ok ? readNumber(readPath(await response.json(), 'state')) : 0))
+        .catch(() => 0);
+      if (scope.isDisposed || this.#session.state.screen.classState >= ClassStates.ENDED) return;
+      if (state === ClassStates.LIVE) this.#initLLHlsStream(uri);
+      else if (state >= ClassStates.ENDED) this.#session.setClassEndState();
+      else this.#pollForClassState(uri);
+    });
+  }
+
+  #initLLHlsStream(uri: string): void {
+    const session = this.#session;
+    if (!uri) {
+      session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL);
+      return;
+    }
+    session.store.dispatch(setDefaultVideoMode(VideoModes.FULLSCREEN));
+    session.store.dispatch(setVideoMode(VideoModes.FULLSCREEN));
+    reportDVRSwitch(session, true);
+    this.#update({ classState: ClassStates.LIVE, connectionState: 'CONNECTING', isHlsClass: true });
+    this.video.load({ uri, bufferConfig: LLHLS_VIDEO_BUFFER_CONFIG });
+    if (!this.#isAway) session.playVideo();
+    this.#offerQualities(uri);
+  }
+
+  async #offerQualities(uri: string): Promise<void> {
+    const { scope, streams, update } = this.#session;
+    const playlist = await fetchPlaylist(uri).catch(() => undefined);
+    if (!playlist || scope.isDisposed) return;
+    streams.generateLLhlsVideoStream(playlist.variants.flatMap(({ height }) => height ?? []));
+    streams.setLlhlsVideoStreams();
+    streams.switchStream = ({ quality }) =>
+      update({ selectedVideoHeight: Number.parseInt(quality, 10) || null });
+  }
+
+  #onProgress(currentTime: number, seekableDuration: number): void {
+    const { state, store, clock, update, watchEvents, showVideoControls } = this.#session;
+    if (!state.screen.hasClassLoaded) {
+      EventSender.sendData(liveMetrics.DATA_PROCESSED);
+      watchEvents.onLive();
+      this.#update({
+        hasClassLoaded: true,
+        isSeekable: true,
+        connectionState: 'CONNECTED',
+        showRetry: false,
+      });
+      showVideoControls();
+    }
+    this.#liveDuration = Math.max(this.#liveDuration, seekableDuration);
+    const duration = Math.floor(this.#liveDuration);
+    const showLiveTag = this.#liveDuration - currentTime < LIVE_RANGE;
+    if (duration !== state.video.videoDuration) store.dispatch(setVideoDuration(duration));
+    if (showLiveTag !== state.screen.showLiveTag) update({ showLiveTag });
+    clock.report(showLiveTag && duration > 0 ? duration : currentTime);
+  }
+}

@@ -1,0 +1,271 @@
+import { startSession } from '@kovani/class-player/requests/startSession';
+import { toClassData } from '@kovani/class-player/roots/classData';
+import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
+import { ClassSession, type CreateSource } from '@kovani/class-player/session/ClassSession';
+import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
+import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service';
+import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
+import { runClassCommand } from '@kovani/sample/service/classroom/commands';
+import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
+import { HANDOUT } from '@kovani/sample/service/classroom/lesson/outline';
+import { countEventsUntil } from '@kovani/sample/service/classroom/script';
+import { stubWebRtc } from '@kovani/sample/stubWebRtc';
+import { openClass, sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
+import { act } from '@testing-library/react';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { LiveSource } from './LiveSource';
+import { LowLatencySource } from './LowLatencySource';
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+interface Options {
+  readonly elapsed?: number;
+  readonly fields?: UnknownRecord;
+  readonly failing?: string;
+}
+
+async function enter(createSource: CreateSource, { elapsed = 200, fields, failing }: Options = {}) {
+  vi.useFakeTimers();
+  const service = startSampleClass();
+  const rtc = stubWebRtc();
+  const command = (name: string, details = {}) =>
+    runClassCommand(service.world, { command: name, ...details });
+  command('setElapsed', { seconds: elapsed });
+  command('streamData', { fields });
+  if (failing) service.faults.add({ path: failing, answer: 500 });
+  const { theme: _, ...given } = sampleClassProps();
+  const lessonData = readRecord(given.lessonData);
+  startSession(given);
+  await fetchDataFromAsyncStorage();
+  const store = configureClassStore(toClassData(given, lessonData));
+  store.dispatch(setIsAsyncStorageDataFetched());
+  const derived = { janusData: {}, name: '', doubtQuestionImageUrl: '', doubtType: null, preprocessorKey: 1 };
+  const session = new ClassSession(
+    { ...given, ...derived, lessonData, onRetry() {}, goBack() {} },
+    store,
+    createSource,
+  );
+  const seek = vi.fn();
+  session.source.video.attach({ seek });
+  onTestFinished(() => session.dispose());
+  session.start();
+  await pass(3);
+  const classroom = classroomOf(service.world, landmarks.liveClass.uid);
+  return {
+    session,
+    service,
+    rtc,
+    command,
+    classroom,
+    seek,
+    screen: () => session.state.screen,
+    sending: () => [...audienceOf(classroom).listeners].map(({ sending }) => sending),
+    load: () => session.source.video.onLoad({ duration: 0, width: 1, height: 1 }),
+    progress: (currentTime: number, seekableDuration = 0) =>
+      session.source.video.onProgress({ currentTime, seekableDuration }),
+  };
+}
+
+describe('LiveSource', () => {
+  const enterClass = (options?: Options) => enter((session) => new LiveSource(session), options);
+
+  it.each<[string, Options, UnknownRecord]>([
+    [
+      'a running class',
+      {},
+      { errorStatus: null, hasClassLoaded: true, isSeekable: true, videoSource: { type: 'WEBRTC' } },
+    ],
+    ['a class to come', { elapsed: -60 }, { errorStatus: 'NOT_STARTED', classState: 0 }],
+    ['an ended class', { fields: { state: 20 } }, { errorStatus: 'COMPLETED', connectionState: null }],
+    [
+      'a class over HLS',
+      { fields: { hls_url: 'a.m3u8' } },
+      { errorStatus: null, videoSource: { uri: 'a.m3u8' } },
+    ],
+    [
+      'a streamed canvas',
+      { fields: { use_canvas: true } },
+      { errorStatus: null, canvasStreamUrl: expect.any(String) },
+    ],
+    [
+      'a class without stream data',
+      { failing: 'stream-data' },
+      { showRetry: true, isSplashScreenActive: false },
+    ],
+    ['a class without a recording', { failing: 'm3u8' }, { errorStatus: null, isSeekable: false }],
+  ])('enters %s', async (_, options, expected) => {
+    expect((await enterClass(options)).screen()).toMatchObject(expected);
+  });
+
+  it('goes live when the educator starts', async () => {
+    const { screen } = await enterClass({ elapsed: -10 });
+    await pass(20);
+    expect(screen()).toMatchObject({ classState: 10, errorStatus: null, isSeekable: true });
+  });
+
+  it('has each event once after the network was cut', async () => {
+    const { session, classroom, screen } = await enterClass();
+    classroom.cut(20_000);
+    await pass(10);
+    expect(screen().errorStatus).toBe('connectionState');
+    classroom.hold();
+    await pass(20);
+    expect(screen().errorStatus).toBeNull();
+    expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
+  });
+
+  it("rewinds the board with the video, without the gateway's media, and returns", async () => {
+    const { session, classroom, screen, seek, load, progress, sending } = await enterClass();
+    session.seek(65.43219);
+    load();
+    progress(199);
+    await pass(0.1);
+    expect(seek).toHaveBeenCalledExactlyOnceWith(65.432);
+    expect(session.player.playIndex).toBe(countEventsUntil(65_432));
+    expect(sending()).toEqual([{ audio: false, video: false }]);
+    progress(66);
+    progress(80);
+    classroom.hold();
+    await pass(1);
+    expect(session.player.playIndex).toBe(countEventsUntil(80_000));
+
+    session.goLive();
+    await pass(0.1);
+    expect(screen().videoSource?.type).toBe('WEBRTC');
+    expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
+    expect(sending()).toEqual([{ audio: true, video: true }]);
+  });
+
+  it.each([
+    ['a handout', 'advance', null],
+    ['the end of the class', 'end', 'COMPLETED'],
+  ])('leaves the rewind for %s', async (_, name, errorStatus) => {
+    const { session, command, screen } = await enterClass({ elapsed: HANDOUT.at - 30 });
+    session.seek(20);
+    command(name, { seconds: 30 });
+    await pass(1);
+    expect([session.state.classData.isLiveDVR, screen().errorStatus]).toEqual([false, errorStatus]);
+  });
+
+  it('resumes after the background only a rewind that was playing', async () => {
+    const { session } = await enterClass();
+    const isPlayingAfterTrip = () => {
+      session.source.setAway(true);
+      expect(session.state.video.isVideoPlaying).toBe(false);
+      session.source.setAway(false);
+      return session.state.video.isVideoPlaying;
+    };
+    session.seek(20);
+    expect(isPlayingAfterTrip()).toBe(true);
+    session.pauseVideo();
+    expect(isPlayingAfterTrip()).toBe(false);
+  });
+
+  it('stops the video on a link that stays slow', async () => {
+    const { command, screen, sending } = await enterClass();
+    command('slowLink', { times: 56 });
+    await pass(1);
+    expect(screen()).toMatchObject({ isPoorConnection: true, videoDisabledAuto: true });
+    expect(sending()).toEqual([{ audio: true, video: false }]);
+  });
+
+  it("silences the broadcast during a call, and closes the microphone at the class's end", async () => {
+    const { session, rtc, sending, command } = await enterClass();
+    const callbacks = { onLearnerConnect() {}, onEducatorDisconnect() {} };
+    session.source.call?.start(callbacks);
+    await pass(1);
+    expect(sending()).toEqual([
+      { audio: false, video: true },
+      { audio: true, video: false },
+    ]);
+    session.source.call?.end();
+    await pass(1);
+    expect([sending(), rtc.openMicrophones()]).toEqual([[{ audio: true, video: true }], []]);
+
+    session.source.call?.start(callbacks);
+    await pass(1);
+    command('end');
+    await pass(1);
+    expect([rtc.peers(), rtc.openMicrophones()]).toEqual([[], []]);
+  });
+});
+
+describe('LowLatencySource', () => {
+  const enterClass = (options?: Options) => enter((session) => new LowLatencySource(session), options);
+
+  it('polls until the class runs, then offers the qualities of its playlist', async () => {
+    const { session, screen } = await enterClass({ elapsed: -7 });
+    expect(screen()).toMatchObject({ errorStatus: 'NOT_STARTED', videoSource: null });
+    await pass(8);
+    expect(screen().videoSource?.type).toBe('HLS');
+    const streams = session.streams.getAvailableStreams();
+    expect(streams.map(({ displayName }) => displayName)).toEqual(['Auto', '480p', '360p', '240p']);
+    if (streams[2]) session.streams.setStream(streams[2]);
+    expect(screen().selectedVideoHeight).toBe(360);
+  });
+
+  it.each([
+    [85, true, 100],
+    [80, false, 80],
+  ])('at %i of 100 seconds is live: %s', async (currentTime, showLiveTag, position) => {
+    const { session, screen, load, progress } = await enterClass();
+    load();
+    session.pauseVideo();
+    progress(currentTime, 100);
+    expect(screen()).toMatchObject({ showLiveTag, hasClassLoaded: true, errorStatus: null });
+    expect([session.clock.position, session.state.video.isVideoPlaying]).toEqual([position, false]);
+  });
+
+  it('reloads after each stall, and after errors with growing delays', async () => {
+    const { session, screen, load, progress } = await enterClass();
+    async function secondsUntilReload() {
+      const { videoSource } = screen();
+      let seconds = 0;
+      for (; screen().videoSource === videoSource && seconds < 30; seconds++) await pass(1);
+      return seconds;
+    }
+    const waits = [];
+    for (const position of [90, 95]) {
+      load();
+      progress(position, 100);
+      waits.push(await secondsUntilReload());
+    }
+    for (let errors = 0; errors < 6; errors++) {
+      session.source.video.onError('Broken');
+      waits.push(await secondsUntilReload());
+    }
+    expect(waits).toEqual([11, 11, 1, 2, 3, 4, 5, 5]);
+  });
+});
+
+it('leaves no timer, socket or peer connection behind after twenty classes', async () => {
+  vi.useFakeTimers();
+  const service = startSampleClass();
+  const rtc = stubWebRtc();
+  runClassCommand(service.world, { command: 'setElapsed', seconds: 20 });
+  const sockets: WebSocket[] = [];
+  vi.stubGlobal(
+    'WebSocket',
+    class extends WebSocket {
+      constructor(address: string) {
+        super(address);
+        sockets.push(this);
+      }
+    },
+  );
+  for (let visit = 0; visit < 20; visit++) {
+    const { unmount } = await openClass({}, service);
+    await act(() => pass(visit * 0.2));
+    unmount();
+  }
+  await pass(10);
+  // More than one a visit: the chat's and the gateway's.
+  expect(sockets.length).toBeGreaterThan(20);
+  expect([sockets.filter(({ readyState }) => readyState !== 3), rtc.peers(), vi.getTimerCount()]).toEqual([
+    [],
+    [],
+    0,
+  ]);
+}, 30_000);

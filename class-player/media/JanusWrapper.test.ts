@@ -1,0 +1,213 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { getUrl } from '@kovani/class-player/requests/addresses';
+import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { startSession } from '@kovani/class-player/requests/startSession';
+import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service';
+import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
+import { broadcastOf, MISHAPS } from '@kovani/sample/service/classroom/gateway/broadcast';
+import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
+import { stubWebRtc } from '@kovani/sample/stubWebRtc';
+import { sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { JanusWrapper } from './JanusWrapper';
+import { readJanusData } from './janusData';
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+async function createWrapper(changes: UnknownRecord = {}, elapsed = 70) {
+  vi.useFakeTimers();
+  const service = startSampleClass();
+  const rtc = stubWebRtc();
+  startSession(sampleClassProps());
+  const { uid } = landmarks.liveClass;
+  const classroom = classroomOf(service.world, uid);
+  classroom.setElapsed(elapsed * 1000);
+  const data = readRecord(await (await PlayerFetchClient.fetch(getUrl('STREAM_DATA_URL', uid))).json());
+  const wrapper = new JanusWrapper(readJanusData({ ...data, ...changes }), { sendEvent() {} }, () => null);
+  const broadcast = broadcastOf(classroom);
+  let ids: number[] = [];
+  wrapper.addResetListener(() => {
+    ids = [];
+  });
+  wrapper.addDataListener(({ id }) => id && ids.push(readNumber(id)));
+  onTestFinished(() => wrapper.dispose());
+
+  async function expectEachEventOnce() {
+    classroom.hold();
+    await pass(0.1);
+    expect(broadcast.count).toBeGreaterThan(20);
+    expect(ids).toEqual(Array.from({ length: broadcast.count }, (_, index) => index + 1));
+    expect(wrapper.state).toBe('CONNECTED');
+  }
+  return {
+    wrapper,
+    service,
+    classroom,
+    broadcast,
+    rtc,
+    audience: audienceOf(classroom),
+    expectEachEventOnce,
+  };
+}
+
+async function joinClass(changes?: UnknownRecord, elapsed?: number) {
+  const joined = await createWrapper(changes, elapsed);
+  joined.wrapper.start();
+  await pass(3);
+  return joined;
+}
+
+type Joined = Awaited<ReturnType<typeof joinClass>>;
+
+describe('the class broadcast', () => {
+  it.each([
+    ['a video room', {}, 70],
+    ['a relayed stream', { use_kube: true }, 70],
+    ['a class with several pages of history', {}, 3600],
+  ])('delivers the history and then the live events of %s', async (_, changes, elapsed) => {
+    await (await joinClass(changes, elapsed)).expectEachEventOnce();
+  });
+
+  it('waits for the educator', async () => {
+    const { wrapper, expectEachEventOnce } = await joinClass({}, -10);
+    expect(wrapper.state).toBe('WAITING_FOR_EDUCATOR');
+    await pass(40);
+    await expectEachEventOnce();
+  });
+
+  it.each(MISHAPS)('needs no reconnect for an event that suffers "%s"', async (mishap) => {
+    const { broadcast, rtc, expectEachEventOnce } = await joinClass();
+    const [peer] = rtc.peers();
+    broadcast.plan(mishap);
+    await pass(25);
+    await expectEachEventOnce();
+    expect(rtc.peers()).toEqual([peer]);
+  });
+
+  it.each<[string, (joined: Joined) => unknown]>([
+    ['a cut network', ({ classroom }) => classroom.cut(20_000)],
+    ['a failed media path', ({ rtc }) => rtc.peers()[0]?.setIceState('failed')],
+    ['a media path that stays disconnected', ({ rtc }) => rtc.peers()[0]?.setIceState('disconnected')],
+    [
+      'an absence of the educator',
+      ({ broadcast }) => {
+        broadcast.setEducatorAway(true);
+        setTimeout(() => broadcast.setEducatorAway(false), 9000);
+      },
+    ],
+  ])('connects anew after %s', async (_, disturb) => {
+    const joined = await joinClass();
+    const [peer] = joined.rtc.peers();
+    disturb(joined);
+    await pass(30);
+    await joined.expectEachEventOnce();
+    expect(joined.rtc.peers()).toHaveLength(1);
+    expect(joined.rtc.peers()[0]).not.toBe(peer);
+  });
+
+  it.each([
+    [2, 0],
+    [3, 1],
+  ])('after %i failed history requests reports %i failures', async (times, failures) => {
+    const { wrapper, service } = await createWrapper();
+    const [onFailure, onData] = [vi.fn(), vi.fn()];
+    wrapper.addHistoryFailureListener(onFailure);
+    wrapper.addDataListener(onData);
+    service.faults.add({ path: 'history', answer: 500, times });
+    wrapper.start();
+    await pass(20);
+    expect(onFailure).toHaveBeenCalledTimes(failures);
+    expect(onData.mock.calls.length > 0).toBe(failures === 0);
+  });
+
+  it('stays away once the learner has connected elsewhere', async () => {
+    const { wrapper, broadcast, rtc } = await joinClass();
+    broadcast.onNotice.emit({ janus: 'event', plugindata: { data: { reason: 'kicked' } } });
+    await pass(30);
+    expect([wrapper.state, rtc.peers()]).toEqual(['KICKED', []]);
+  });
+
+  it('keeps what the learner switched off across a reconnect', async () => {
+    const { wrapper, classroom, audience, rtc } = await joinClass();
+    wrapper.changeAudioVideoState(false, true);
+    wrapper.muteRemoteStream();
+    classroom.cut();
+    await pass(5);
+    expect([...audience.listeners].map(({ sending }) => sending)).toEqual([{ audio: true, video: false }]);
+    expect(rtc.peers()[0]?.sound.enabled).toBe(false);
+  });
+});
+
+describe('a call', () => {
+  it('comes back muted after a cut, and leaves nothing behind', async () => {
+    const { wrapper, classroom, audience, rtc } = await joinClass();
+    const onLearnerConnect = vi.fn();
+    wrapper.startMultiplePublisherSession(8001, { callbacks: { onLearnerConnect } });
+    await pass(1);
+    wrapper.setMicrophoneMuted(true);
+    classroom.cut(4000);
+    await pass(12);
+    expect(onLearnerConnect).toHaveBeenCalledTimes(2);
+    expect(rtc.openMicrophones()).toMatchObject([{ enabled: false }]);
+
+    wrapper.dispose();
+    await pass(0);
+    expect([rtc.openMicrophones(), rtc.peers(), audience.microphones.size]).toEqual([[], [], 0]);
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('closes a microphone that opens after the call has ended', async () => {
+    const { wrapper, rtc } = await joinClass();
+    const open = rtc.getUserMedia.getMockImplementation();
+    const opened = await open?.();
+    rtc.getUserMedia.mockImplementation(
+      () => new Promise((resolve) => setTimeout(() => opened && resolve(opened), 3000)),
+    );
+    wrapper.startMultiplePublisherSession(8001);
+    await pass(1);
+    wrapper.endMultiplePublisherSession();
+    await pass(3);
+    expect(rtc.openMicrophones()).toEqual([]);
+  });
+
+  it('reports a microphone that is refused', async () => {
+    const { wrapper, rtc } = await joinClass();
+    const sendData = vi.spyOn(EventSender, 'sendData');
+    const onFailure = vi.fn();
+    rtc.getUserMedia.mockRejectedValue(new Error('Denied'));
+    wrapper.startMultiplePublisherSession(8001, { callbacks: { onFailure } });
+    await pass(1);
+    expect(onFailure).toHaveBeenCalledWith('could not get stream: Denied');
+    expect(sendData).toHaveBeenCalledWith('STREAM_FAILURE');
+  });
+
+  it("takes the place of the learner's stale feed", async () => {
+    const { wrapper, audience, rtc } = await joinClass();
+    const kick = vi.fn(() => audience.microphones.delete(8001));
+    audience.microphones.set(8001, { packets: 0, soundPackets: 0, kick });
+    wrapper.startMultiplePublisherSession(8001);
+    await pass(1);
+    expect(kick).toHaveBeenCalledOnce();
+    expect(rtc.openMicrophones()).toHaveLength(1);
+  });
+
+  it('leaves the state of the class alone when its own status request fails', async () => {
+    const { wrapper, service } = await joinClass();
+    service.faults.add({ path: 'educator_status', answer: 500, times: 2 });
+    wrapper.startMultiplePublisherSession(8001);
+    await pass(1);
+    expect(wrapper.state).toBe('CONNECTED');
+  });
+
+  it('carries the events as the primary connection, and is what a reconnect reopens', async () => {
+    const { wrapper, rtc, expectEachEventOnce } = await createWrapper();
+    wrapper.startMultiplePublisherSession(8001, { isPrimaryConnection: true, requestData: true });
+    await pass(3);
+    wrapper.reconnect('WRONG_ORDER');
+    expect(wrapper.state).toBe('CONNECTING');
+    await pass(4);
+    await expectEachEventOnce();
+    expect([rtc.openMicrophones().length, rtc.peers().length]).toEqual([1, 2]);
+  });
+});

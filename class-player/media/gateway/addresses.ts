@@ -1,0 +1,68 @@
+import { Urls } from '@kovani/class-player/requests/addresses';
+import type { IceCandidate, IceServer } from '@kovani/platform/media/webrtcTypes';
+import { readOptionalText, readRecords, readTexts } from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
+
+/** Only a build whose class server is itself unencrypted, such as the sample, reaches gateways without TLS. */
+const secure = () => (settings.classServer.startsWith('http:') ? '' : 's');
+
+export const getWsServer = (host: string): string => `ws${secure()}://${host}/janus`;
+
+export const getHttpsServer = (host: string): string => `http${secure()}://${host}/janus`;
+
+/** Undefined where the server sent no list, which differs from an empty one. */
+export function readIceServers(list: unknown): readonly IceServer[] | undefined {
+  if (!Array.isArray(list)) return undefined;
+  return readRecords(list).flatMap((entry) => {
+    const urls = [...readTexts([entry.urls ?? entry.url].flat())];
+    const login = {
+      username: readOptionalText(entry.username),
+      credential: readOptionalText(entry.credential),
+    };
+    return urls.length > 0 ? [{ urls, ...login }] : [];
+  });
+}
+
+/** The relays for a connection, and the rule for when the backups join them. */
+export class Relays {
+  useBackupServers = false;
+  #connectionEstablishedOnce = false;
+  #didReceiveIceRelayCandidate = false;
+
+  constructor(
+    /** Serves as the relay where no list is given. */
+    public fallbackHost: string,
+    private readonly servers?: readonly IceServer[],
+    private readonly backups: readonly IceServer[] = [],
+  ) {}
+
+  getIceServers(withBackups = this.useBackupServers): readonly IceServer[] {
+    if (this.servers) return withBackups ? [...this.servers, ...this.backups] : this.servers;
+    const { url, USERNAME, PASSWORD } = Urls.TURN;
+    return (['udp', 'tcp'] as const).map((transport) => ({
+      urls: url(this.fallbackHost, transport),
+      username: USERNAME,
+      credential: PASSWORD,
+    }));
+  }
+
+  onIceCandidate({ candidate }: IceCandidate): void {
+    if (candidate.includes('relay') && !candidate.includes('host')) this.#didReceiveIceRelayCandidate = true;
+  }
+
+  /** The usual relays are to blame only if nothing ever connected and none of them answered. */
+  onIceState(state: string): void {
+    if (state === 'connected' || state === 'completed') this.#connectionEstablishedOnce = true;
+    const hasFailed = ['failed', 'closed', 'disconnected'].includes(state);
+    if (hasFailed && !this.#connectionEstablishedOnce && !this.#didReceiveIceRelayCandidate) {
+      this.useBackupServers = true;
+    }
+  }
+}
+
+/** The same learner always gets the same entry. */
+export function pickByUid<Entry>(entries: readonly Entry[], uid: string): Entry | undefined {
+  let hash = 0;
+  for (let index = 0; index < uid.length; index++) hash = (Math.imul(hash, 31) + uid.charCodeAt(index)) | 0;
+  return entries[Math.abs(hash) % entries.length];
+}

@@ -1,0 +1,127 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
+import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { stubWebRtc } from '@kovani/sample/stubWebRtc';
+import { startSampleClass } from '@kovani/sample/testClass';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { EventOrder } from './EventOrder';
+import { getWsServer, pickByUid, Relays } from './gateway/addresses';
+import { JanusConnectionFactory } from './JanusConnection';
+import { StreamingListenerPlugin } from './plugins/StreamingListenerPlugin';
+import { withAudioBitrate, withOpusNack } from './sdp';
+import { WebRtcStatsCollector } from './WebRtcStatsCollector';
+
+describe('EventOrder', () => {
+  it.each([
+    ['fills a gap from the history', [1, 2, 3, 3, 5], [4, 5, 6], [1, 2, 3, 4, 5, 6], 0],
+    ['gives up when the history has the gap too', [1, 2, 3, 5], [5], [1, 2, 3], 1],
+    ['gives up when the history is empty', [1, 2, 3, 5], [], [1, 2, 3], 1],
+    ['notices a gap among the events that waited', [1, 3, 5], [2, 3], [1, 2, 3], 1],
+  ])('%s', async (_, live, history, delivered, reconnects) => {
+    vi.useFakeTimers();
+    const [onEvent, onWrongOrder] = [vi.fn(), vi.fn()];
+    const list = [{ data: '{"id"' }, ...history.map((id) => ({ data: JSON.stringify({ id, ct: id }) }))];
+    const order = new EventOrder({
+      fetchPage: async () => ({ list }),
+      onEvent,
+      onWrongOrder,
+      sendEvent() {},
+      onRestoreChange() {},
+      onFailure() {},
+    });
+    for (const id of live) order.onData({ id, ct: id });
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(onEvent.mock.calls.map(([{ id }]) => id)).toEqual(delivered);
+    expect(onWrongOrder).toHaveBeenCalledTimes(reconnects);
+  });
+});
+
+it('a named connection times out at every eighth error, then attaches its plugins', async () => {
+  vi.useFakeTimers();
+  const { uid } = landmarks.liveClass;
+  const classroom = classroomOf(startSampleClass().world, uid);
+  stubWebRtc();
+  onTestFinished(JanusConnectionFactory.destroyAll);
+  const token = `gateway.${uid}.${landmarks.learners.subscribed.uid}`;
+  const onTimeout = vi.fn();
+  const listener = new StreamingListenerPlugin({
+    id: 'audience',
+    token,
+    opaqueId: '',
+    room: 1,
+    useDataChannel: true,
+  });
+  const options = { server: getWsServer('127.0.0.1'), token, iceServers: [], onTimeout };
+  expect(JanusConnectionFactory.getOrCreate('OPENHOUSE_AUDIENCE')).toBeUndefined();
+  const connection = JanusConnectionFactory.getOrCreate('OPENHOUSE_AUDIENCE', options);
+  connection.addPlugin(listener);
+  listener.configurePlugin(false, true);
+  classroom.cut(17_500);
+  connection.connect();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(onTimeout).toHaveBeenCalledTimes(2);
+  expect([listener.state, listener.dataChannelState]).toEqual(['CONNECTED', 'CONNECTED']);
+  expect([...audienceOf(classroom).listeners]).toMatchObject([{ sending: { audio: false, video: true } }]);
+});
+
+it.each([
+  ['nothing ever connected', [], '', 2],
+  ['it had been connected', ['connected'], '', 1],
+  ['a relay answered', [], 'candidate:1 1 udp 1 10.0.0.5 443 typ relay', 1],
+])('after a failure where %s, the relays are chosen accordingly', (_, states, candidate, count) => {
+  const relays = new Relays('host', [{ urls: 'turn:one' }], [{ urls: 'turn:two' }]);
+  relays.onIceCandidate({ candidate });
+  for (const state of [...states, 'failed']) relays.onIceState(state);
+  expect(relays.getIceServers()).toHaveLength(count);
+});
+
+it('picks a client host by the hash of the uid', () => {
+  expect([pickByUid([0, 1, 2, 3], 'abc'), pickByUid([0, 1, 2], 'abc'), pickByUid([], 'abc')]).toEqual([
+    2,
+    0,
+    undefined,
+  ]);
+});
+
+it('adds the audio settings to the audio section only, and the feedback line once', () => {
+  const lines = (...all: string[]) => `${all.join('\r\n')}\r\n`;
+  const [audio, connection, opus, video] = [
+    'm=audio 9',
+    'c=IN IP4 0.0.0.0',
+    'a=rtpmap:111 opus/48000/2',
+    'm=video 9',
+  ];
+  const answer = withAudioBitrate({ type: 'answer', sdp: lines(audio, connection, opus, video) }, 64);
+  expect(withOpusNack(withOpusNack(answer)).sdp).toBe(
+    lines(audio, connection, 'b=AS:64', opus, 'a=rtcp-fb:111 nack', video),
+  );
+});
+
+it("reports each minute's statistics, not the totals", async () => {
+  vi.useFakeTimers();
+  const sendData = vi.spyOn(EventSender, 'sendData');
+  const start = Date.now() - 500;
+  let reads = 0;
+  const collector = new WebRtcStatsCollector(
+    7,
+    60,
+    () => start,
+    async () => {
+      reads += 1;
+      return [
+        { type: 'candidate-pair', nominated: true, state: 'succeeded', remoteCandidateId: 'r' },
+        { id: 'r', address: '10.0.0.5', port: 443 },
+        { type: 'inbound-rtp', kind: 'audio', packetsReceived: reads * 90, packetsLost: reads * 10 },
+        { type: 'inbound-rtp', kind: 'video', packetsReceived: reads, nackCount: reads },
+      ];
+    },
+  );
+  collector.begin();
+  await vi.advanceTimersByTimeAsync(120_000);
+  collector.end();
+  expect(sendData.mock.calls.map(([, , measures]) => measures)).toMatchObject([
+    { video_nack_count: 8 },
+    { video_nack_count: 9, audio_percent_packets_lost: 10, remote_ip: '10.0.0.5', time_since_start: 120.5 },
+  ]);
+});

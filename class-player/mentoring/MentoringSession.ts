@@ -1,0 +1,261 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { mentoringMetrics as METRICS } from '@kovani/class-player/analytics/names/mentoringNames';
+import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import { SPLASH_SCREEN_TIME } from '@kovani/class-player/constants/limits';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import type { ClassResult } from '@kovani/class-player/session/classProps';
+import type { ClassCall } from '@kovani/class-player/session/classSource';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { getPublisherData } from '@kovani/class-player/store/models/raiseHand';
+import { type MentoringState, updateMentoring } from '@kovani/class-player/store/slices/mentoring';
+import { ClassStates } from '@kovani/class-player/store/slices/screen';
+import { requestMicPermission } from '@kovani/platform/device/micPermission';
+import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { type EndSource, MentoringReport } from './MentoringReport';
+import { hasRoomClosed, isQMVBothJoined, joinRoom, submitRecording } from './mentoringRoom';
+import {
+  type Booking,
+  hasEnded,
+  readBooking,
+  readTiming,
+  shouldForceClose,
+  shouldShowTitleBar,
+  timerState,
+} from './rules';
+
+const POLL_INTERVAL = 3000;
+const CONNECTED_CARD_TIME = 2000;
+
+/** What the host is asked to do after a free-trial session. */
+type NextStep = 'START_FREE_TRIAL' | 'BOOK_NEW_SESSION';
+
+/** A one-to-one call: joining the room, waiting for the mentor, the time limits and the end. */
+export class MentoringSession {
+  readonly booking: Booking;
+  readonly report: MentoringReport;
+  #roomUid = '';
+  #isEnding = false;
+  #isMutedForAway = false;
+  #hasWaitEnded = false;
+  #isInExtraTime = false;
+  #nextStep: NextStep | undefined;
+  #checkMicrophoneAgain: (() => void) | undefined;
+
+  constructor(private readonly session: ClassSession) {
+    this.booking = readBooking(session.props);
+    this.report = new MentoringReport(session, this.booking);
+  }
+
+  readonly update = (changes: Partial<MentoringState>): void => {
+    if (!this.session.scope.isDisposed) this.session.store.dispatch(updateMentoring(changes));
+  };
+
+  get #isOver(): boolean {
+    return this.#isEnding || this.session.scope.isDisposed || hasEnded(this.session.state);
+  }
+
+  // Joining
+
+  async fetchMediaData(): Promise<UnknownRecord | undefined> {
+    const { session } = this;
+    this.#follow();
+    await this.#getMicrophone();
+    if (session.scope.isDisposed) return undefined;
+    const room = await joinRoom(session.props);
+    this.update({ publisher: readRecord(getPublisherData(room).user) });
+    const state = readNumber(room.state);
+    if (state < ClassStates.ENDED) return room;
+    this.#markEnded(state === ClassStates.CANCELLED);
+    return undefined;
+  }
+
+  /** Stays pending until the learner allows the microphone. */
+  async #getMicrophone(): Promise<void> {
+    const { session } = this;
+    while (!(await requestMicPermission()) && !session.scope.isDisposed) {
+      this.update({ isMicrophoneMissing: true });
+      session.closeSplashScreen();
+      session.showMicrophoneAccessModal();
+      await new Promise<void>((resolve) => {
+        this.#checkMicrophoneAgain = resolve;
+      });
+    }
+    this.update({ isMicrophoneMissing: false });
+  }
+
+  readonly checkMicrophoneAgain = (): void => this.#checkMicrophoneAgain?.();
+
+  #follow(): void {
+    const { session } = this;
+    session.onReturnFromSettings(this.checkMicrophoneAgain);
+    session.onAway((isAway) => {
+      const shouldUnmute = !isAway && this.#isMutedForAway;
+      this.#isMutedForAway = isAway && !session.state.mentoring.isMuted;
+      if (isAway || shouldUnmute) this.setMuted(isAway);
+      if (!isAway) this.#tick();
+    });
+    session.watch(
+      ({ screen, mentoring }) => screen.connectionState === 'CONNECTING' && mentoring.learnerConnectedOnCall,
+      (isReconnecting) => isReconnecting && this.report.reconnecting(),
+    );
+    session.when(hasEnded, () => this.#onEnded());
+  }
+
+  onMediaData(room: UnknownRecord): void {
+    const timing = readTiming(room);
+    this.#roomUid = readText(room.room_uid);
+    this.update({ timing, publisherJoined: readFlag(getPublisherData(room).joined) });
+    this.report.started(timing.duration + timing.extraTime);
+    this.session.scope.every(1000, () => this.#tick());
+  }
+
+  join(call: ClassCall): void {
+    const { scope, state, props, closeSplashScreen, enteredAt } = this.session;
+    if (state.mentoring.publisherJoined) {
+      this.#startCall(call);
+      return;
+    }
+    // The mentor may take minutes, and the waiting card says more than the splash.
+    scope.after(Math.max(0, enteredAt + SPLASH_SCREEN_TIME.MIN - Date.now()), closeSplashScreen);
+    const poll = async () => {
+      const hasJoined = await isQMVBothJoined(props, this.#roomUid);
+      if (this.#isOver) return;
+      if (hasJoined) this.#startCall(call);
+      else scope.after(POLL_INTERVAL, poll);
+    };
+    void poll();
+  }
+
+  #startCall(call: ClassCall): void {
+    const { session } = this;
+    this.update({ publisherJoined: true });
+    call.setMuted(session.state.mentoring.isMuted);
+    call.start({
+      onLearnerConnect: () => {
+        if (session.state.mentoring.learnerConnectedOnCall) return;
+        this.update({ learnerConnectedOnCall: true, showConnectedCard: this.booking.kind === 'sales' });
+        session.scope.after(CONNECTED_CARD_TIME, () => this.update({ showConnectedCard: false }));
+      },
+      onTalking: (isEducatorTalking) => this.update({ isEducatorTalking }),
+      onEducatorDisconnect: async () => {
+        this.update({ isEducatorTalking: false });
+        if ((await hasRoomClosed(session.props)) && !this.#isOver) this.#markEnded(false);
+      },
+    });
+  }
+
+  readonly setMuted = (isMuted: boolean): void => {
+    EventSender.sendData(METRICS.MUTE_ICON_CLICKED, isMuted ? 'MUTE' : 'UNMUTE');
+    this.session.source.call?.setMuted(isMuted);
+    this.update({ isMuted });
+  };
+
+  // Time limits
+
+  #tick(): void {
+    const { state, classClock } = this.session;
+    const timer = timerState(state.mentoring.timing, classClock.now());
+    const isShown = !state.screen.isSplashScreenActive && !state.screen.showRetry;
+    if (!timer || timer.phase === 'waiting' || !isShown || this.booking.kind === 'sales' || this.#isOver)
+      return;
+    if (timer.phase !== 'planned' && !this.#isInExtraTime) {
+      this.#isInExtraTime = true;
+      this.report.bufferTimeStarted(timer.timeRemaining);
+    }
+    if (timer.phase === 'over') {
+      EventSender.sendData(METRICS.LM_SESSION_TIMEOUT);
+      void this.#end('Session Timeout');
+    } else if (!this.#hasWaitEnded) {
+      this.#hasWaitEnded = true;
+      void this.#onWaitTimeExceeded();
+    }
+  }
+
+  async #onWaitTimeExceeded(): Promise<void> {
+    const { session } = this;
+    this.update({ canShowFeedback: true });
+    const isMissing = () => !session.state.mentoring.publisherJoined && !this.#isOver;
+    if (!session.state.mentoring.timing?.maxWaitingTime || !isMissing()) return;
+    if ((await isQMVBothJoined(session.props, this.#roomUid)) || !isMissing()) return;
+    EventSender.sendData(METRICS.LM_EDUCATOR_DIDNT_JOIN, {
+      learnerConnectedOnCall: false,
+      liveMentoringPublisherJoined: false,
+    });
+    await this.#end('Educator No-show');
+  }
+
+  // Leaving
+
+  /** The close button and the back key. */
+  readonly askToLeave = (): void => {
+    const { state, close } = this.session;
+    if (!shouldShowTitleBar(state, this.booking)) return;
+    if (!shouldForceClose(state, this.booking)) {
+      this.update({ isLeaveDialogOpen: true });
+      return;
+    }
+    EventSender.sendData(METRICS.LM_CLOSE_ICON_CLICKED, 'FORCE_CLOSED');
+    close();
+  };
+
+  readonly leave = (nextStep?: NextStep): void => {
+    this.#nextStep = nextStep;
+    void this.#end('Learner Ended');
+  };
+
+  async #end(source: EndSource): Promise<void> {
+    const { session } = this;
+    this.update({ isLeaveDialogOpen: false });
+    const isLive = session.state.screen.classState === ClassStates.LIVE;
+    if (isLive && this.#isEnding) return;
+    if (isLive) {
+      this.#isEnding = true;
+      this.report.endSource = source;
+      // The learner must not be heard while a slow request is on its way.
+      session.source.call?.end();
+      const wasSubmitted = await submitRecording(session.props, this.#roomUid, source === 'Educator No-show');
+      if (session.scope.isDisposed) return;
+      this.report.ended(wasSubmitted);
+    }
+    if (this.#nextStep === 'START_FREE_TRIAL') this.report.freeTrialInitiated();
+    if (this.#nextStep || !isLive) session.close();
+    else this.#markEnded(source === 'Educator No-show');
+  }
+
+  #markEnded(isCancelled: boolean): void {
+    if (!isCancelled) this.session.setClassEndState();
+    else this.session.update({ errorStatus: ERROR_STATUS.CANCELLED, classState: ClassStates.CANCELLED });
+  }
+
+  #onEnded(): void {
+    const { state, props, close } = this.session;
+    this.report.stopClock();
+    this.update({ isLeaveDialogOpen: false, isEducatorTalking: false });
+    if (state.screen.errorStatus !== ERROR_STATUS.COMPLETED) return;
+    if (this.booking.kind === 'sales') this.update({ canShowFeedback: true });
+    // The host asks for the feedback of a mentoring session.
+    else if (state.mentoring.canShowFeedback && props.verticalType === 0) close();
+  }
+
+  exitResult(): ClassResult {
+    const { state, sessionTime } = this.session;
+    return {
+      showFeedback: state.mentoring.canShowFeedback && state.screen.errorStatus === ERROR_STATUS.COMPLETED,
+      publisherDetails: state.mentoring.publisher,
+      endSource: this.report.endSource,
+      sessionTime,
+      actualDuration: this.report.actualDuration,
+      ...(this.#nextStep && { action: this.#nextStep }),
+    };
+  }
+}
+
+const sessions = new WeakMap<ClassSession, MentoringSession>();
+
+export function mentoringOf(session: ClassSession): MentoringSession {
+  const mentoring = sessions.get(session) ?? new MentoringSession(session);
+  sessions.set(session, mentoring);
+  return mentoring;
+}
+
+export const useMentoring = (): MentoringSession => mentoringOf(useClass());

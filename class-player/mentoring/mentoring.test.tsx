@@ -1,0 +1,99 @@
+import { pressBack } from '@kovani/platform/device/backHandlers';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { tapButton } from '@kovani/sample/tap';
+import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import type { ClassProps } from '../session/classProps';
+import { timerState } from './rules';
+import { LIVE_MENTORING_STRINGS as TEXTS } from './strings';
+
+async function join(props: ClassProps = {}, fields: UnknownRecord = {}) {
+  const booking = { isLiveMentoring: true, objectUid: 'SESSION', verticalType: 0, ...props };
+  const room = await enterRoom({ props: booking, fields });
+  const submitted = () =>
+    room.service.requests.filter(({ address }) => /submit-recording/.test(address)).map(({ body }) => body);
+  return { ...room, submitted };
+}
+
+it.each([
+  [-60, 'waiting', 660],
+  [179, 'waiting', 421],
+  [180, 'planned', 420],
+  [600, 'extra', 300],
+  [900, 'over', 0],
+])('after %i s the session is %s with %i s left', (elapsed, phase, timeRemaining) => {
+  const timing = { startedAt: 1000, duration: 600, extraTime: 300, maxWaitingTime: 180 };
+  expect(timerState(timing, (1000 + elapsed) * 1000 + 900)).toEqual({ phase, timeRemaining });
+});
+
+it('waits for the mentor, calls, and keeps the mute across a reconnect', async () => {
+  const { webRtc, classroom } = await join();
+  await screen.findByText(TEXTS.WAITING_FOR_MENTOR);
+  expect(webRtc.openMicrophones()).toEqual([]);
+  await pass(7000);
+  expect(screen.queryByText(TEXTS.WAITING_FOR_MENTOR)).toBeNull();
+  await tapButton('Mute');
+  act(() => classroom.cut(1000));
+  await pass(15_000);
+  expect(webRtc.openMicrophones().map(({ enabled }) => enabled)).toEqual([false]);
+});
+
+it('cancels the session when the mentor stays away', async () => {
+  const credits = { totalSessions: 3, refundedSessions: 1 };
+  const { submitted } = await join({ objectUid: 'NOSHOW', qmvSessionsRemaining: credits });
+  await pass(13_000);
+  await screen.findByText('1 session refunded');
+  expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
+});
+
+it('keeps waiting when the room names no waiting time', async () => {
+  const { submitted } = await join({ objectUid: 'NOSHOW' }, { recording_details: null });
+  await pass(20_000);
+  await screen.findByText(TEXTS.WAITING_FOR_MENTOR);
+  expect(submitted()).toEqual([]);
+});
+
+it('ends after the extra time and hands the feedback to the host', async () => {
+  const { goBack, webRtc } = await join({}, { recording_details: { duration: 0.25, extra_time: 0.1 } });
+  await pass(19_000);
+  expect(goBack).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({
+      origin: 'LIVE_MENTORING_FEEDBACK',
+      endSource: 'Session Timeout',
+      showFeedback: true,
+    }),
+  );
+  expect(webRtc.openMicrophones()).toEqual([]);
+});
+
+it('asks before leaving, and ends even if the server fails', async () => {
+  const { service, submitted, webRtc } = await join();
+  await pass(7000);
+  service.faults.add({ path: 'submit-recording', answer: 500 });
+  act(() => void pressBack());
+  await tapButton('End session');
+  await screen.findByText(TEXTS.SESSION_ENDED);
+  expect([submitted().length, webRtc.openMicrophones()]).toEqual([1, []]);
+});
+
+it('leaves a free-trial session for the trial', async () => {
+  const { goBack } = await join({ lessonData: { sessionType: 1 } });
+  await tapButton('Leave session');
+  expect(screen.queryByText('Book a session')).toBeNull();
+  await tapButton('Start free trial');
+  await pass(500);
+  expect(goBack).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ action: 'START_FREE_TRIAL' }));
+});
+
+it('joins only once the microphone is allowed', async () => {
+  const query = vi
+    .spyOn(navigator.permissions, 'query')
+    .mockResolvedValue({ state: 'denied' } as PermissionStatus);
+  const { service } = await join();
+  expect(service.requests.some(({ address }) => /room-event/.test(address))).toBe(false);
+  await tapButton('Close');
+  query.mockResolvedValue({ state: 'granted' } as PermissionStatus);
+  await tapButton('Allow microphone');
+  await screen.findByText(TEXTS.WAITING_FOR_MENTOR);
+});

@@ -1,0 +1,183 @@
+import { EmptyStateView } from '@kovani/class-player/kit/EmptyStateView';
+import { Illustration } from '@kovani/class-player/kit/Illustration';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { isNoteShown, type LearnerNoteRecord } from '@kovani/class-player/store/models/learnerNote';
+import { setActiveOverlayUid } from '@kovani/class-player/store/slices/learnerNotes';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { memo, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { FlatList, Pressable, StyleSheet, View } from 'react-native';
+import { CaptureAwarenessCard } from './capture/CaptureAwarenessCard';
+import { LearnerNoteItem } from './LearnerNoteItem';
+import { openDraft } from './noteEditing';
+import { NOTEBOOK } from './notesPictures';
+import { LEARNER_NOTES, TEST_IDS } from './notesTexts';
+
+const BUTTONS_TIME = 3000;
+/** Long enough for the list to draw the rows around a new offset. */
+const SCROLL_RETRY_DELAY = 200;
+
+type Note = LearnerNoteRecord;
+
+const keyOf = ({ uid }: Note) => uid;
+
+/** The learner's notes of this class. The list follows the class time. */
+export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
+  const isLive = useClassSelector(({ classData }) => classData.isLive);
+  const notes = useClassSelector(({ learnerNotes }) => learnerNotes.learnerNotes);
+  const hasAwarenessCard = useClassSelector(({ learnerNotes }) => learnerNotes.isScreenshotAwarenessEnabled);
+  const rows = useMemo(
+    () => (isLive ? notes.filter(isNoteShown) : notes.filter(isNoteShown).reverse()),
+    [notes, isLive],
+  );
+  const { scrollTo, listProps } = useScrollToNote(rows);
+  const reachedOrderId = useClassTime(notes, scrollTo);
+  const showButtons = useRowButtons();
+
+  return (
+    <>
+      <CreateNoteCta />
+      {notes.length === 0 ? (
+        <EmptyStateView
+          icon={<Illustration drawing={NOTEBOOK} height={40} />}
+          title={LEARNER_NOTES.EMPTY_MESSAGE_TITLE}
+          description={LEARNER_NOTES.EMPTY_MESSAGE_DESC}
+        />
+      ) : (
+        <FlatList
+          {...listProps}
+          data={rows}
+          keyExtractor={keyOf}
+          windowSize={5}
+          renderItem={({ item }) => (
+            <LearnerNoteItem
+              item={item}
+              isReached={item.ordering_id === reachedOrderId}
+              onPress={showButtons}
+            />
+          )}
+          ListFooterComponent={hasAwarenessCard ? CaptureAwarenessCard : undefined}
+        />
+      )}
+    </>
+  );
+});
+
+function useScrollToNote(rows: readonly Note[]) {
+  const list = useRef<FlatList<Note>>(null);
+  const retry = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const latestRows = useRef(rows);
+  const target = useRef<string>(undefined);
+  useEffect(() => {
+    latestRows.current = rows;
+  }, [rows]);
+  useEffect(() => () => clearTimeout(retry.current), []);
+
+  const scrollToTarget = () => {
+    clearTimeout(retry.current);
+    const index = latestRows.current.findIndex(({ uid }) => uid === target.current);
+    if (index >= 0) list.current?.scrollToIndex({ index, animated: true });
+  };
+  const scrollTo = (note: Pick<Note, 'uid'> | undefined) => {
+    target.current = note?.uid;
+    scrollToTarget();
+  };
+  /** The row hasn't been measured yet: go to where it probably lies, then try again. */
+  const onScrollToIndexFailed = ({
+    index,
+    averageItemLength,
+  }: {
+    index: number;
+    averageItemLength: number;
+  }) => {
+    if (averageItemLength === 0) return;
+    list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
+    retry.current = setTimeout(scrollToTarget, SCROLL_RETRY_DELAY);
+  };
+  return {
+    scrollTo,
+    listProps: { ref: list, onScrollToIndexFailed, onScrollBeginDrag: () => scrollTo(undefined) },
+  };
+}
+
+/** Scrolls with the class, and returns the sync point that it reached last. */
+function useClassTime(notes: readonly Note[], scrollTo: (note: Pick<Note, 'uid'> | undefined) => void) {
+  const session = useClass();
+  const inFocusNoteUid = useClassSelector(({ learnerNotes }) => learnerNotes.inFocusNoteUid);
+  const [reachedOrderId, setReachedOrderId] = useState<number>();
+  const show = useEffectEvent(scrollTo);
+
+  const onSync = useEffectEvent(({ latestOrderId }: { readonly latestOrderId: number }) => {
+    const note = notes.find(({ ordering_id }) => ordering_id === latestOrderId);
+    setReachedOrderId(note?.ordering_id);
+    if (note && !inFocusNoteUid) scrollTo(note);
+  });
+  const onSeek = useEffectEvent(() => {
+    const { latestOrderId } = session.orderIds;
+    if (latestOrderId) scrollTo(notes.find(({ ordering_id }) => ordering_id <= latestOrderId));
+  });
+  const onMarker = useEffectEvent(({ uid, timestamp }: Pick<Note, 'uid' | 'timestamp'>) => {
+    if (!inFocusNoteUid && notes.some((note) => note.uid === uid)) session.seek(timestamp / 1000);
+  });
+
+  useEffect(() => {
+    if (inFocusNoteUid) show({ uid: inFocusNoteUid });
+  }, [inFocusNoteUid]);
+  useEffect(() => {
+    const stops = [
+      PlayerEventBus.registerListener((data) => onSync(data), 'TimeSyncEvent'),
+      PlayerEventBus.registerListener(() => onSeek(), 'OnSeek'),
+      PlayerEventBus.registerListener((note) => onMarker(note), 'SeekBarNoteClicked'),
+      PlayerEventBus.registerListener((note) => show(note), 'LearnerNoteCreated'),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+  return reachedOrderId;
+}
+
+/** Shows one row's buttons until three seconds after its last tap. */
+function useRowButtons(): (uid: string) => void {
+  const { store, scope } = useClass();
+  const stopTimer = useRef<() => void>(undefined);
+  return useCallback(
+    (uid) => {
+      stopTimer.current?.();
+      store.dispatch(setActiveOverlayUid(uid));
+      stopTimer.current = scope.after(BUTTONS_TIME, () => store.dispatch(setActiveOverlayUid('')));
+    },
+    [store, scope],
+  );
+}
+
+function CreateNoteCta() {
+  const session = useClass();
+  const { BORDER, TEXT_PRIMARY } = usePlayerTheme();
+  const title = useClassSelector(({ learnerNotes }) => learnerNotes.draftNote.title);
+  return (
+    <View style={[STYLES.header, { borderColor: BORDER }]}>
+      <Pressable
+        role="button"
+        testID={TEST_IDS.CREATE_NOTE_CTA}
+        onPress={() => openDraft(session)}
+        style={[STYLES.entry, { borderColor: title ? TEXT_PRIMARY : BORDER }]}
+      >
+        <ThemedText
+          numberOfLines={1}
+          weight={title ? 'semibold' : 'normal'}
+          color={title ? 'TEXT_PRIMARY' : 'TEXT_SECONDARY'}
+        >
+          {title || LEARNER_NOTES.INPUT_HINT}
+        </ThemedText>
+      </Pressable>
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  header: { padding: 8, borderBottomWidth: 1 },
+  entry: { height: 34, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 6 },
+});

@@ -1,0 +1,138 @@
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import {
+  type LearnerNoteRecord,
+  NOT_PLACED,
+  NOTE_UI_STATES,
+  NotesCategory,
+  readLearnerNote,
+} from '@kovani/class-player/store/models/learnerNote';
+import {
+  addDraftNote,
+  addLearnerNotes,
+  noteCreated,
+  noteDeleted,
+  noteUpdated,
+  setNoteUid,
+} from '@kovani/class-player/store/slices/learnerNotes';
+import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { generateUUID } from '@kovani/platform/device/idUtils';
+import { activity } from '@kovani/platform/host';
+import { readText, type UnknownRecord } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { notesService } from './notesService';
+import { TOAST_MESSAGES } from './notesTexts';
+
+/** The list has been drawn with the new note by then. */
+const ANNOUNCE_DELAY = 1000;
+
+const serviceOf = ({ state }: ClassSession) => notesService(state.learnerNotes);
+
+/** A low-latency live class has no timeline, so its notes show the time at which they were saved. */
+export const hasTimeline = (state: ClassState) => !(state.classData.isLive && isLowLatencyClass(state));
+
+const readNote = ({ state, orderIds }: ClassSession, note: UnknownRecord) =>
+  readLearnerNote(note, (id) =>
+    hasTimeline(state)
+      ? orderIds.getTimeStampFromOrderId(id)
+      : Date.parse(readText(note.created_at)) || NOT_PLACED,
+  );
+
+const showFailure = (text: string) => showToast(text, { duration: 'long', gravity: 'bottom' });
+
+function tellHost({ category }: LearnerNoteRecord): void {
+  if (category === NotesCategory.SCREENSHOT) activity.onScreenshotNoteChange?.();
+  else activity.onNoteChange?.();
+}
+
+/** Finds the learner's notebook and fetches all its pages. Rejects on a failure; earlier pages stay. */
+export async function hydrateLearnerNote(session: ClassSession): Promise<void> {
+  const notebook = await serviceOf(session).findNotebook();
+  if (!notebook?.uid) return;
+  session.store.dispatch(setNoteUid(notebook.uid));
+  if (notebook.itemCount > 0) await fetchLearnerNotes(session, notebook.uid);
+}
+
+async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promise<void> {
+  for (let page = 1; !session.scope.isDisposed; page++) {
+    const items = await serviceOf(session).fetchPage(noteUid, page);
+    session.store.dispatch(
+      addLearnerNotes(
+        items.map((item) => readNote(session, item)),
+        page,
+      ),
+    );
+    if (items.length === 0) return;
+  }
+}
+
+const notebookCreations = new WeakMap<ClassSession, Promise<string>>();
+
+/** The notebook is created with the first note; notes saved meanwhile wait for the same one. */
+async function ensureNotebook(session: ClassSession): Promise<string> {
+  const { noteUid } = session.state.learnerNotes;
+  if (noteUid) return noteUid;
+  const creation = notebookCreations.get(session) ?? serviceOf(session).createNotebook();
+  notebookCreations.set(session, creation);
+  try {
+    const uid = await creation;
+    session.store.dispatch(setNoteUid(uid));
+    return uid;
+  } finally {
+    notebookCreations.delete(session);
+  }
+}
+
+export type NewNote = Pick<LearnerNoteRecord, 'category' | 'ordering_id' | 'description'>;
+
+/** Resolves with the saved note. On a failure it shows a toast and rejects. */
+export async function createLearnerNote(session: ClassSession, note: NewNote): Promise<LearnerNoteRecord> {
+  const { dispatch } = session.store;
+  const draft = {
+    ...note,
+    uid: generateUUID(),
+    status: NOTE_UI_STATES.INIT,
+    created_at: new Date().toISOString(),
+    timestamp: NOT_PLACED,
+  };
+  dispatch(addDraftNote(draft));
+  let created: LearnerNoteRecord;
+  try {
+    created = readNote(session, await serviceOf(session).create(await ensureNotebook(session), draft));
+  } catch (error) {
+    dispatch(noteDeleted(draft.uid));
+    showFailure(TOAST_MESSAGES.CREATE_NOTE_FAILED);
+    throw error;
+  }
+  dispatch(noteCreated(created, draft.uid));
+  tellHost(created);
+  session.scope.after(ANNOUNCE_DELAY, () =>
+    PlayerEventBus.send({ type: 'LearnerNoteCreated', data: created }),
+  );
+  return created;
+}
+
+/** Resolves with whether the change was saved. */
+export async function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<boolean> {
+  try {
+    const updated = await serviceOf(session).update(session.state.learnerNotes.noteUid, note);
+    session.store.dispatch(noteUpdated(readNote(session, { ...note, ...updated })));
+  } catch {
+    showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED);
+    return false;
+  }
+  if (note.category !== NotesCategory.SCREENSHOT) tellHost(note);
+  return true;
+}
+
+export async function deleteLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {
+  try {
+    await serviceOf(session).delete(session.state.learnerNotes.noteUid, note.uid);
+  } catch {
+    showFailure(TOAST_MESSAGES.DELETE_NOTE_FAILED);
+    return;
+  }
+  session.store.dispatch(noteDeleted(note.uid));
+  tellHost(note);
+}

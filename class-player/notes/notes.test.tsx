@@ -1,0 +1,191 @@
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { NotesCategory } from '@kovani/class-player/store/models/learnerNote';
+import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
+import type { ScreenState } from '@kovani/class-player/store/slices/screen';
+import { pressBack } from '@kovani/platform/device/backHandlers';
+import { hostCalls, treat } from '@kovani/sample/host/hostCalls';
+import { eventsBetween } from '@kovani/sample/service/classroom/script';
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
+import { pass } from '@kovani/sample/testRoom';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ScreenshotCapture } from './capture/ScreenshotCaptureButton';
+import { LearnerNotesView } from './LearnerNotesView';
+import { createLearnerNote } from './learnerNotesActions';
+import { notesService } from './notesService';
+import { startNotes } from './startNotes';
+
+const loadTimeline = (session: ClassSession, seconds: number) =>
+  act(() => session.timeline.replace(eventsBetween(0, -1, seconds * 1000)));
+
+async function openNotes({
+  service = startSampleClass(),
+  knownSeconds = 599,
+  state = {} as Partial<ScreenState>,
+} = {}) {
+  const view = (
+    <>
+      <LearnerNotesView />
+      <ScreenshotCapture />
+    </>
+  );
+  const opened = await renderInClass(view, {
+    props: { replay: true },
+    features: [startNotes],
+    service,
+    screen: state,
+  });
+  const { session, store } = opened;
+  await loadTimeline(session, knownSeconds);
+  act(() => void store.dispatch(setIsReplayDataProcessed(true)));
+  await pass(100);
+  return {
+    ...opened,
+    goTo: (seconds: number) => act(() => session.player.seek(seconds * 1000)),
+    add: (ordering_id: number, title: string, category = NotesCategory.BOOKMARK) =>
+      createLearnerNote(session, { category, ordering_id, description: { title, x: 0, y: 0 } }),
+    sent: (path: string) =>
+      service.requests.filter(({ method, address }) => method !== 'GET' && address.endsWith(path)),
+  };
+}
+
+const rows = () =>
+  screen.queryAllByTestId('note_item_text_description').map((text) => text.parentElement?.textContent);
+const type = (value: string) => fireEvent.change(screen.getByLabelText('Note'), { target: { value } });
+const openDraft = () => tap(screen.getByTestId('create_note_cta'));
+
+async function press(name: string) {
+  await tapButton(name);
+  await pass(100);
+}
+
+beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
+
+describe('writing a note', () => {
+  it('keeps the time at which the draft was begun, also when it is left and taken up again', async () => {
+    const { goTo, goBack } = await openNotes();
+    goTo(125);
+    openDraft();
+    type('  Two chromatids ');
+    act(() => void pressBack());
+    expect(goBack).not.toHaveBeenCalled();
+    goTo(300);
+    openDraft();
+    await press('SAVE');
+    openDraft();
+    await tapText('IMPORTANT');
+    await press('SAVE');
+    expect(rows()).toEqual(['02:00Two chromatids', '05:00Important']);
+    expect(hostCalls.filter(({ name }) => name.endsWith('onNoteChange'))).toHaveLength(2);
+  });
+
+  it.each(['notes/note', 'note_item/create'])('gives the text back when %s fails', async (path) => {
+    const { service, goTo } = await openNotes();
+    service.faults.add({ path, times: 1, answer: 500 });
+    goTo(61);
+    openDraft();
+    type('Spindle fibres');
+    await press('SAVE');
+    await screen.findByText(/couldn’t be saved/);
+    goTo(200);
+    await tapText('Spindle fibres');
+    await press('SAVE');
+    expect(rows()).toEqual(['01:00Spindle fibres']);
+  });
+
+  it('makes one notebook for two quick first notes', async () => {
+    const { add, sent } = await openNotes();
+    await act(() => Promise.all([add(2, 'First'), add(3, 'Second')]));
+    expect(sent('/notes/note')).toHaveLength(1);
+    expect(rows()).toHaveLength(2);
+  });
+});
+
+describe('a saved note', () => {
+  it('can change from important to bookmark; a failed change is offered again', async () => {
+    const { add, sent, service } = await openNotes();
+    await act(() => add(2, 'Old', NotesCategory.IMPORTANT));
+    service.faults.add({ path: 'note_item/update', times: 1, answer: 500 });
+    await tapText('Old');
+    await press('Edit note');
+    type('New');
+    await tapText('BOOKMARK');
+    await press('SAVE');
+    await tapText('Old');
+    await press('Edit note');
+    await press('SAVE');
+    expect(rows()).toEqual(['00:10New']);
+    expect(sent('/update').at(-1)).toMatchObject({ status: 200, body: { category: 0 } });
+  });
+
+  it('stays after a failed delete, and goes if the service no longer has it', async () => {
+    const { add, service, session } = await openNotes();
+    const note = await act(() => add(2, 'Gone'));
+    service.faults.add({ path: 'note_item/delete', times: 1, answer: 500 });
+    await tapText('Gone');
+    await press('Delete note');
+    expect(rows()).toHaveLength(1);
+    const { learnerNotes } = session.state;
+    await notesService(learnerNotes).delete(learnerNotes.noteUid, note.uid);
+    await tapText('Gone');
+    await press('Delete note');
+    expect(rows()).toEqual([]);
+  });
+
+  it('is fetched page by page, and shows once the timeline knows its time', async () => {
+    const first = await openNotes();
+    for (let id = 1; id <= 45; id++) await act(() => first.add(id, `Note ${id}`));
+    first.unmount();
+    const { session } = await openNotes({ service: first.service, knownSeconds: 15 });
+    expect(session.state.learnerNotes).toMatchObject({
+      currentPage: 4,
+      hasMoreNotes: false,
+      learnerNotes: { length: 45 },
+    });
+    expect(rows()).toEqual(['00:00Note 1', '00:10Note 2']);
+    await loadTimeline(session, 599);
+    expect(rows()[2]).toBe('00:20Note 3');
+    expect(rows().length).toBeLessThan(30);
+  });
+});
+
+describe('a capture', () => {
+  it('fails and unlocks when the host makes no picture', async () => {
+    const { session, sent } = await openNotes();
+    treat('ScreenshotCapture.takeScreenshot', 'missing');
+    await press('Capture Button');
+    expect(session.state.learnerNotes.screenshotButtonStatus).toBe('FAILURE');
+    await pass(1500);
+    expect(session.state.learnerNotes.screenshotButtonStatus).toBe('NORMAL');
+    expect(sent('/create')).toEqual([]);
+  });
+
+  it('runs once for two taps, and deletes the file after a failed upload', async () => {
+    const { service, session } = await openNotes();
+    service.faults.add({ path: 'sign-images', delay: 500, answer: 500 });
+    await press('Capture Button');
+    await press('Capture Button');
+    await pass(500);
+    expect(hostCalls.map(({ name }) => name).filter((name) => name.startsWith('ScreenshotCapture'))).toEqual([
+      'ScreenshotCapture.takeScreenshot',
+      'ScreenshotCapture.deleteFile',
+    ]);
+    expect(session.state.learnerNotes.screenshotButtonStatus).toBe('FAILURE');
+  });
+
+  it('is refused while the slides load', async () => {
+    const { session } = await openNotes({ state: { errorStatus: 'LOADING_SLIDES' } });
+    await press('Capture Button');
+    await screen.findByText('Please wait until the slides have loaded');
+    expect(session.state.learnerNotes.screenshotButtonStatus).toBe('NORMAL');
+  });
+});
+
+it('shows the notes of a low-latency live class, which has no timeline', async () => {
+  const props = { lessonData: { isLlHLSEnabled: true } };
+  await renderInClass(<LearnerNotesView />, { props, features: [startNotes] });
+  openDraft();
+  await press('SAVE');
+  expect(rows()).toEqual([expect.stringMatching(/^\d+:\d\d [AP]MBookmark$/)]);
+});

@@ -1,0 +1,78 @@
+import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { isReplayClass } from '@kovani/class-player/session/classKind';
+import { ASYNC_STORAGE_KEYS, getItem } from '@kovani/class-player/storage/playerStorage';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { NOT_PLACED } from '@kovani/class-player/store/models/learnerNote';
+import {
+  reprocessLearnerNotes,
+  setIsScreenshotTooltipShown,
+  setLearnerNotesData,
+  setShouldResetDraftTimestamp,
+} from '@kovani/class-player/store/slices/learnerNotes';
+import { setSidebarActiveView, ViewOptions } from '@kovani/class-player/store/slices/sidebar';
+import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { readText } from '@kovani/platform/read';
+import { hasTimeline, hydrateLearnerNote } from './learnerNotesActions';
+
+const hasNotesAccess = ({ classData }: ClassState) =>
+  classData.isNotesEnabledForUser === true && Boolean(classData.noteAccessToken) && !classData.isDoubtMode;
+
+const isTimelineKnown = ({ classData, replay, screen }: ClassState) =>
+  classData.isLive ? screen.hasClassLoaded : replay.isReplayDataProcessed;
+
+/** Loads the learner's notes of this class and keeps them placed on its timeline. */
+export function startNotes(session: ClassSession): void {
+  const { dispatch } = session.store;
+  session.when(hasNotesAccess, () => {
+    const { noteAccessToken = '', lessonData, lessonId } = session.state.classData;
+    dispatch(
+      setLearnerNotesData({
+        endpoint: BaseUrlUtil.getURLs().NOTES_URL,
+        notesToken: noteAccessToken,
+        parentUid: readText(lessonData.uid, lessonId),
+        isLearnerNotesEnabled: true,
+      }),
+    );
+    if (isReplayClass(session.state)) dispatch(setSidebarActiveView(ViewOptions.LEARNER_NOTES));
+    session.when(isTimelineKnown, () => loadNotes(session));
+    if (hasTimeline(session.state)) keepNotesPlaced(session);
+  });
+  session.when(
+    ({ classData }) => classData.isAsyncStorageDataFetched === true,
+    () =>
+      dispatch(setIsScreenshotTooltipShown(getItem(ASYNC_STORAGE_KEYS.SCREENSHOT_TOOLTIP_STATUS) === true)),
+  );
+  session.watch(
+    ({ sidebar }) => sidebar.sidebarActiveView,
+    () => dispatch(setShouldResetDraftTimestamp(true)),
+  );
+}
+
+/** After a failure it tries again when the network returns or the learner opens the notes. */
+function loadNotes(session: ClassSession): void {
+  let isDue = true;
+  const load = (isWanted: boolean) => {
+    if (!isWanted || !isDue) return;
+    isDue = false;
+    hydrateLearnerNote(session).catch(() => {
+      isDue = true;
+    });
+  };
+  session.watch(({ screen }) => screen.hasInternet, load);
+  session.watch(({ sidebar }) => sidebar.sidebarActiveView === ViewOptions.LEARNER_NOTES, load);
+  load(true);
+}
+
+function keepNotesPlaced(session: ClassSession): void {
+  const { scope, orderIds } = session;
+  const place = (notes = session.state.learnerNotes.learnerNotes) => {
+    if (notes.length === 0) return;
+    const times = notes.map(({ ordering_id: id }) => [id, orderIds.getTimeStampFromOrderId(id)]);
+    session.store.dispatch(reprocessLearnerNotes(Object.fromEntries(times)));
+  };
+  const placeMissing = () =>
+    place(session.state.learnerNotes.learnerNotes.filter(({ timestamp }) => timestamp === NOT_PLACED));
+  scope.add(session.timeline.onReplace(() => place()));
+  scope.add(PlayerEventBus.registerListener(placeMissing, 'TimeSyncEvent'));
+}

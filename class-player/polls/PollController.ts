@@ -1,0 +1,145 @@
+import { chatEvents, chatProperties } from '@kovani/class-player/analytics/names/chatNames';
+import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { getLessonWatchDataForSegment } from '@kovani/class-player/analytics/watchData';
+import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
+import {
+  socketGetActivePoll,
+  socketGetClassLeaderboardMyRand,
+  socketGetPoll,
+  socketGetPollLeaderboardMyRank,
+  socketReplyPoll,
+} from '@kovani/class-player/socket/socketActions';
+import {
+  closeGlobalLeaderBoard,
+  openGlobalLeaderBoard,
+  resetPollState,
+  setCorrectAnswer,
+  setLeaderBoardStats,
+} from '@kovani/class-player/store/slices/poll';
+import type { ClassEvent } from '@kovani/class-player/timeline/events';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { Scope } from '@kovani/class-player/utils/Scope';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import {
+  correctChoiceOf,
+  nextDeadline,
+  type Poll,
+  type PollEffect,
+  type PollEvent,
+  stepPoll,
+} from './pollMachine';
+import { convertPollDataEvent, randomSpread, readLeaderBoardEntry, readPollMessage } from './pollMessages';
+
+/** Runs the poll machine: fed by the socket in a live class and by the timeline in a recording. */
+export class PollController {
+  readonly #scope = new Scope();
+  readonly #session: ClassSession;
+  readonly #onChange: (poll: Poll | undefined) => void;
+  readonly #isLive: boolean;
+  #poll?: Poll;
+  #stopTick?: Stop;
+  #stopRankRequest?: Stop;
+
+  constructor(session: ClassSession, onChange: (poll: Poll | undefined) => void) {
+    this.#session = session;
+    this.#onChange = onChange;
+    this.#isLive = session.state.classData.isLive;
+    const { dispatch } = session.store;
+    this.#scope.add(session.scope.add(() => this.dispose()));
+    if (this.#isLive) {
+      this.#scope.add(
+        listenToSocket(dispatch, {
+          messages: { POLL: ({ payload }) => this.#processMessage(readRecord(payload)) },
+          onSubscribed: () => dispatch(socketGetActivePoll()),
+        }),
+      );
+    } else {
+      this.#scope.add(session.player.onEvent((event) => this.#onReceivePollData(event)));
+      this.#scope.add(session.player.onSeek(() => this.send({ type: 'seek' })));
+    }
+  }
+
+  dispose(): void {
+    this.#scope.dispose();
+  }
+
+  send(event: PollEvent | undefined): void {
+    if (!event) return;
+    const previous = this.#poll;
+    const { poll, effects = [] } = stepPoll(previous, event, Date.now());
+    this.#poll = poll;
+    this.#stopTick?.();
+    if (poll)
+      this.#stopTick = this.#scope.after(nextDeadline(poll) - Date.now(), () => this.send({ type: 'tick' }));
+    if (poll !== previous) this.#publish(poll);
+    if (poll) for (const effect of effects) this.#run(effect, poll);
+  }
+
+  #publish(poll: Poll | undefined) {
+    const { dispatch } = this.#session.store;
+    if (poll) {
+      dispatch(setCorrectAnswer(poll.answer));
+      dispatch(setLeaderBoardStats(poll.toppers));
+    } else {
+      dispatch(resetPollState());
+    }
+    this.#session.update({ isPollActive: poll !== undefined });
+    this.#onChange(poll);
+  }
+
+  #run(effect: PollEffect, poll: Poll) {
+    const { store, timeline } = this.#session;
+    const { id, selectedChoiceId: choiceId } = poll;
+    if (effect === 'opened') this.#report(chatEvents.POLL_VIEWED);
+    if (effect === 'askShares' && this.#isLive) store.dispatch(socketGetPoll({ questionId: id }));
+    if (effect === 'askRank') store.dispatch(socketGetPollLeaderboardMyRank({ pollId: id }));
+    if (effect !== 'answered' || choiceId === undefined) return;
+    this.#report(chatEvents.POLL_ANSWERED, {
+      [chatProperties.IS_ANSWER_CORRECT]: poll.answer && correctChoiceOf(poll)?.id === choiceId,
+    });
+    const recorded = timeline.pollChangeEventsMap.get(String(id));
+    if (this.#isLive) store.dispatch(socketReplyPoll({ pollId: id, choiceId }));
+    else if (recorded) recorded.isAnswered = true;
+  }
+
+  #report(name: string, properties: UnknownRecord = {}) {
+    const { lessonData, isDownloaded } = this.#session.state.classData;
+    const watchData = getLessonWatchDataForSegment(lessonData, isDownloaded, this.#isLive);
+    SegmentEventManager.sendEvent(name, { ...watchData, ...properties }, [
+      sourceTypes.LIVE,
+      sourceTypes.REPLAY,
+    ]);
+  }
+
+  #processMessage(message: UnknownRecord) {
+    const { dispatch } = this.#session.store;
+    const { action, leader_board, my_stats } = message;
+    if (action === 'SHARE_LEADER_BOARD') {
+      this.#stopRankRequest?.();
+      this.#stopRankRequest = this.#scope.after(randomSpread(), () =>
+        dispatch(socketGetClassLeaderboardMyRand()),
+      );
+    } else if (action === 'CLASS_LEADERBOARD_MY_RANK' && Array.isArray(leader_board)) {
+      dismissKeyboard();
+      const own = isRecord(my_stats) ? readLeaderBoardEntry(my_stats) : undefined;
+      dispatch(openGlobalLeaderBoard(readRecords(leader_board).map(readLeaderBoardEntry), own));
+    } else if (action === 'CLOSE_LEADER_BOARD') {
+      this.#stopRankRequest?.();
+      dispatch(closeGlobalLeaderBoard());
+    } else {
+      this.send(readPollMessage(message, this.#session.state.classData.userId));
+    }
+  }
+
+  #onReceivePollData({ plugin, data: { e, data } }: ClassEvent) {
+    if (plugin !== PLUGINS.Poll) return;
+    const id = readText(readRecord(data).id);
+    if (e === EVENTS.OPEN_POLL)
+      this.send(convertPollDataEvent(id, this.#session.timeline.pollChangeEventsMap.get(id)));
+    if (e === EVENTS.CLOSE_POLL) this.send({ type: 'close', id });
+  }
+}

@@ -1,0 +1,115 @@
+import { useSlide } from '@kovani/class-player/kit/useSlide';
+import { useTween } from '@kovani/class-player/kit/useTween';
+import { useClass } from '@kovani/class-player/session/useClass';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { memo, useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { PollController } from './PollController';
+import { PollSummary } from './PollSummary';
+import { PollChoiceButton, PollTimer, SelectedAnswerView } from './PollViews';
+import type { Poll, PollEvent } from './pollMachine';
+
+const PANEL_HEIGHT = 84;
+/** The controls need the bottom edge, so the panel sinks until only its timer shows, and takes no touches. */
+const UNDER_CONTROLS = 53;
+
+const isPollVisible = ({ classData, screen, app }: ClassState) =>
+  !classData.isLiveDVR && !screen.showRetry && !screen.showSlideView && !app.isAnyInputFocused;
+
+export const PollOverlay = memo(function PollOverlay() {
+  const session = useClass();
+  const controller = useRef<PollController>(null);
+  // The last poll stays while its panel slides out.
+  const [{ poll, isActive }, setShown] = useState<{ poll?: Poll; isActive: boolean }>({ isActive: false });
+  const isVisible = useClassSelector(isPollVisible);
+  const isChatVisible = useClassSelector(({ screen }) => screen.isChatVisible);
+  const { progress, isMounted } = useSlide(isActive && isVisible, 200);
+
+  useEffect(() => {
+    const own = new PollController(session, (next) =>
+      setShown((last) => ({ poll: next ?? last.poll, isActive: next !== undefined })),
+    );
+    controller.current = own;
+    return () => own.dispose();
+  }, [session]);
+
+  if (!poll || !isMounted) return null;
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [PANEL_HEIGHT, 0] });
+  return (
+    <Animated.View
+      style={[STYLES.layer, isChatVisible && STYLES.besideSidebar, { transform: [{ translateY }] }]}
+    >
+      <PollPanel key={poll.id} poll={poll} send={(event) => controller.current?.send(event)} />
+    </Animated.View>
+  );
+});
+
+function PollPanel({ poll, send }: { readonly poll: Poll; readonly send: (event: PollEvent) => void }) {
+  const { BASE_1, NEW_DIVIDER } = usePlayerTheme();
+  const isControlsVisible = useClassSelector(({ screen }) => screen.showVideoControls);
+  const translateY = useTween(isControlsVisible ? UNDER_CONTROLS : 0, 200);
+  return (
+    <Animated.View
+      testID="poll"
+      style={[
+        STYLES.panel,
+        isControlsVisible && STYLES.sunk,
+        { backgroundColor: BASE_1, borderColor: NEW_DIVIDER, transform: [{ translateY }] },
+      ]}
+    >
+      <PollSummary
+        poll={poll}
+        show={poll.showSummary && !isControlsVisible}
+        closePoll={() => send({ type: 'dismissSummary' })}
+      />
+      <View style={STYLES.question}>
+        {!poll.isClosed && <PollTimer key={poll.endsAt} endsAt={poll.endsAt} totalTime={poll.totalTime} />}
+        <View style={STYLES.choices}>
+          {poll.choices.map((choice) => (
+            <PollChoiceButton
+              key={choice.id}
+              poll={poll}
+              pollChoice={choice}
+              onPollChosen={() => send({ type: 'choose', choice })}
+            />
+          ))}
+        </View>
+        <SelectedAnswerView type={poll.banner} />
+      </View>
+    </Animated.View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  layer: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+  besideSidebar: { right: '34%' },
+  sunk: { pointerEvents: 'none' },
+  panel: {
+    minWidth: 320,
+    maxWidth: '100%',
+    borderWidth: 1,
+    borderBottomWidth: 0,
+    borderTopLeftRadius: 12,
+    borderTopRightRadius: 12,
+    overflow: 'hidden',
+    boxShadow: '0 0 16px #00000033',
+  },
+  question: { justifyContent: 'center', minHeight: 58, overflow: 'hidden' },
+  choices: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    rowGap: 8,
+    paddingHorizontal: 8,
+    paddingVertical: 10,
+  },
+});

@@ -1,0 +1,102 @@
+import { Illustration } from '@kovani/class-player/kit/Illustration';
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { KvText } from '@kovani/class-player/kit/KvText';
+import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useSlide } from '@kovani/class-player/kit/useSlide';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { LeaderBoardToppers } from './LeaderBoardToppers';
+import { formatTimeTaken, POLL_COLORS, POLL_DRAWINGS } from './pollLook';
+import { correctChoiceOf, type Poll } from './pollMachine';
+
+interface Props {
+  readonly poll: Poll;
+  readonly show: boolean;
+  readonly closePoll: () => void;
+}
+
+/** The toppers of a closed poll and the learner's own result. */
+export function PollSummary({ poll, show, closePoll }: Props) {
+  const { WHITE } = usePlayerTheme();
+  const toppers = useClassSelector((state) => state.poll.leaderBoardStats);
+  const { progress, isMounted } = useSlide(show, 250);
+  if (!isMounted) return null;
+  const hasPodium = toppers.length === 3;
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [200, 0] });
+  return (
+    <View style={STYLES.clip}>
+      <Animated.View style={[STYLES.sheet, { transform: [{ translateY }] }]}>
+        {hasPodium && (
+          <View style={STYLES.podium}>
+            <ThemedText size={14} weight="semibold" color="WHITE" centered>
+              {' Poll Summary '}
+            </ThemedText>
+            <LeaderBoardToppers stats={toppers} inLeaderBoardStats />
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel="Close"
+              hitSlop={14}
+              onPress={closePoll}
+              style={STYLES.close}
+            >
+              <KvIcon name="close" size={18} color={WHITE} />
+            </Pressable>
+          </View>
+        )}
+        <OwnResult
+          poll={poll}
+          isTopper={hasPodium && toppers.some(({ uid }) => uid === poll.userStats?.uid)}
+        />
+      </Animated.View>
+    </View>
+  );
+}
+
+function OwnResult({ poll, isTopper }: { readonly poll: Poll; readonly isTopper: boolean }) {
+  const correct = correctChoiceOf(poll);
+  if (!poll.userStats || !correct) return null;
+  const { name, imageUrl, choiceId, rank, timeTaken } = poll.userStats;
+  const isRight = choiceId === correct.id;
+  const figure = (label: string, value: string) => (
+    <ThemedText color="WHITE">
+      {label}
+      <KvText weight="bold">{value}</KvText>
+    </ThemedText>
+  );
+  if (isTopper) {
+    return (
+      <View style={STYLES.own}>
+        <Illustration drawing={POLL_DRAWINGS.yay} height={22} />
+        <ThemedText weight="semibold" color="WHITE">
+          Yay! You made it to top 3
+        </ThemedText>
+      </View>
+    );
+  }
+  return (
+    <View style={STYLES.own}>
+      <PlayerAvatar size={22} name={name} avatar={imageUrl} />
+      {!isRight && <ThemedText color="WHITE">{`Uh oh! ${correct.answer} is the correct answer`}</ThemedText>}
+      {isRight && rank > 0 && figure('Your rank: ', String(rank))}
+      {isRight && timeTaken > 0 && figure('Time taken: ', formatTimeTaken(timeTaken))}
+      {isRight && rank <= 0 && timeTaken <= 0 && <ThemedText color="WHITE">Nicely done!</ThemedText>}
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  clip: { overflow: 'hidden' },
+  sheet: { backgroundColor: POLL_COLORS.SUMMARY },
+  podium: { gap: 6, padding: 8 },
+  close: { position: 'absolute', top: 10, right: 12 },
+  own: {
+    height: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    backgroundColor: '#00000040',
+  },
+});

@@ -1,0 +1,194 @@
+import type { WireId } from '@kovani/class-player/socket/ClassSocketClient';
+import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
+
+export interface PollChoiceData {
+  readonly id: WireId;
+  /** The label on its button; the correct answer is named by it. */
+  readonly answer: string;
+  readonly percentage: number;
+}
+
+export interface AnswerRecord extends LeaderBoardEntry {
+  readonly choiceId: WireId;
+}
+
+export type BannerKind = 'correct' | 'inCorrect' | 'timesUp';
+
+const TIMERS = ['reset', 'autoClose', 'hideSummary', 'hideBanner', 'askRank', 'askShares'] as const;
+
+type Timer = (typeof TIMERS)[number];
+
+interface Shares {
+  readonly choices: readonly PollChoiceData[];
+  /** The counts are known. */
+  readonly hasStats: boolean;
+}
+
+interface Question extends Shares {
+  readonly id: WireId;
+  /** The label of the correct choice; empty if there is none. */
+  readonly answer: string;
+  readonly totalTime: number;
+  readonly selectedChoiceId?: WireId;
+}
+
+export interface Poll extends Question {
+  readonly endsAt: number;
+  /** The closing display is running. */
+  readonly isClosed: boolean;
+  readonly banner?: BannerKind;
+  readonly showSummary: boolean;
+  readonly toppers: readonly LeaderBoardEntry[];
+  readonly userStats?: AnswerRecord;
+  /** When each pending timer is due. One of them always leads to the poll's end. */
+  readonly timers: Readonly<Partial<Record<Timer, number>>>;
+}
+
+export type PollEvent =
+  | ({ readonly type: 'open'; readonly secondsLeft: number } & Question)
+  | ({ readonly type: 'shares'; readonly id: WireId } & Shares)
+  | { readonly type: 'extend'; readonly id: WireId; readonly secondsLeft: number; readonly totalTime: number }
+  | { readonly type: 'record'; readonly id: WireId; readonly record: AnswerRecord }
+  /** The educator ended it; the ranks are to be asked for after `spread` milliseconds. */
+  | { readonly type: 'ended'; readonly id: WireId; readonly spread: number }
+  | {
+      readonly type: 'close';
+      readonly id: WireId;
+      readonly toppers?: readonly LeaderBoardEntry[];
+      readonly rank?: number;
+    }
+  | { readonly type: 'choose'; readonly choice: PollChoiceData }
+  | { readonly type: 'dismissSummary' | 'seek' | 'tick' };
+
+export type PollEffect = 'opened' | 'answered' | 'askShares' | 'askRank';
+
+export interface PollStep {
+  readonly poll: Poll | undefined;
+  readonly effects?: readonly PollEffect[];
+}
+
+const GRACE = 5000;
+const SHARES_PERIOD = 2000;
+const BANNER_TIME = 2000;
+const SHARES_TIME = 3000;
+const SUMMARY_TIME = 5000;
+const SLIDE_OUT_TIME = 400;
+
+export const canChoose = (poll: Poll): boolean => !poll.isClosed && poll.selectedChoiceId === undefined;
+
+export const correctChoiceOf = ({ choices, answer }: Poll): PollChoiceData | undefined =>
+  answer ? choices.find((choice) => choice.answer === answer) : undefined;
+
+/** When the next `tick` is due. */
+export const nextDeadline = ({ timers }: Poll): number =>
+  Math.min(...Object.values(timers).map((due) => due ?? Number.POSITIVE_INFINITY));
+
+const change = (poll: Poll, fields: Partial<Poll>, timers: Poll['timers'] = {}): Poll => ({
+  ...poll,
+  ...fields,
+  timers: { ...poll.timers, ...timers },
+});
+
+export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number): PollStep {
+  if (event.type === 'open') {
+    const { type: _, secondsLeft, ...question } = event;
+    if (secondsLeft <= 0 || question.id === poll?.id) return { poll };
+    const endsAt = now + secondsLeft * 1000;
+    // An answer from before a rejoin: the shares keep moving as they did then.
+    const askShares = question.selectedChoiceId === undefined ? undefined : now + SHARES_PERIOD;
+    const timers = { autoClose: endsAt + GRACE, askShares };
+    return {
+      poll: { ...question, endsAt, isClosed: false, showSummary: false, toppers: [], timers },
+      effects: ['opened'],
+    };
+  }
+  if (!poll || ('id' in event && event.id !== poll.id)) return { poll };
+
+  switch (event.type) {
+    case 'shares': {
+      const choices = event.choices.length > 0 ? event.choices : poll.choices;
+      const banner = poll.timers.hideBanner === undefined ? undefined : poll.banner;
+      return { poll: change(poll, { choices, hasStats: event.hasStats, banner }) };
+    }
+    case 'extend': {
+      if (event.secondsLeft <= 0 || poll.isClosed) return { poll };
+      const endsAt = now + event.secondsLeft * 1000;
+      return { poll: change(poll, { endsAt, totalTime: event.totalTime }, { autoClose: endsAt + GRACE }) };
+    }
+    case 'record':
+      return { poll: change(poll, { userStats: event.record }) };
+    case 'ended':
+      return { poll: poll.isClosed ? poll : change(poll, {}, { askRank: now + event.spread }) };
+    case 'close':
+      return close(poll, now, event.toppers, event.rank);
+    case 'choose':
+      return choose(poll, event.choice, now);
+    case 'dismissSummary':
+      return { poll: poll.showSummary ? hideSummary(poll, now) : poll };
+    case 'seek':
+      return { poll: poll.isClosed ? poll : undefined };
+    case 'tick':
+      return tick(poll, now);
+  }
+}
+
+function choose(poll: Poll, choice: PollChoiceData, now: number): PollStep {
+  if (!canChoose(poll)) return { poll };
+  const verdict = choice.answer === poll.answer ? 'correct' : 'inCorrect';
+  const banner = poll.answer ? verdict : undefined;
+  const timers = { askShares: now + SHARES_PERIOD, hideBanner: banner && now + BANNER_TIME };
+  return {
+    poll: change(poll, { selectedChoiceId: choice.id, banner }, timers),
+    effects: ['answered', 'askShares'],
+  };
+}
+
+function close(open: Poll, now: number, toppers: Poll['toppers'] = [], rank = 0): PollStep {
+  if (open.isClosed) return { poll: open };
+  const userStats = open.userStats && { ...open.userStats, rank: rank || open.userStats.rank };
+  const showSummary = toppers.length === 3 || userStats !== undefined;
+  const poll = change(
+    open,
+    { isClosed: true, toppers, userStats, showSummary },
+    { autoClose: undefined, askRank: undefined, hideSummary: showSummary ? now + SUMMARY_TIME : undefined },
+  );
+  if (poll.selectedChoiceId !== undefined)
+    return { poll: showSummary && correctChoiceOf(poll) ? poll : undefined };
+  const timers = { hideBanner: now + BANNER_TIME, askShares: now + SHARES_PERIOD };
+  return { poll: change(poll, { banner: 'timesUp' }, timers), effects: ['askShares'] };
+}
+
+const hideSummary = (poll: Poll, now: number) =>
+  change(
+    poll,
+    { showSummary: false },
+    { hideSummary: undefined, hideBanner: undefined, reset: now + SLIDE_OUT_TIME },
+  );
+
+/** Runs the earliest timer, if it is due. */
+function tick(waiting: Poll, now: number): PollStep {
+  const due = nextDeadline(waiting);
+  const timer = TIMERS.find((name) => waiting.timers[name] === due);
+  if (!timer || due > now) return { poll: waiting };
+  const poll = change(waiting, {}, { [timer]: undefined });
+  switch (timer) {
+    case 'autoClose':
+      return close(poll, now);
+    case 'askShares':
+      return { poll: change(poll, {}, { askShares: now + SHARES_PERIOD }), effects: ['askShares'] };
+    case 'askRank':
+      return { poll, effects: ['askRank'] };
+    case 'hideSummary':
+      return { poll: hideSummary(poll, now) };
+    case 'reset':
+      return { poll: undefined };
+    case 'hideBanner':
+      if (poll.isClosed && !poll.showSummary) {
+        return {
+          poll: poll.hasStats ? change(poll, { banner: undefined }, { reset: now + SHARES_TIME }) : undefined,
+        };
+      }
+      // Without shares there is nothing to uncover: the banner stays until they arrive.
+      return { poll: poll.hasStats || poll.isClosed ? change(poll, { banner: undefined }) : poll };
+  }
+}

@@ -1,0 +1,115 @@
+import type { WireId } from '@kovani/class-player/socket/ClassSocketClient';
+import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
+import type { PollRecord } from '@kovani/class-player/timeline/EventLists';
+import {
+  readFlag,
+  readNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import type { PollChoiceData, PollEvent } from './pollMachine';
+
+/** Ids go back to the server as they came. */
+const readId = (value: unknown): WireId => (typeof value === 'number' ? value : readText(value));
+
+export const readLeaderBoardEntry = (entry: UnknownRecord): LeaderBoardEntry => ({
+  uid: readText(entry.uid),
+  name: readText(entry.name),
+  imageUrl: readText(entry.image_url),
+  rank: readNumber(entry.rank),
+  timeTaken: readNumber(entry.time_taken),
+  totalTimeTaken: readNumber(entry.total_time_taken),
+  correctAnswerCount: readNumber(entry.correct_answer_count),
+  totalQuestions: readNumber(entry.total_questions),
+});
+
+/** Whole shares that add up to 100: the largest remainders are rounded up. */
+export function toPercentages(counts: readonly number[]): readonly number[] {
+  const total = counts.reduce((sum, count) => sum + count, 0);
+  if (total === 0) return counts.map(() => 0);
+  const shares = counts.map((count) => ({
+    whole: Math.floor((count * 100) / total),
+    rest: (count * 100) % total,
+  }));
+  const missing = shares.reduce((left, { whole }) => left - whole, 100);
+  const roundedUp = [...shares].sort((one, other) => other.rest - one.rest).slice(0, missing);
+  return shares.map((share) => share.whole + Number(roundedUp.includes(share)));
+}
+
+function getPollChoices(list: unknown, choiceStats?: unknown): readonly PollChoiceData[] {
+  const choices = readRecords(list);
+  const stats = readRecords(choiceStats);
+  const counts = choices.map(({ id, count }) =>
+    readNumber(stats.find(({ choice_id }) => choice_id === id)?.count ?? count),
+  );
+  const percentages = toPercentages(counts);
+  return choices.map(({ id, answer }, at) => ({
+    id: readId(id),
+    answer: readText(answer),
+    percentage: percentages[at] ?? 0,
+  }));
+}
+
+const readShares = ({ choices, choice_stats }: UnknownRecord) => ({
+  choices: getPollChoices(choices, choice_stats),
+  hasStats: readRecords(choice_stats).length > 0,
+});
+
+/** Undefined for a message that concerns no single poll, or another learner's answer. */
+export function readPollMessage(message: UnknownRecord, userId: string | undefined): PollEvent | undefined {
+  const id = readId(message.id);
+  const pollId = readId(message.poll_id);
+  const secondsLeft = readNumber(message.poll_timer);
+  const totalTime = Math.max(readNumber(message.time), secondsLeft);
+  switch (message.action) {
+    case 'OPEN_POLL': {
+      if (!readFlag(message.active)) return undefined;
+      const selectedChoiceId = readId(message.choice_id) || undefined;
+      return {
+        type: 'open',
+        id,
+        secondsLeft,
+        totalTime,
+        answer: readText(message.answer),
+        selectedChoiceId,
+        ...readShares(message),
+      };
+    }
+    case 'GET_POLL':
+      return { type: 'shares', id, ...readShares(message) };
+    case 'INCREASE_TIMER':
+      return { type: 'extend', id, secondsLeft, totalTime };
+    case 'RESPOND_POLL': {
+      const record = { ...readLeaderBoardEntry(message), choiceId: readId(message.choice_id) };
+      return record.uid === userId ? { type: 'record', id: pollId, record } : undefined;
+    }
+    case 'CLOSE_POLL':
+      return { type: 'ended', id, spread: randomSpread() };
+    case 'POLL_LEADERBOARD_MY_RANK': {
+      const toppers = readRecords(message.leader_board).slice(0, 3).map(readLeaderBoardEntry);
+      return { type: 'close', id: pollId, toppers, rank: readNumber(readRecord(message.my_stats).rank) };
+    }
+    default:
+      return undefined;
+  }
+}
+
+/** Keeps a whole class from asking for its ranks in the same instant. */
+export const randomSpread = (): number => 500 + Math.floor(Math.random() * 500);
+
+/** A recorded poll opens only if the recording also holds its close, and only until it has been answered. */
+export function convertPollDataEvent(id: string, record: PollRecord | undefined): PollEvent | undefined {
+  if (!record?.pollId || !record.pollChoices || record.isAnswered) return undefined;
+  const { totalDuration, answer, pollChoices } = record;
+  return {
+    type: 'open',
+    id,
+    secondsLeft: totalDuration,
+    totalTime: totalDuration,
+    answer: readText(answer),
+    choices: getPollChoices(pollChoices),
+    hasStats: true,
+  };
+}

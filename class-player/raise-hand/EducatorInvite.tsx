@@ -1,0 +1,117 @@
+import { EducatorAvatarView } from '@kovani/class-player/kit/EducatorAvatarView';
+import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LightMode } from '@kovani/class-player/theme/themes';
+import { getPublisherName } from '@kovani/class-player/utils/people';
+import { readRecord } from '@kovani/platform/read';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { ownHandOf } from './OwnHand';
+import { RAH_SOURCE } from './raiseHandConstants';
+import { RAISE_HAND_STRINGS as TEXTS } from './strings';
+
+function useInvite(source: string) {
+  const session = useClass();
+  const author = readRecord(session.props.lessonData.author);
+  return {
+    author,
+    text: `${getPublisherName(author) || 'Your educator'} ${TEXTS.EDUCATOR_INVITE_TEXT}`,
+    onAccept: () => ownHandOf(session).send('accept', { source }),
+    onReject: () => ownHandOf(session).send('decline'),
+  };
+}
+
+/** Covers the raise-hand tab. It is dark in both themes. */
+export function EducatorInviteCard() {
+  const { BLACK, BLUE, WHITE, RED } = LightMode;
+  const { author, text, onAccept, onReject } = useInvite(RAH_SOURCE.INVITE);
+  const pill = { type: 'CUSTOM', size: 'PILL' } as const;
+  return (
+    <View style={[StyleSheet.absoluteFill, STYLES.card, { backgroundColor: BLACK }]}>
+      <EducatorAvatarView author={author} avatarSize={40} showConnectingText={false} darkBg noMargin />
+      <ThemedText size={14} weight="semibold" color="WHITE" centered>
+        {text}
+      </ThemedText>
+      <View style={STYLES.pills}>
+        <View style={STYLES.grow}>
+          <PlayerButton
+            {...pill}
+            text={TEXTS.EDUCATOR_INVITE_ACCEPT}
+            bgColor={BLUE}
+            textColor={WHITE}
+            onPress={onAccept}
+          />
+        </View>
+        <View style={STYLES.grow}>
+          <PlayerButton
+            {...pill}
+            text={TEXTS.EDUCATOR_INVITE_REJECT}
+            bgColor={WHITE}
+            textColor={RED}
+            onPress={onReject}
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+/** Floats over the class while the card can't be seen. */
+export function EducatorInvitePopup() {
+  const { BG_MAIN, BORDER } = usePlayerTheme();
+  const { author, text, onAccept, onReject } = useInvite(RAH_SOURCE.INVITE_CARD);
+  const isShown = useClassSelector(
+    ({ raiseHand, sidebar, screen }) =>
+      raiseHand.isRaiseHandEducatorInviteActive &&
+      (sidebar.sidebarActiveView !== 'RAISE_HAND' || !screen.isChatVisible),
+  );
+  if (!isShown) return null;
+  const button = (label: string, color: 'BLUE' | 'RED', onPress: () => void) => (
+    <Pressable
+      role="button"
+      aria-label={label}
+      hitSlop={{ top: 8, bottom: 8 }}
+      style={STYLES.choice}
+      onPress={onPress}
+    >
+      <ThemedText weight="bold" color={color} centered>
+        {label.toUpperCase()}
+      </ThemedText>
+    </Pressable>
+  );
+  return (
+    <View style={[STYLES.popup, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
+      <View style={STYLES.message}>
+        <EducatorAvatarView author={author} avatarSize={40} showConnectingText={false} darkBg noMargin />
+        <ThemedText weight="semibold" style={STYLES.grow}>
+          {text}
+        </ThemedText>
+      </View>
+      <View style={[STYLES.choices, { borderColor: BORDER }]}>
+        {button(TEXTS.EDUCATOR_INVITE_ACCEPT, 'BLUE', onAccept)}
+        <View style={{ width: 1, backgroundColor: BORDER }} />
+        {button(TEXTS.EDUCATOR_INVITE_REJECT, 'RED', onReject)}
+      </View>
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  card: { alignItems: 'center', justifyContent: 'center', gap: 16, padding: 16 },
+  pills: { flexDirection: 'row', alignSelf: 'stretch', gap: 8 },
+  grow: { flex: 1 },
+  popup: {
+    position: 'absolute',
+    top: 16,
+    alignSelf: 'center',
+    width: 200,
+    borderWidth: 1,
+    borderRadius: 8,
+    boxShadow: '0 2px 12px #00000033',
+  },
+  message: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 8 },
+  choices: { flexDirection: 'row', borderTopWidth: 1 },
+  choice: { flex: 1, height: 32, justifyContent: 'center' },
+});

@@ -1,0 +1,169 @@
+import { DialogTypes } from '@kovani/class-player/constants/codes';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { isUserBanned } from '@kovani/class-player/session/classKind';
+import {
+  closeSheet,
+  onSheetClosed,
+  openInteractionSheet,
+  openSheet,
+} from '@kovani/class-player/session/sheets';
+import { getState, saveState } from '@kovani/class-player/storage/persistentState';
+import { ASYNC_STORAGE_KEYS, hasItem, setItem } from '@kovani/class-player/storage/playerStorage';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import type { SheetType } from '@kovani/class-player/store/slices/app';
+import {
+  type RaiseHandSlice,
+  selectIsOwnCallActive,
+  selectOwnHand,
+  selectShouldShowRaiseHand,
+  setActiveRaiseHandControllerAction,
+  updateRaiseHandSettings,
+} from '@kovani/class-player/store/slices/raiseHand';
+import { ClassStates } from '@kovani/class-player/store/slices/screen';
+import { openAppSettings } from '@kovani/platform/device/appSettings';
+import { requestMicPermission } from '@kovani/platform/device/micPermission';
+import { readNumber, readRecord, readText } from '@kovani/platform/read';
+import { ownHandOf } from './OwnHand';
+import { clearRaiseContext } from './raiseContext';
+import { reportRaiseStarted } from './raiseHandAnalytics';
+import { RaiseHandSocketHandler } from './raiseHandMessages';
+
+const RE_RAISE_DELAY = 1000;
+const GUIDELINES_DAYS = 7;
+
+/** The sheet that stands between the learner and a raised hand, if any. */
+function findObstacle(state: ClassState, hasAcceptedGuidelines: boolean): SheetType | undefined {
+  const { classData, raiseHand } = state;
+  if (selectOwnHand(state)) return 'RAH_CONFIRM';
+  if (!classData.userAllowedForRAH) return 'RAH_USER_NOT_ALLOWED';
+  if (raiseHand.cooldownExpiryTime !== null) return 'RH_COOLDOWN';
+  return classData.sessionType === 'LIVE_CLASS' && !hasAcceptedGuidelines ? 'RAH_GUIDELINES' : undefined;
+}
+
+/** Does what the raise-hand buttons ask for, and ties the learner's hand to the class. */
+class RaiseHandController {
+  #hasAcceptedGuidelines = false;
+
+  constructor(private readonly session: ClassSession) {}
+
+  start(): void {
+    const { session } = this;
+    const { store, scope } = session;
+    const hand = ownHandOf(session);
+    scope.add(new RaiseHandSocketHandler(session).listen());
+    session.onToken(({ rah_cooldown_time }) => {
+      store.dispatch(updateRaiseHandSettings({ rahCooldownTime: readNumber(rah_cooldown_time) }));
+    });
+    session.watch(
+      ({ raiseHand }) => raiseHand.activeRaiseHandControllerAction,
+      (action) => void this.#perform(action),
+    );
+    this.#followSheets();
+
+    session.onAway((isAway) => hand.setAway(isAway));
+    session.onLeave(() => hand.send('leave'));
+    session.when(
+      ({ screen }) => screen.classState > ClassStates.LIVE,
+      () => hand.send('dropped'),
+    );
+    session.watch(
+      (state) => state.raiseHand.isRaiseHandEducatorInviteActive || selectIsOwnCallActive(state),
+      () => {
+        // The question about leaving ends with the call that it was about.
+        if (session.state.screen.dialog === DialogTypes.CLASS_EXIT_DURING_CALL) session.hideDialog();
+      },
+    );
+    session.interceptClose(() => {
+      const isOnCall = hand.phase === 'invited' || selectIsOwnCallActive(session.state);
+      // While the dialog shows, a close is its confirmation.
+      if (!isOnCall || session.state.screen.dialog === DialogTypes.CLASS_EXIT_DURING_CALL) return false;
+      session.update({ dialog: DialogTypes.CLASS_EXIT_DURING_CALL });
+      return true;
+    });
+  }
+
+  #followSheets(): void {
+    const { session } = this;
+    const { store, scope } = session;
+    const onClosed = (type: SheetType, onPrimary: () => void, otherwise?: () => void) =>
+      scope.add(onSheetClosed(store, type, (how) => (how === 'PRIMARY' ? onPrimary() : otherwise?.())));
+    const nothing = () => {};
+    onClosed('RAH_GUIDELINES', () => {
+      this.#hasAcceptedGuidelines = true;
+      setItem(ASYNC_STORAGE_KEYS.RH_GUIDELINES, null, GUIDELINES_DAYS).catch(nothing);
+    });
+    onClosed('RAH_MICROPHONE_DENIED', openAppSettings);
+    onClosed('RAH_USER_NOT_ALLOWED', () => {
+      const navUrl = readText(readRecord(session.token?.rah_message).cta);
+      if (!navUrl) return;
+      session.close({ skipFeedback: true, navUrl });
+      session.props.onCtaPress?.();
+    });
+    session.when(
+      ({ classData }) => classData.isExclusiveLearner === true,
+      () => this.#showExclusiveSheet(),
+    );
+    onClosed('EXCLUSIVE_LEARNER', nothing, () => this.#showExclusiveSheet());
+    onClosed('RAH_CONFIRM', nothing, () => {
+      if (session.state.raiseHand.activeRaiseHandControllerAction !== 'RE_RAISE') clearRaiseContext();
+    });
+    onClosed('RAH_REASON', nothing, () => saveState('IS_RAH_AWARENESS_FLOW', false));
+    session.watch(selectShouldShowRaiseHand, (isOffered) => {
+      if (isOffered) return;
+      for (const type of ['RAH_AWARENESS', 'RAH_REASON', 'RAH_CONFIRM'] as const)
+        store.dispatch(closeSheet(type));
+    });
+  }
+
+  /** Waits until no other sheet is open. */
+  #showExclusiveSheet(): void {
+    this.session.when(
+      ({ app, classData }) => classData.hasSplashScreenExited && app.activeBottomSheet === null,
+      () => this.session.store.dispatch(openSheet('EXCLUSIVE_LEARNER')),
+    );
+  }
+
+  /** The action stays in the store until it is done, so a second press starts nothing. */
+  async #perform(action: RaiseHandSlice['activeRaiseHandControllerAction']): Promise<void> {
+    if (!action) return;
+    const { store, scope, state } = this.session;
+    if (action !== 'RAISE_HAND') ownHandOf(this.session).send('lower');
+    if (action === 'RE_RAISE' && state.raiseHand.isHandRaised) {
+      await new Promise<void>((resolve) => scope.after(RE_RAISE_DELAY, resolve));
+    }
+    if (action === 'RE_RAISE') store.dispatch(closeSheet('RAH_CONFIRM', 'PRIMARY'));
+    if (action !== 'LOWER_HAND') await this.#raise();
+    if (!scope.isDisposed) store.dispatch(setActiveRaiseHandControllerAction(null));
+  }
+
+  async #raise(): Promise<void> {
+    const { store, scope, state } = this.session;
+    if (isUserBanned(state)) return store.dispatch(openInteractionSheet());
+    const obstacle = findObstacle(
+      state,
+      this.#hasAcceptedGuidelines || hasItem(ASYNC_STORAGE_KEYS.RH_GUIDELINES),
+    );
+    if (obstacle) return store.dispatch(openSheet(obstacle));
+
+    const { isRAHContextEnabled, rahReasonList } = state.raiseHand;
+    const isAboutDoubt = Boolean(getState('RAH_CONTEXT_ID'));
+    // Without a reason to pick, the sheet would be a dead end.
+    const canAsk = isRAHContextEnabled && rahReasonList?.some((reason) => reason.isSelectable);
+    const needsReason = canAsk && !isAboutDoubt && !getState('RAH_REASON');
+    if (needsReason || isAboutDoubt) reportRaiseStarted(state);
+    if (needsReason) return store.dispatch(openSheet('RAH_REASON'));
+
+    const isGranted = await requestMicPermission();
+    if (scope.isDisposed) return;
+    if (!isGranted) {
+      clearRaiseContext();
+      store.dispatch(openSheet('RAH_MICROPHONE_DENIED'));
+    } else if (selectShouldShowRaiseHand(this.session.state)) {
+      ownHandOf(this.session).send('raise');
+    }
+  }
+}
+
+export function startRaiseHand(session: ClassSession): void {
+  if (!session.props.replay && !session.props.isLiveMentoring) new RaiseHandController(session).start();
+}

@@ -1,0 +1,141 @@
+import {
+  ConnectingDotsIcon,
+  MutedMicrophoneIcon,
+  OnCallIcon,
+  RaiseHandDisabledIcon,
+  RaiseHandEnabledIcon,
+} from '@kovani/class-player/kit/callIcons';
+import { AvatarWithBorderAndBadge } from '@kovani/class-player/kit/PlayerAvatar';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import {
+  isCallActive,
+  type RaiseHandModel,
+  type RaiseHandState,
+} from '@kovani/class-player/store/models/raiseHand';
+import {
+  selectIsOwnCallActive,
+  selectShouldShowRaiseHand,
+} from '@kovani/class-player/store/slices/raiseHand';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { capitalize } from '@kovani/class-player/utils/texts';
+import { memo, useEffect, useMemo, useRef } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { EducatorInviteCard } from './EducatorInvite';
+import { RAISE_HAND_CONSTANTS } from './handMachine';
+import { TEST_IDS, RAISE_HAND_STRINGS as TEXTS } from './strings';
+
+const COLUMNS = RAISE_HAND_CONSTANTS.LEARNERS_GRID_COLUMNS;
+const ROW_HEIGHT = 72;
+
+export function RaiseHandTabView() {
+  const hands = useClassSelector((state) => state.raiseHand.raisedHands);
+  const isOffered = useClassSelector(
+    (state) => selectShouldShowRaiseHand(state) || selectIsOwnCallActive(state),
+  );
+  const isInvited = useClassSelector((state) => state.raiseHand.isRaiseHandEducatorInviteActive);
+  const activeRequests = useMemo(
+    () => [...hands.values()].filter((hand) => hand.isSelf || hand.state === 'PENDING'),
+    [hands],
+  );
+  return (
+    <View style={STYLES.fill}>
+      {isOffered && hands.size > 0 ? (
+        <ActiveRequestsGrid activeRequests={activeRequests} />
+      ) : (
+        <NoHands isOffered={isOffered} />
+      )}
+      {isInvited && <EducatorInviteCard />}
+    </View>
+  );
+}
+
+function NoHands({ isOffered }: { readonly isOffered: boolean }) {
+  const { BLUE, TEXT_TERTIARY } = usePlayerTheme();
+  const isRewound = useClassSelector((state) => state.classData.isLiveDVR);
+  const text = { centered: true, allowFontScaling: false };
+  const disabledBody = isRewound ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
+  return (
+    <View style={STYLES.empty}>
+      {isOffered ? (
+        <RaiseHandEnabledIcon size={48} color={BLUE} />
+      ) : (
+        <RaiseHandDisabledIcon size={48} color={TEXT_TERTIARY} />
+      )}
+      <ThemedText
+        {...text}
+        size={14}
+        weight="semibold"
+        testID={isOffered ? TEST_IDS.RAH_ENABLED_TITLE : undefined}
+      >
+        {isOffered ? TEXTS.EMPTY_STATE_TITLE : TEXTS.DISABLED_STATE_TITLE}
+      </ThemedText>
+      <ThemedText {...text} color="TEXT_SECONDARY" testID={isOffered ? TEST_IDS.RAH_ENABLED_BODY : undefined}>
+        {isOffered ? TEXTS.EMPTY_STATE_BODY : disabledBody}
+      </ThemedText>
+    </View>
+  );
+}
+
+const keyOf = ({ uid }: RaiseHandModel) => uid;
+const renderHand = ({ item }: { readonly item: RaiseHandModel }) => <HandCell hand={item} />;
+const rowLayout = (_: unknown, index: number) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index });
+
+function ActiveRequestsGrid({ activeRequests }: { readonly activeRequests: readonly RaiseHandModel[] }) {
+  const list = useRef<FlatList<RaiseHandModel>>(null);
+  const ownRow = Math.floor(
+    activeRequests.findIndex((hand) => hand.isSelf && hand.state === 'PENDING') / COLUMNS,
+  );
+  useEffect(() => {
+    if (ownRow >= 0) list.current?.scrollToOffset({ offset: ownRow * ROW_HEIGHT, animated: true });
+  }, [ownRow]);
+  return (
+    <FlatList
+      ref={list}
+      data={activeRequests}
+      numColumns={COLUMNS}
+      keyExtractor={keyOf}
+      renderItem={renderHand}
+      getItemLayout={rowLayout}
+      updateCellsBatchingPeriod={100}
+      windowSize={5}
+    />
+  );
+}
+
+const HandCell = memo(function HandCell({ hand }: { readonly hand: RaiseHandModel }) {
+  const { BLUE, BG_MAIN } = usePlayerTheme();
+  const call = isCallActive(hand.state) && {
+    borderConfig: { thickness: 2, color: BLUE, gap: 4, radius: 16 },
+    badgeConfig: { bottom: -4, right: -6 },
+    renderBadge: () => (
+      <View style={[STYLES.badge, { backgroundColor: BG_MAIN }]}>
+        <CallStateIcon callState={hand.state} />
+      </View>
+    ),
+  };
+  return (
+    <View style={STYLES.cell}>
+      <AvatarWithBorderAndBadge size={32} name={hand.firstName} avatar={hand.image} {...call} />
+      <ThemedText numberOfLines={1} weight={hand.isSelf ? 'semibold' : 'normal'}>
+        {hand.isSelf ? 'You' : capitalize(hand.firstName)}
+      </ThemedText>
+    </View>
+  );
+});
+
+export function CallStateIcon({ callState }: { readonly callState: RaiseHandState }) {
+  const { TEXT_SECONDARY, BLUE } = usePlayerTheme();
+  if (callState === 'IN_CALL') return <OnCallIcon size={12} color={BLUE} />;
+  const Icon = callState === 'MUTED' ? MutedMicrophoneIcon : ConnectingDotsIcon;
+  return <Icon size={12} color={TEXT_SECONDARY} />;
+}
+
+const CENTERED = { alignItems: 'center', justifyContent: 'center' } as const;
+
+const STYLES = StyleSheet.create({
+  fill: { flex: 1 },
+  empty: { ...CENTERED, flex: 1, gap: 6, padding: 16 },
+  cell: { ...CENTERED, width: `${100 / COLUMNS}%`, height: ROW_HEIGHT, gap: 4, paddingHorizontal: 4 },
+  badge: { ...CENTERED, width: 20, height: 20, borderRadius: 10 },
+});

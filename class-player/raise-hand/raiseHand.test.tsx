@@ -1,0 +1,148 @@
+import { pressBack } from '@kovani/platform/device/backHandlers';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { tapButton } from '@kovani/sample/tap';
+import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { setItem } from '../storage/playerStorage';
+import { selectOwnHand } from '../store/slices/raiseHand';
+import { RAISE_HAND_STRINGS as TEXTS } from './strings';
+
+async function openTab(fields: UnknownRecord = {}) {
+  await setItem('RH_GUIDELINES', null, 7);
+  const room = await enterRoom({ tab: 'RAISE_HAND', fields: { is_rah_context_enabled: false, ...fields } });
+  const state = () => room.getStore().getState();
+  return { ...room, ownHand: () => selectOwnHand(state()), sheet: () => state().app.activeBottomSheet?.type };
+}
+
+async function press(name: string | RegExp) {
+  await tapButton(name);
+  await pass(500);
+}
+
+async function getInvited(fields?: UnknownRecord) {
+  const room = await openTab(fields);
+  await press('Raise hand');
+  await room.educator('approveHand');
+  return room;
+}
+
+async function getOnCall(fields?: UnknownRecord) {
+  const room = await getInvited(fields);
+  await press('Accept');
+  await screen.findByText(TEXTS.CALL_CONTROLS_SPEAKING);
+  return room;
+}
+
+type Room = Awaited<ReturnType<typeof openTab>>;
+
+it('asks for a reason, and forgets it with the hand', async () => {
+  const { sent, sheet } = await openTab({ is_rah_context_enabled: true });
+  await press('Raise hand');
+  await press('I have a question');
+  expect(sent('RAISE_HAND_REQUEST')).toEqual([{ reason_type: 2, context_id: null }]);
+  await press('Lower hand');
+  await press('Raise hand');
+  expect(sheet()).toBe('RAH_REASON');
+});
+
+it.each([
+  ['RAH_USER_NOT_ALLOWED', { user_allowed_for_rah: false }, 'granted'],
+  ['RAH_MICROPHONE_DENIED', {}, 'denied'],
+])('opens %s and sends nothing', async (type, fields, state) => {
+  const { sent, sheet } = await openTab(fields);
+  vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state } as PermissionStatus);
+  await press('Raise hand');
+  expect([sheet(), sent('RAISE_HAND_REQUEST')]).toEqual([type, []]);
+});
+
+it('raises again for the learner’s doubt', async () => {
+  const { sent, room, ownHand, getStore } = await openTab();
+  await setItem('DOUBTS_WALK_THROUGH_DONE', true);
+  await press('Raise hand');
+  const [member] = room.members;
+  if (!member) throw new Error('Nobody is in the room');
+  room.run(member, 'ASK_QUESTION', { text: 'Why?', token: `checked-${member.sender.uid}-4` });
+  act(() => void getStore().dispatch({ type: 'SET_SIDEBAR_ACTIVE_VIEW', sidebarActiveView: 'DOUBTS' }));
+  await press('Raise hand');
+  await press('Raise again');
+  expect([sent('LOWER_RAISED_HAND').length, ownHand()]).toEqual([1, undefined]);
+  await pass(1000);
+  expect(sent('RAISE_HAND_REQUEST').at(-1)).toEqual({ reason_type: 3, context_id: expect.any(Number) });
+  await screen.findByText('raised a hand');
+});
+
+it('completes an invitation as missed after its time', async () => {
+  const { sent, sheet } = await getInvited();
+  await pass(30_000);
+  expect([sheet(), sent('COMPLETE_RAISED_HAND')]).toMatchObject(['RH_MISSED_INVITE', [{ state: 6 }]]);
+});
+
+it('accepts nothing without a feed to speak on', async () => {
+  const { sent, ownHand } = await getInvited({ my_feed: null });
+  await press('Accept');
+  expect([sent('ACCEPT_CALL_REQUEST'), ownHand()?.state]).toEqual([[], 'APPROVED']);
+  await press('Decline');
+  expect(sent('COMPLETE_RAISED_HAND')).toMatchObject([{ state: 5 }]);
+});
+
+it.each<[string, (room: Room) => unknown, number[]]>([
+  ['the learner hangs up', () => press('End call'), [4]],
+  ['the educator completes it', (room) => room.educator('completeHand'), []],
+  ['the educator rejects it', (room) => room.educator('rejectHand'), []],
+  ['all hands are completed', (room) => room.educator('completeAllHands'), []],
+  ['the socket reconnects', (room) => [...room.room.members][0]?.close(), [4]],
+  [
+    'the learner leaves the class',
+    async ({ goBack }) => {
+      act(() => void pressBack());
+      expect(goBack).not.toHaveBeenCalled();
+      await press('Leave class');
+      expect(goBack).toHaveBeenCalledOnce();
+    },
+    [4],
+  ],
+])('releases the microphone when %s', async (_, end, completions) => {
+  const room = await getOnCall();
+  expect(room.webRtc.openMicrophones()).toHaveLength(1);
+  await end(room);
+  await pass(6000);
+  expect([room.webRtc.openMicrophones(), room.ownHand()]).toEqual([[], undefined]);
+  expect(room.sent('COMPLETE_RAISED_HAND').map(({ state }) => state)).toEqual(completions);
+});
+
+it('mutes in the background, and unmutes only a learner who was speaking', async () => {
+  const { webRtc } = await getOnCall();
+  const isHeardAfter = (visibility: DocumentVisibilityState) => {
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibility);
+    act(() => void document.dispatchEvent(new Event('visibilitychange')));
+    return webRtc.openMicrophones()[0]?.enabled;
+  };
+  expect([isHeardAfter('hidden'), isHeardAfter('visible')]).toEqual([false, true]);
+  await press('Mute');
+  expect([isHeardAfter('hidden'), isHeardAfter('visible')]).toEqual([false, false]);
+});
+
+it('counts a cooldown down after a call', async () => {
+  await getOnCall({ rah_cooldown_time: 0.25 });
+  await press('End call');
+  await screen.findByText(TEXTS.CALL_CONTROLS_LEARNER_ENDED);
+  await pass(3000);
+  await screen.findByText(/^Raise hand \(\d+ sec\)$/);
+  await pass(15_000);
+  await screen.findByRole('button', { name: 'Raise hand' });
+});
+
+it('shows another learner’s call, also after a bulk completion', async () => {
+  const { educator, room } = await openTab();
+  await educator('approveHand');
+  await educator('completeAllHands');
+  await educator('raiseHand');
+  await educator('approveHand');
+  await screen.findByText(/is connecting$/);
+  room.broadcast({
+    type: 'BROADCAST_TYPE',
+    payload: { action: 'RAISE_HAND_CALL_STATE', requestId: 703, isMuted: true },
+  });
+  await screen.findByText(/is on mute$/);
+});

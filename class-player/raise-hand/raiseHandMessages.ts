@@ -1,0 +1,170 @@
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { openSheet } from '@kovani/class-player/session/sheets';
+import { type ClassSocketDataMessage, readTime } from '@kovani/class-player/socket/frames';
+import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
+import {
+  socketSendCompleteRaisedHand,
+  socketSendGetRaisedHands,
+} from '@kovani/class-player/socket/socketActions';
+import {
+  RaiseHandMapUtil,
+  type RaiseHandModel,
+  RaiseHandSocketStates,
+  readRaiseHandReasons,
+} from '@kovani/class-player/store/models/raiseHand';
+import { removeContextIdFromAllDoubts, setContextIdInDoubt } from '@kovani/class-player/store/slices/doubts';
+import {
+  addApprovedRaiseHandUid,
+  addRaiseHands,
+  approveRaiseHand,
+  removeApprovedRaiseHandUid,
+  removeRaiseHands,
+  resetRAHMap,
+  resetRAHStates,
+  selectOwnHand,
+  selectShouldShowRaiseHand,
+  setIsMuted,
+  setRAHReasonList,
+  setSpeaking,
+  updateRaiseHandSettings,
+} from '@kovani/class-player/store/slices/raiseHand';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { readFlag, readRecord } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { type HandEvent, RAISE_HAND_CONSTANTS } from './handMachine';
+import { ownHandOf } from './OwnHand';
+import { RAISE_HAND_STRINGS } from './strings';
+
+/** What each message about one hand means for its owner. */
+const HAND_EVENTS = new Map<string, HandEvent>([
+  ['RAISE_HAND_REQUEST', 'confirmed'],
+  ['APPROVE_RAISED_HAND', 'approved'],
+  ['LOWER_RAISED_HAND', 'released'],
+  ['COMPLETE_RAISED_HAND', 'released'],
+  ['REJECT_RAISED_HAND', 'rejected'],
+]);
+
+/** Applies the room's raise-hand traffic: the learner's own hand goes through the machine, others' to the store. */
+export class RaiseHandSocketHandler {
+  constructor(private readonly session: ClassSession) {}
+
+  listen(): Stop {
+    return listenToSocket(this.session.store.dispatch, {
+      messages: {
+        RAISE_A_HAND: (message) => this.#onRaiseHandMessage(message),
+        BROADCAST_TYPE: (message) => this.#onBroadcast(message),
+        CLASS_CONFIGURATION: (message) => this.#onConfiguration(message),
+        PROMPT: (message) => this.#onPrompt(message),
+      },
+      onSubscribed: () => this.#onSubscribed(),
+      onKicked: () => ownHandOf(this.session).send('resubscribed'),
+    });
+  }
+
+  #onSubscribed(): void {
+    const { store, state } = this.session;
+    ownHandOf(this.session).send('resubscribed');
+    if (!state.raiseHand.isRaiseHandEnabled) return;
+    store.dispatch(resetRAHStates());
+    store.dispatch(socketSendGetRaisedHands());
+  }
+
+  #onConfiguration({ payload }: ClassSocketDataMessage): void {
+    const { store, state } = this.session;
+    const { raiseHandEnabled } = readRecord(payload);
+    if (!state.classData.rahFeatureEnabled || typeof raiseHandEnabled !== 'boolean') return;
+    if (raiseHandEnabled === state.raiseHand.isRaiseHandEnabled) return;
+    store.dispatch(updateRaiseHandSettings({ isRaiseHandEnabled: raiseHandEnabled }));
+    if (!raiseHandEnabled) {
+      ownHandOf(this.session).send('disabled');
+      return;
+    }
+    if (state.classData.hasSplashScreenExited) {
+      showToast(RAISE_HAND_STRINGS.ENABLED_TOAST, { duration: 'long', offset: { x: 25, y: 50 } });
+    }
+    dismissKeyboard();
+    store.dispatch(socketSendGetRaisedHands());
+  }
+
+  #onPrompt({ action }: ClassSocketDataMessage): void {
+    const { store, state } = this.session;
+    if (action === 'RAH_LEARNER_NUDGE' && selectShouldShowRaiseHand(state)) {
+      store.dispatch(openSheet('RAH_AWARENESS'));
+    }
+  }
+
+  #onRaiseHandMessage({ action, payload, fields }: ClassSocketDataMessage): void {
+    const { store, state } = this.session;
+    if (!state.classData.rahFeatureEnabled) return;
+    const event = HAND_EVENTS.get(action);
+    if (event) {
+      const hand = RaiseHandMapUtil.getRaiseHandObject(fields, state.classData.userId);
+      if (!hand?.uid) return;
+      if (hand.isSelf) this.#onOwnHand(event, hand, readTime(readRecord(payload).end_time));
+      else this.#onOtherHand(event, hand);
+      if (hand.contextId && event !== 'approved') {
+        store.dispatch(setContextIdInDoubt(hand.contextId, event === 'confirmed' ? hand.requestId : null));
+      }
+    } else if (action === 'RAH_CONTEXT_MAP') {
+      store.dispatch(setRAHReasonList(readRaiseHandReasons(payload)));
+    } else if (action === 'GET_RAISED_HANDS' && payload !== undefined) {
+      this.#onAllHands(RaiseHandMapUtil.getRaisedHandsArray(payload, state.classData.userId));
+    } else if (action === 'BULK_COMPLETE_RAH') {
+      ownHandOf(this.session).send('released');
+      store.dispatch(removeContextIdFromAllDoubts());
+      store.dispatch(resetRAHMap());
+    }
+  }
+
+  #onOwnHand(event: HandEvent, hand: RaiseHandModel, endTime: number): void {
+    const ownHand = ownHandOf(this.session);
+    if (event === 'confirmed') ownHand.send(event, { hand });
+    else if (!ownHand.hasEnded(hand)) ownHand.send(event);
+    if (endTime) this.#startCooldown(endTime);
+  }
+
+  #onOtherHand(event: HandEvent, hand: RaiseHandModel): void {
+    const { dispatch } = this.session.store;
+    if (event === 'confirmed') {
+      dispatch(addRaiseHands([hand]));
+    } else if (event === 'approved') {
+      dispatch(addApprovedRaiseHandUid(hand.uid));
+      dispatch(approveRaiseHand(hand.uid));
+    } else {
+      dispatch(removeRaiseHands([hand]));
+      dispatch(removeApprovedRaiseHandUid(hand.uid));
+    }
+  }
+
+  /** A hand that the room still holds from an earlier connection is completed. */
+  #onAllHands(hands: readonly RaiseHandModel[]): void {
+    const { store, state } = this.session;
+    const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
+    const current = selectOwnHand(state);
+    if (own && own.requestId !== current?.requestId) {
+      const { requestId } = own;
+      store.dispatch(socketSendCompleteRaisedHand({ requestId, state: RaiseHandSocketStates.COMPLETED }));
+    }
+    const others = RaiseHandMapUtil.removeSelfRaiseHandFromArray(hands);
+    store.dispatch(addRaiseHands(current ? [...others, current] : others, true));
+  }
+
+  #onBroadcast({ payload }: ClassSocketDataMessage): void {
+    const { store, state } = this.session;
+    const { action, requestId, isMuted } = readRecord(payload);
+    if (action !== RAISE_HAND_CONSTANTS.BROADCAST_MESSAGES.RAISE_HAND_CALL_STATE) return;
+    const hand = RaiseHandMapUtil.getRaiseHandObjectFromRequestId(state.raiseHand.raisedHands, requestId);
+    if (hand && !hand.isSelf) store.dispatch(readFlag(isMuted) ? setIsMuted(hand) : setSpeaking(hand));
+  }
+
+  #startCooldown(endTime: number): void {
+    const { store, state, scope, classClock } = this.session;
+    const { rahCooldownTime, cooldownExpiryTime } = state.raiseHand;
+    const expiry = endTime + rahCooldownTime * 60_000;
+    const wait = expiry - classClock.now();
+    if (!rahCooldownTime || cooldownExpiryTime !== null || wait <= 0) return;
+    store.dispatch(updateRaiseHandSettings({ cooldownExpiryTime: expiry }));
+    scope.after(wait, () => store.dispatch(updateRaiseHandSettings({ cooldownExpiryTime: null })));
+  }
+}

@@ -1,0 +1,57 @@
+import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
+import { replayMetrics } from '@kovani/class-player/analytics/names/replayNames';
+import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
+import { ClassStartTimeout } from '@kovani/class-player/constants/limits';
+import { BaseUrlUtil, getBaseUrlsToSendOnES, getUrl } from '@kovani/class-player/requests/addresses';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { VideoAnalytics } from '@kovani/class-player/video/VideoAnalytics';
+import { readRecord } from '@kovani/platform/read';
+import type { RecordedSource } from './RecordedSource';
+import { fetchJsonFile, LoadStep } from './recordingFiles';
+
+/** A doubt has no token to name its servers. Resolves with false on failure, and when the class has closed. */
+export async function fetchDomainConfig(session: ClassSession): Promise<boolean> {
+  const url = getUrl('DOMAIN_CONFIG_URL');
+  const step = new LoadStep(session.tracker, { url });
+  try {
+    const { body } = await fetchJsonFile(url);
+    if (session.scope.isDisposed) return false;
+    BaseUrlUtil.setBaseUrls(readRecord(body));
+    return true;
+  } catch (error) {
+    if (session.scope.isDisposed) return false;
+    step.reportFailure(replayMetrics.DOMAIN_CONFIG_FETCH_FAILURE, 'Domain config call failed - ', error);
+    session.showRetry(RETRY_MODAL_REASONS.DOMAIN_CONFIG_ERROR);
+    return false;
+  }
+}
+
+export function measureStart(session: ClassSession, source: RecordedSource): void {
+  EventSender.sendData(replayMetrics.METRIC_CALC_START, { isRecorded: true, isWeb: false });
+  const clickToView = EventSender.getOrCreateProfile('CLICK_TO_VIEW_PROFILE');
+  clickToView.reset();
+  clickToView.start();
+  const classStart = EventSender.getOrCreateProfile('START_CLASS_SUCCESS_PROFILE');
+  classStart.reset();
+  classStart.start();
+  const stopWaiting = session.scope.after(ClassStartTimeout.Replay, () => {
+    classStart.classHasFailure = 0;
+    EventSender.sendData(replayMetrics.CLASS_START_FAILURE, { ttlExpired: true, refreshed: false });
+  });
+  session.when(
+    ({ screen }) => screen.hasClassLoaded,
+    () => {
+      stopWaiting();
+      if (session.props.isDoubtMode) session.showVideoControls();
+      if (session.props.isLocal) return;
+      EventSender.sendData(replayMetrics.CLASS_READY, '', {
+        [MeasureFields.Measure1]: Date.now() - session.enteredAt,
+        ...clickToView.getRawDataFromContext(),
+        ...getBaseUrlsToSendOnES(),
+        click_source: session.props.liveClassClickSource,
+        video_quality: source.files.preferredQuality,
+        bitrate: VideoAnalytics.instance.currentBitrate,
+      });
+    },
+  );
+}

@@ -1,0 +1,296 @@
+import { visibleParts } from '@kovani/class-player/layout/visibleParts';
+import type { ClassProps } from '@kovani/class-player/session/classProps';
+import { getState, resetForNewClass } from '@kovani/class-player/storage/persistentState';
+import { coverApp } from '@kovani/platform/device/appState';
+import { liveClass } from '@kovani/platform/host';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { SLIDES, slideUid } from '@kovani/sample/service/classroom/lesson/outline';
+import { recordingMeta } from '@kovani/sample/service/classroom/recording';
+import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
+import { act } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { askForDoubtFeedback } from './doubtFeedback';
+import { RecordedSource } from './RecordedSource';
+import { ReplayLoader } from './ReplayLoader';
+
+const LAST = SLIDES.length - 1;
+const startOf = (slide: number) => SLIDES[slide]?.at ?? 0;
+const lowLatency = { lessonData: { isLlHLSEnabled: true } };
+
+interface Options {
+  readonly props?: ClassProps;
+  readonly token?: UnknownRecord;
+  readonly faults?: readonly { readonly path?: string; readonly answer: number }[];
+  readonly service?: ReturnType<typeof startSampleClass>;
+}
+
+/** A replay on its real source, with the test in the place of the video view. */
+async function openReplay({ props, token, faults = [], service = startSampleClass() }: Options = {}) {
+  let releaseFullFile = () => {};
+  const fullFile = new Promise<void>((resolve) => {
+    releaseFullFile = resolve;
+  });
+  const requested: string[] = [];
+  const test = await renderInClass(null, {
+    service,
+    props: { replay: true, ...props },
+    token: null,
+    screen: { hasClassLoaded: false, isChatVisible: false },
+    createSource(session) {
+      for (const fault of faults) service.faults.add(fault);
+      vi.stubGlobal('fetch', async (url: string, options?: RequestInit) => {
+        requested.push(url.split('/').at(-1) ?? '');
+        if (url.endsWith('/data.json')) await fullFile;
+        const response = await service.handle(new Request(url, options));
+        const isToken = url.includes('replay-token') && response.ok;
+        return isToken ? Response.json(Object.assign(await response.json(), token)) : response;
+      });
+      return new RecordedSource(session, (source) => new ReplayLoader(session, source));
+    },
+  });
+  const { session } = test;
+  const { video } = session.source;
+  const seek = vi.fn();
+  video.attach({ seek });
+  const until = (state: object) =>
+    vi.waitFor(() => expect(session.state).toMatchObject(state), { timeout: 4000 });
+  const loadVideo = () => video.onLoad({ duration: 600, width: 480, height: 270 });
+  return {
+    ...test,
+    video,
+    seek,
+    requested,
+    until,
+    loadVideo,
+    releaseFullFile,
+    uri: () => Object.assign({ uri: '' }, session.state.screen.videoSource).uri,
+    progress: (currentTime: number) => video.onProgress({ currentTime, seekableDuration: 600 }),
+    async play() {
+      await vi.waitFor(() => expect(session.state.screen.videoSource).not.toBeNull());
+      loadVideo();
+      await until({ video: { isVideoPlaying: true }, screen: { errorStatus: null } });
+    },
+    async sendFullFile() {
+      releaseFullFile();
+      await until({ replay: { isReplayDataProcessed: true } });
+    },
+  };
+}
+
+it('starts on the first range, and lands a seek beyond it when the full file comes, without undoing a pause', async () => {
+  const { session, play, sendFullFile, seek, progress, requested } = await openReplay({
+    token: { should_fetch_data_json_in_parallel: false },
+  });
+  await play();
+  expect(requested).not.toContain('data.json');
+  expect(session.state.replay.canSetupSocket).toBe(true);
+
+  session.seek(startOf(LAST) + 1);
+  progress(3);
+  session.pauseVideo();
+  expect(seek).not.toHaveBeenCalled();
+  await sendFullFile();
+  expect(seek).toHaveBeenCalledExactlyOnceWith(startOf(LAST) + 1);
+  expect(session.player.slide?.uid).toBe(slideUid(LAST, 0));
+  expect(session.state).toMatchObject({
+    video: { isVideoPlaying: false, isVideoBuffering: false },
+    screen: { isSeeking: false },
+  });
+  expect(requested.filter((name) => name === 'data.json')).toHaveLength(1);
+});
+
+it('follows the video, ignores a report from before a seek, and goes on after a seek back from the end', async () => {
+  const { session, video, play, sendFullFile, progress, goBack } = await openReplay();
+  await sendFullFile();
+  await play();
+  session.seek(599);
+  video.onEnd();
+  session.seek(startOf(1) - 0.5);
+  progress(599.9);
+  expect(session.player.slide?.uid).toBe(slideUid(0, 0));
+  session.playVideo();
+  progress(startOf(1) + 0.5);
+  await vi.waitFor(() => expect(session.player.slide?.uid).toBe(slideUid(1, 0)));
+  session.close();
+  expect(goBack.mock.lastCall?.[0]).toMatchObject({ isLiveClassEnded: true, isPromotionalClass: false });
+});
+
+it.each<[string, Options, number, boolean]>([
+  ['an early watch time', { token: { watch_time: 89 } }, 89, true],
+  ['a later watch time', { token: { watch_time: 90 } }, 90, false],
+  ['a watch time near the end', { token: { watch_time: 570 } }, 0, false],
+  ["a note's place", { token: { watch_time: 200 }, props: { jumpToSyncEventId: 59 } }, 580, false],
+  ["a doubt's slide", { props: { seekToSolutionOfDoubt: slideUid(2, 0) } }, startOf(2), false],
+  [
+    'a slide that the class lacks',
+    { token: { watch_time: 200 }, props: { seekToSolutionOfDoubt: 'gone' } },
+    200,
+    false,
+  ],
+])('starts from %s', async (_, options, position, usesFirstRange) => {
+  const { session, play, sendFullFile, requested } = await openReplay(options);
+  await sendFullFile();
+  await play();
+  expect([session.clock.position, requested.includes('first.json')]).toEqual([position, usesFirstRange]);
+});
+
+it('resumes after the background only what was playing', async () => {
+  const { session, play } = await openReplay();
+  await play();
+  const goAwayAndReturn = () =>
+    [true, false].map((isCovered) => {
+      coverApp(isCovered);
+      return session.state.video.isVideoPlaying;
+    });
+  expect(goAwayAndReturn()).toEqual([false, true]);
+  session.pauseVideo();
+  expect(goAwayAndReturn()).toEqual([false, false]);
+});
+
+it('pauses without a connection and goes on with it', async () => {
+  const { session, play } = await openReplay();
+  await play();
+  session.update({ hasInternet: false });
+  expect(session.state).toMatchObject({
+    video: { isVideoPlaying: false },
+    screen: { errorStatus: 'NO_INTERNET' },
+  });
+  session.update({ hasInternet: true });
+  expect(session.state).toMatchObject({ video: { isVideoPlaying: true }, screen: { errorStatus: null } });
+});
+
+const meta = recordingMeta('L1');
+
+it.each<[string, Options, RegExp]>([
+  ['HLS', {}, /master\.m3u8$/],
+  ['a preferred quality', { token: { resolution_type: '360P' } }, /360p\.m3u8$/],
+  ['a quality that is no pattern', { token: { resolution_type: '(' } }, /master\.m3u8$/],
+  ['MP4', { token: { zrn_hls_enabled: false, resolution_type: '240p' } }, /output-240p\.mp4$/],
+  [
+    'WebM',
+    {
+      token: {
+        zrn_hls_enabled: false,
+        is_mp4_disabled_globally: 1,
+        meta_json: { ...meta, webm_video_file: { file: 'a.webm' } },
+      },
+    },
+    /a\.webm$/,
+  ],
+  [
+    'the usual file of a low-latency class',
+    { props: lowLatency, token: { meta_json: { ...meta, hls_location: null, supported_formats: [] } } },
+    /output\.mp4$/,
+  ],
+  [
+    'a download',
+    { props: { isDownloaded: true, basePath: '/class', isWebM: true } },
+    /^\/class\/output\.webm$/,
+  ],
+])('plays %s', async (_, options, expected) => {
+  const { uri } = await openReplay(options);
+  await vi.waitFor(() => expect(uri()).toMatch(expected));
+});
+
+it.each([
+  ['the sound file', meta, /audio\.mp4$/],
+  ['the video, if there is no sound file', { ...meta, mp4_audio_file: null }, /master\.m3u8$/],
+])('with the picture off, goes on in %s', async (_, meta_json, expected) => {
+  const { session, play, progress, uri, loadVideo, seek } = await openReplay({ token: { meta_json } });
+  await play();
+  progress(1.5);
+  session.toggleVideo();
+  expect(uri()).toMatch(expected);
+  if (!session.state.video.isVideoLoaded) {
+    progress(0);
+    loadVideo();
+    expect(seek).toHaveBeenLastCalledWith(1.5);
+  }
+  expect(session.clock.position).toBe(1.5);
+});
+
+it('falls back to MP4 once in a low-latency replay, whose seeks resume it', async () => {
+  const { session, video, play, uri } = await openReplay({ props: lowLatency });
+  await play();
+  session.pauseVideo();
+  session.seek(400);
+  expect(session.state.video).toMatchObject({ isVideoPlaying: true, videoMode: 'FULL_SCREEN' });
+  video.onError('Source error');
+  expect([uri().endsWith('.mp4'), session.state.screen.showRetry]).toEqual([true, false]);
+  video.onError('Source error');
+  expect(session.state.screen.showRetry).toBe(true);
+});
+
+it.each([
+  ['replay-token', true],
+  ['meta.json', true],
+  ['first.json', false],
+  ['/data.json', true],
+])('offers a retry when %s fails: %s', async (path, showRetry) => {
+  const { until, releaseFullFile } = await openReplay({ faults: [{ path, answer: 500 }] });
+  releaseFullFile();
+  await until({ screen: { showRetry }, replay: { isReplayDataProcessed: !showRetry } });
+});
+
+it('plays a download without the servers, and resumes it where it was left', async () => {
+  const props = { isDownloaded: true, basePath: '/class' };
+  const first = await openReplay({ props, faults: [{ answer: 500 }] });
+  await first.play();
+  first.session.seek(400);
+  first.progress(401);
+  first.session.update({ hasInternet: false });
+  expect(first.session.state.video.isVideoPlaying).toBe(true);
+  await act(async () => first.session.close());
+  expect(first.goBack).toHaveBeenCalledExactlyOnceWith(undefined);
+
+  resetForNewClass();
+  await (await openReplay({ props })).play();
+  expect(getState('VIDEO_PROGRESS')).toBe(401);
+});
+
+it('lets the host explain a damaged download', async () => {
+  const service = startSampleClass();
+  vi.spyOn(liveClass, 'getEventsData').mockResolvedValue(['[[{', '"x"']);
+  const { session } = await openReplay({ service, props: { isDownloaded: true } });
+  await vi.waitFor(() =>
+    expect(window.sampleHost.calls.map(({ name }) => name)).toContain(
+      'Activity.showDialogDownloadIfDecryptionFails',
+    ),
+  );
+  expect(session.state.screen.showRetry).toBe(false);
+});
+
+it("plays a centre's class as slides with sound at low quality, and as its video at high", async () => {
+  const { session, play, uri } = await openReplay({ token: { is_offline: true, offline_class_quality: 0 } });
+  await play();
+  expect([uri().endsWith('audio.mp4'), visibleParts(session.state).canvas]).toEqual([true, true]);
+  session.toggleVideo();
+  expect([uri().endsWith('.m3u8'), visibleParts(session.state).canvas]).toEqual([true, false]);
+  expect(session.state.video.videoMode).toBe('FULL_SCREEN');
+});
+
+it('hides the picture while the stream carries sound only', async () => {
+  const { session, video, play } = await openReplay();
+  await play();
+  const hidden = [0, 64_000, 400_000].map((bitrate) => {
+    video.onProgress({ currentTime: 1, seekableDuration: 600, bitrate });
+    return session.state.video.isVideoViewHidden;
+  });
+  expect(hidden).toEqual([false, true, false]);
+});
+
+it.each([
+  [{}, 2],
+  [{ negativeFeedbackSubmitted: false }, 1],
+])('asks whether a solution helped before it leaves: %j', async (lessonData, closes) => {
+  const { session, goBack } = await renderInClass(null, {
+    props: { replay: true, isDoubtMode: true, isDoubtBrowse: true, lessonData },
+    features: [askForDoubtFeedback],
+  });
+  vi.spyOn(Date, 'now').mockReturnValue(session.enteredAt + 60_000);
+  for (let close = 0; close < closes; close++) {
+    expect(goBack).not.toHaveBeenCalled();
+    session.close();
+  }
+  expect([goBack.mock.calls.length, session.state.screen.isFeedbackFooterOpen]).toEqual([1, closes === 2]);
+});

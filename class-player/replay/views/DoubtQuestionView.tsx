@@ -1,0 +1,49 @@
+import { SlideImage } from '@kovani/class-player/canvas/SlideImage';
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
+import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { readText } from '@kovani/platform/read';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+/** The image that the doubt was asked with, over the whole screen. */
+export function DoubtQuestionView() {
+  const isShown = useClassSelector(({ screen }) => screen.showDoubtQuestion);
+  return isShown ? <Question /> : null;
+}
+
+function Question() {
+  const { update } = useClass();
+  // An exercise's list can bring the image after the clip has started.
+  const url = useClassSelector(({ doubtsPlayer }) => readText(doubtsPlayer.lessonData.doubtImage));
+  const [isLoaded, setLoaded] = useState(false);
+  const hide = () => update({ showDoubtQuestion: false });
+  useBackKey(hide);
+  return (
+    <View style={[StyleSheet.absoluteFill, STYLES.cover]}>
+      <Pressable
+        role="button"
+        aria-label="Back to the solution"
+        hitSlop={8}
+        onPress={hide}
+        style={STYLES.back}
+      >
+        <KvIcon name="arrow-back" size={24} color="#fff" />
+      </Pressable>
+      <View role="img" aria-label="The doubt" style={STYLES.image}>
+        {!isLoaded && <PlayerLoader size={30} />}
+        <View style={StyleSheet.absoluteFill}>
+          <SlideImage url={url} onLoad={() => setLoaded(true)} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  cover: { padding: 16, gap: 16, backgroundColor: '#000' },
+  back: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
+  image: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,171 @@
+import { SlidePreview } from '@kovani/class-player/canvas/SlidePreview';
+import { sendControlEvent } from '@kovani/class-player/controls/playbackOptions';
+import { AspectRatioBox } from '@kovani/class-player/kit/AspectRatioBox';
+import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useSize } from '@kovani/class-player/kit/useSize';
+import { useSlide } from '@kovani/class-player/kit/useSlide';
+import { useClass } from '@kovani/class-player/session/useClass';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import type { Slide } from '@kovani/class-player/timeline/slides';
+import { useEffect, useState } from 'react';
+import { Animated, FlatList, Pressable, StyleSheet, View } from 'react-native';
+import { SlideThumbnail, THUMBNAIL_STEP } from './SlideThumbnail';
+
+const SHADE = '#00000080';
+/** Far enough to be out of sight. */
+const STRIP_TRAVEL = 142;
+
+/** Slides that the educator never showed have no moment to go to. */
+const shownOf = (slides: readonly Slide[]) => slides.filter(({ startTime }) => startTime !== null);
+
+/** Browses the class's slides while the video is paused. Closing it on another slide moves the class there. */
+export function SlideView() {
+  const session = useClass();
+  const { BODY_BG, WHITE } = usePlayerTheme();
+  const [{ width, height }, onLayout] = useSize();
+  const [slides, setSlides] = useState(() => shownOf(session.timeline.slidesList));
+  const [opening] = useState(() => ({
+    index: Math.max(
+      0,
+      slides.findIndex(({ uid }) => uid === session.player.slide?.uid),
+    ),
+    wasPlaying: session.state.video.isVideoPlaying,
+  }));
+  const [activeSlide, setActiveSlide] = useState(opening.index);
+  const [isStripOpen, setStripOpen] = useState(false);
+  const strip = useSlide(isStripOpen, 200);
+  const slide = slides[activeSlide];
+
+  useEffect(() => {
+    session.pauseVideo();
+    return session.timeline.onReplace(() => setSlides(shownOf(session.timeline.slidesList)));
+  }, [session]);
+
+  const close = () => {
+    session.update({ showSlideView: false });
+    if (slide && activeSlide !== opening.index) session.seek((slide.startTime ?? 0) / 1000);
+    if (opening.wasPlaying) session.playVideo();
+  };
+  useBackKey(close);
+  const openStrip = () => {
+    setStripOpen(true);
+    sendControlEvent(session, 'SLIDE_SELECTION_LIST');
+  };
+  const choose = (index: number) => {
+    setActiveSlide(index);
+    setStripOpen(false);
+  };
+  const translateY = strip.progress.interpolate({ inputRange: [0, 1], outputRange: [STRIP_TRAVEL, 0] });
+
+  return (
+    <View onLayout={onLayout} style={[StyleSheet.absoluteFill, STYLES.view, { backgroundColor: BODY_BG }]}>
+      <AspectRatioBox currentAspectRatio={height > 0 ? width / height : 1} backgroundColor={WHITE}>
+        {slide && <SlidePreview key={slide.uid} slide={slide} />}
+      </AspectRatioBox>
+      {isStripOpen ? (
+        <Pressable
+          aria-label="Hide all slides"
+          style={StyleSheet.absoluteFill}
+          onPress={() => setStripOpen(false)}
+        >
+          <ModalBackdrop />
+        </Pressable>
+      ) : (
+        <View style={STYLES.controls}>
+          <RoundButton icon="close" label="Close slides" onPress={close} />
+          <View style={STYLES.row}>
+            <RoundButton
+              icon="chevron-left"
+              label="Previous slide"
+              disabled={activeSlide === 0}
+              onPress={() => setActiveSlide(activeSlide - 1)}
+            />
+            <Pressable
+              role="button"
+              onPress={openStrip}
+              style={[STYLES.round, STYLES.pill, { borderColor: WHITE }]}
+            >
+              <KvIcon name="my-goals" size={20} color={WHITE} />
+              <ThemedText color="WHITE">{`Slide ${Math.min(activeSlide + 1, slides.length)} of ${slides.length}`}</ThemedText>
+            </Pressable>
+            <RoundButton
+              icon="chevron-right"
+              label="Next slide"
+              disabled={activeSlide >= slides.length - 1}
+              onPress={() => setActiveSlide(activeSlide + 1)}
+            />
+          </View>
+        </View>
+      )}
+      {strip.isMounted && (
+        <Animated.View style={[STYLES.strip, { transform: [{ translateY }] }]}>
+          <FlatList
+            horizontal
+            data={slides}
+            windowSize={5}
+            initialNumToRender={5}
+            initialScrollIndex={Math.max(
+              0,
+              Math.min(activeSlide - 1, slides.length - Math.ceil(width / THUMBNAIL_STEP)),
+            )}
+            showsHorizontalScrollIndicator={false}
+            getItemLayout={(_, index) => ({ length: THUMBNAIL_STEP, offset: THUMBNAIL_STEP * index, index })}
+            renderItem={({ item, index }) => (
+              <SlideThumbnail
+                slide={item}
+                index={index}
+                isSelected={index === activeSlide}
+                onSlideSelected={choose}
+              />
+            )}
+            keyExtractor={(_, index) => String(index)}
+          />
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+interface ButtonProps {
+  readonly icon: string;
+  readonly label: string;
+  readonly disabled?: boolean;
+  readonly onPress: () => void;
+}
+
+function RoundButton({ icon, label, disabled, onPress }: ButtonProps) {
+  const { WHITE } = usePlayerTheme();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      hitSlop={8}
+      onPress={onPress}
+      style={[STYLES.round, { borderColor: WHITE, opacity: disabled ? 0.4 : 1 }]}
+    >
+      <KvIcon name={icon} size={22} color={WHITE} />
+    </Pressable>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  view: { justifyContent: 'center', overflow: 'hidden', zIndex: 1 },
+  controls: { position: 'absolute', inset: 16, alignItems: 'flex-end', justifyContent: 'space-between' },
+  row: { alignSelf: 'stretch', flexDirection: 'row', justifyContent: 'space-between' },
+  round: {
+    minWidth: 36,
+    height: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 18,
+    backgroundColor: SHADE,
+  },
+  pill: { gap: 8, paddingHorizontal: 14 },
+  strip: { position: 'absolute', left: 0, right: 0, bottom: 32 },
+});

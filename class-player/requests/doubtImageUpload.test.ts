@@ -1,0 +1,31 @@
+import { sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
+import { expect, it, vi } from 'vitest';
+import { processScreenshotImage } from './doubtImageUpload';
+import { startSession } from './startSession';
+
+const FILE = 'file:///cache/captureimage1.jpg';
+
+function start() {
+  const service = startSampleClass();
+  startSession(sampleClassProps());
+  const serve = fetch;
+  vi.stubGlobal('fetch', async (url: string, options?: RequestInit) =>
+    url === FILE ? new Response('pixels') : serve(url, options),
+  );
+  return service;
+}
+
+it('uploads a capture under its own name', async () => {
+  const service = start();
+  const { public_url } = await processScreenshotImage(FILE);
+  expect(service.requests.at(-1)?.body).toEqual({ object_list: ['captureimage1.jpg'] });
+  expect(await (await fetch(public_url ?? '')).text()).toBe('pixels');
+});
+
+it.each([
+  ['sign-images', 'SIGNED_URL', 'There was a problem while uploading the image'],
+  ['uploads/', 'UPLOAD', 'Request failed. Status: 403. Content: . StatusText: '],
+])('names the step when %s fails, without the signed URL', async (path, error, errorInfo) => {
+  start().faults.add({ path, answer: 403 });
+  expect(await processScreenshotImage(FILE)).toEqual({ public_url: null, error, errorInfo });
+});

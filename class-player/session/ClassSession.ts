@@ -1,0 +1,487 @@
+import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
+import {
+  sessionEvents,
+  sessionMetrics,
+  sessionTrackerEvents,
+  sessionTrackerProperties,
+} from '@kovani/class-player/analytics/names/sessionNames';
+import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
+import { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
+import { WatchEventController } from '@kovani/class-player/analytics/WatchEventController';
+import { APP_STATE, DialogTypes, ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import {
+  CONTROLS_HIDE_TIME,
+  FEEDBACK,
+  SPLASH_SCREEN_TIME,
+  USER_IDLE_TIME,
+} from '@kovani/class-player/constants/limits';
+import { ASYNC_STORAGE_KEYS, getItem, setItem } from '@kovani/class-player/storage/playerStorage';
+import type { ClassState, ClassStore } from '@kovani/class-player/store/classState';
+import { fetchWQTPromoData } from '@kovani/class-player/store/slices/app';
+import { setHasSplashScreenExited, UpdateType } from '@kovani/class-player/store/slices/classData';
+import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
+import { ClassStates, type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
+import { setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
+import { watch } from '@kovani/class-player/store/watch';
+import type { TimelineKind } from '@kovani/class-player/timeline/controlEvents';
+import { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
+import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { Scope } from '@kovani/class-player/utils/Scope';
+import { VideoStreamManager } from '@kovani/class-player/video/VideoStreamManager';
+import { openAppSettings } from '@kovani/platform/device/appSettings';
+import { type AppStateName, currentAppState, onAppStateChange } from '@kovani/platform/device/appState';
+import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { activity } from '@kovani/platform/host';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
+import { isBeingWatched, isPaused } from './classKind';
+import type { ClassScreenHandle, ClassScreenProps } from './classProps';
+import type { ClassSource } from './classSource';
+import { type CloseOptions, isFeedbackDue, toClassResult } from './exitResult';
+import {
+  sendMicrophoneDialogConfirmed,
+  sendMicrophoneDialogShown,
+  sendRetryShown,
+  sendWatchMilestone,
+} from './sessionAnalytics';
+import { shouldAskForUpdate } from './updateGate';
+import { WatchMilestones } from './watchMilestones';
+
+export type CreateSource = (session: ClassSession) => ClassSource;
+
+/** One try at a class: what all class screens do alike. The source does the rest. */
+export class ClassSession implements ClassScreenHandle {
+  /** Ends when the class closes or unmounts. */
+  readonly scope = new Scope();
+  readonly streams = new VideoStreamManager();
+  readonly tracker: PlayerEventTracker;
+  readonly watchEvents: WatchEventController;
+  readonly player: TimelinePlayer;
+  readonly timeline: TimelinePlayer['timeline'];
+  readonly clock: TimelinePlayer['clock'];
+  readonly classClock: TimelinePlayer['classClock'];
+  readonly orderIds: TimelinePlayer['orderIdHelper'];
+  readonly source: ClassSource;
+  /** When the learner entered and when the splash closed, in milliseconds. */
+  readonly enteredAt = Date.now();
+  splashClosedAt: number | undefined;
+
+  readonly #tokenListeners = new Listeners<[UnknownRecord]>();
+  readonly #awayListeners = new Listeners<[boolean]>();
+  readonly #settingsListeners = new Listeners();
+  readonly #leaveListeners = new Listeners();
+  readonly #closeGuards = new Set<(options: CloseOptions) => boolean>();
+  readonly #exitFields = new Set<() => UnknownRecord>();
+  readonly #milestones = new WatchMilestones((event) => {
+    if (event === sessionEvents.SUCCESSFUL_WATCHTIME_5_MINS) this.#isFiveMinSV = true;
+    sendWatchMilestone(event, this.props, this.state.classData);
+  });
+  #token: UnknownRecord | undefined;
+  #isFiveMinSV = false;
+  #isInSettings = false;
+  #isHeld = false;
+  #isLeaving = false;
+  #chatToggledAt = Date.now();
+  #stopControlsTimer: Stop | undefined;
+  #stopIdleTimer: Stop | undefined;
+
+  constructor(
+    readonly props: ClassScreenProps,
+    readonly store: ClassStore,
+    createSource: CreateSource,
+  ) {
+    const { educatorId = '', lessonId = '', userId = '', courseId = '', isDownloaded = false } = props;
+    const isLive = !props.replay;
+    const openedAt = props.currentTime ?? this.enteredAt;
+    const ids = { educatorId, lessonId, userId, courseId };
+    this.tracker = new PlayerEventTracker({ ...ids, isLive, isDownloaded, openedAt });
+    this.watchEvents = new WatchEventController(readText(props.lessonData.uid), !isLive, props.goalId);
+    const player = new TimelinePlayer(store, timelineKindOf(props));
+    this.player = player;
+    this.timeline = player.timeline;
+    this.clock = player.clock;
+    this.classClock = player.classClock;
+    this.orderIds = player.orderIdHelper;
+    this.source = createSource(this);
+  }
+
+  get state(): ClassState {
+    return this.store.getState();
+  }
+
+  /** Ignored once the class has closed: the store may belong to the next doubt clip by then. */
+  readonly update = (changes: Partial<ScreenState>): void => {
+    if (!this.scope.isDisposed) this.store.dispatch(updateScreen(changes));
+  };
+
+  watch<Value>(select: (state: ClassState) => Value, handler: (value: Value, previous: Value) => void): Stop {
+    return this.scope.add(watch(this.store, select, handler));
+  }
+
+  /** Runs once, as soon as the condition holds. */
+  when(condition: (state: ClassState) => boolean, run: () => void): void {
+    if (this.scope.isDisposed) return;
+    if (condition(this.state)) {
+      run();
+      return;
+    }
+    const stop = this.watch(condition, () => {
+      stop();
+      run();
+    });
+  }
+
+  // Start and end
+
+  start(): void {
+    const { scope, props } = this;
+    // All the clips of a doubt session share one sender.
+    if (this.player.kind !== 'doubt') EventSender.init();
+    this.tracker.sendEvent(sessionTrackerEvents.JOINED, {
+      [sessionTrackerProperties.IS_LIVE]: !props.replay,
+    });
+    activity.activateKeepScreenOn?.();
+    scope.add(() => activity.deactivateKeepScreenOn?.());
+    scope.add(pushBackHandler(this.#onBackPress));
+    scope.add(onAppStateChange(this.#onAppStateChange));
+    scope.add(onConnectivityChange((hasInternet) => this.update({ hasInternet })));
+    this.onUserActivity();
+    this.#runSplash();
+    this.#followPlayback();
+    this.source.start().catch((error: unknown) => {
+      if (scope.isDisposed) return;
+      this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `Class start fail - ${error}` });
+      this.showRetry();
+    });
+    if (currentAppState() !== 'active') this.#onAppStateChange(currentAppState());
+  }
+
+  #runSplash(): void {
+    if (this.state.classData.hasSplashScreenExited) {
+      this.update({ isSplashScreenActive: false });
+      return;
+    }
+    const isReady = ({ screen, classData }: ClassState) =>
+      screen.hasClassLoaded || (classData.isLive && isOutsideClassTime(screen));
+    // The time spent loading the player counts towards the minimum.
+    const waited = Date.now() - (this.props.currentTime ?? this.enteredAt);
+    this.scope.after(Math.max(0, SPLASH_SCREEN_TIME.MIN - waited), () =>
+      this.when(isReady, this.closeSplashScreen),
+    );
+    this.scope.after(SPLASH_SCREEN_TIME.MAX, this.closeSplashScreen);
+  }
+
+  #followPlayback(): void {
+    const { onSecondWatched } = this.props;
+    if (onSecondWatched) this.scope.every(1000, () => isBeingWatched(this.state) && onSecondWatched());
+    this.when(
+      ({ screen }) => screen.hasClassLoaded,
+      () => {
+        if (!this.props.replay) this.#milestones.run();
+        if (readFlag(this.props.lessonData.is_special)) this.store.dispatch(fetchWQTPromoData());
+      },
+    );
+    this.watch(
+      ({ video }) => video.isVideoPlaying,
+      (isPlaying) => {
+        if (isPlaying && this.#isHeld) {
+          this.pauseVideo();
+        } else if (isPlaying) {
+          this.startVideoControlTimer();
+          if (this.props.replay || this.state.screen.hasClassLoaded) this.#milestones.run();
+        } else {
+          this.stopVideoControlTimer();
+          this.#milestones.pause();
+        }
+      },
+    );
+  }
+
+  /** Leaves the class, unless a feature asks the learner first. */
+  readonly close = (options: CloseOptions = {}): void => {
+    if (this.scope.isDisposed || [...this.#closeGuards].some((stays) => stays(options))) return;
+    const { screen, classData } = this.state;
+    const isReady = screen.hasClassLoaded || (classData.isLive && isOutsideClassTime(screen));
+    EventSender.sendData(isReady ? sessionMetrics.APP_CLOSE : sessionMetrics.APP_CLOSE_BEFORE_CLASS_READY);
+    const showFeedback = this.isFeedbackDue && !options.skipFeedback;
+    if (classData.isReplay) {
+      this.tracker.sendEvent(sessionTrackerEvents.FEEDBACK_SHOWN, {
+        [MIXPANEL_PROPERTIES.VALUE]: showFeedback,
+      });
+    }
+
+    const own = this.source.exitResult();
+    const { sessionTime, isSuccessfulWatch } = this;
+    const result =
+      own &&
+      toClassResult(this.state, options, {
+        watch: { isFiveMinSV: this.#isFiveMinSV, showFeedback, isSuccessfulWatch, sessionTime },
+        own: Object.assign({}, own, ...[...this.#exitFields].map((read) => read())),
+      });
+    if (result) {
+      // The handouts' token must not reach the metrics.
+      const { handoutsData: _, ...reported } = result;
+      EventSender.sendData(sessionMetrics.GO_BACK_DATA, JSON.stringify(reported));
+    }
+    this.tracker.sendEvent(sessionTrackerEvents.LESSON_CLOSE);
+    this.pauseVideo();
+    this.dispose();
+    this.props.goBack(result);
+  };
+
+  dispose(): void {
+    if (this.#isLeaving) return;
+    this.#isLeaving = true;
+    this.#leaveListeners.emit();
+    this.scope.dispose();
+    this.source.dispose();
+    this.player.dispose();
+    this.#milestones.dispose();
+    this.watchEvents.destroy();
+    this.streams.reset();
+  }
+
+  /** Seconds since the learner entered. */
+  get sessionTime(): number {
+    return Math.floor((Date.now() - this.enteredAt) / 1000);
+  }
+
+  get isSuccessfulWatch(): boolean {
+    return this.state.screen.hasClassLoaded && this.sessionTime >= FEEDBACK.SUCCESSFUL_WATCH_TIME;
+  }
+
+  get isFeedbackDue(): boolean {
+    return isFeedbackDue(this.state, this.sessionTime);
+  }
+
+  // What features can add
+
+  /** The class token as the server sent it, for fields that only one feature reads. */
+  get token(): UnknownRecord | undefined {
+    return this.#token;
+  }
+
+  setToken(token: UnknownRecord): void {
+    this.#token = token;
+    this.#tokenListeners.emit(token);
+  }
+
+  onToken(listener: (token: UnknownRecord) => void): Stop {
+    if (this.#token) listener(this.#token);
+    return this.#tokenListeners.add(listener);
+  }
+
+  /** The guard returns true to keep the class open. */
+  interceptClose(guard: (options: CloseOptions) => boolean): Stop {
+    this.#closeGuards.add(guard);
+    return () => void this.#closeGuards.delete(guard);
+  }
+
+  addExitFields(read: () => UnknownRecord): Stop {
+    this.#exitFields.add(read);
+    return () => void this.#exitFields.delete(read);
+  }
+
+  /** Called once, while the connections are still open. */
+  onLeave(listener: () => void): Stop {
+    return this.#leaveListeners.add(listener);
+  }
+
+  onAway(listener: (isAway: boolean) => void): Stop {
+    return this.#awayListeners.add(listener);
+  }
+
+  onReturnFromSettings(listener: () => void): Stop {
+    return this.#settingsListeners.add(listener);
+  }
+
+  // The device
+
+  readonly #onBackPress = (): boolean => {
+    this.close();
+    return true;
+  };
+
+  readonly #onAppStateChange = (name: AppStateName): void => {
+    const isAway = name !== 'active';
+    const appState = isAway ? APP_STATE.INACTIVE : APP_STATE.ACTIVE;
+    if (appState !== this.state.screen.appState) {
+      this.update({ appState });
+      if (!this.#isHeld) this.source.setAway(isAway);
+      this.#awayListeners.emit(isAway);
+    }
+    if (!isAway && this.#isInSettings) {
+      this.#isInSettings = false;
+      this.#settingsListeners.emit();
+    }
+    EventSender.sendData(sessionMetrics.APP_STATE_CHANGE, name);
+  };
+
+  readonly onUserActivity = (): void => {
+    this.update({ isUserIdle: false });
+    this.#stopIdleTimer?.();
+    this.#stopIdleTimer = this.scope.after(USER_IDLE_TIME, () => this.update({ isUserIdle: true }));
+  };
+
+  // Playback
+
+  readonly playVideo = (): void => {
+    if (!this.#isHeld && !this.scope.isDisposed) this.store.dispatch(setIsVideoPlaying(true));
+  };
+
+  readonly pauseVideo = (): void => {
+    if (!this.scope.isDisposed) this.store.dispatch(setIsVideoPlaying(false));
+  };
+
+  /** The app's pause, for the daily limit: nothing in the class can undo it. */
+  onPlayPauseChange(isPlaying: boolean): void {
+    if (this.#isHeld !== isPlaying) return;
+    this.#isHeld = !isPlaying;
+    // A class at its live edge can't pause; it falls silent, as in the background.
+    this.source.setAway(this.#isHeld || this.state.screen.appState === APP_STATE.INACTIVE);
+    if (this.#isHeld) this.pauseVideo();
+  }
+
+  /** The green-screen video is drawn above everything else, so it makes way for dialogs. */
+  startGreenScreenAnimation(isOn: boolean): void {
+    this.update({ isEducatorBoxHidden: !isOn });
+  }
+
+  readonly onSeekStart = (): void => this.update({ isSeeking: true });
+
+  /** The position is in video seconds. */
+  readonly seek = (position: number): void => {
+    EventSender.sendData(sessionMetrics.USER_SEEK, { from: this.clock.position, to: position });
+    this.source.seek(position);
+  };
+
+  readonly goLive = (): void => this.source.goLive?.();
+
+  readonly toggleVideo = (): void => this.source.toggleVideo();
+
+  // Controls and sidebar
+
+  readonly onScreenTap = (): void => {
+    dismissKeyboard();
+    const { screen, app } = this.state;
+    if (screen.showVideoControls) this.hideVideoControls();
+    else if (!app.isAnyInputFocused) this.showVideoControls();
+  };
+
+  readonly showVideoControls = (): void => {
+    this.update({ showVideoControls: true });
+    this.startVideoControlTimer();
+  };
+
+  readonly hideVideoControls = (): void => {
+    this.stopVideoControlTimer();
+    this.update({ showVideoControls: false });
+  };
+
+  /** The controls of a paused video stay. */
+  readonly startVideoControlTimer = (): void => {
+    this.stopVideoControlTimer();
+    this.#stopControlsTimer = this.scope.after(CONTROLS_HIDE_TIME, () => {
+      if (!isPaused(this.state)) this.hideVideoControls();
+    });
+  };
+
+  readonly stopVideoControlTimer = (): void => this.#stopControlsTimer?.();
+
+  readonly setIsChatVisible = (isChatVisible: boolean): void => {
+    dismissKeyboard();
+    const seconds = (Date.now() - this.#chatToggledAt) / 1000;
+    this.#chatToggledAt = Date.now();
+    const left = this.state.screen.isChatVisible ? 'VISIBLE' : 'HIDDEN';
+    EventSender.sendData(sessionMetrics.CHAT_TOGGLE, left, { [MeasureFields.Measure1]: seconds });
+    this.update({ isChatVisible });
+    this.tracker.sendEvent(sessionTrackerEvents.CHAT_SECTION_VISIBILITY, {
+      [MIXPANEL_PROPERTIES.VALUE]: isChatVisible,
+    });
+  };
+
+  // Splash, status and dialogs
+
+  readonly closeSplashScreen = (): void => {
+    this.splashClosedAt ??= Date.now();
+    this.update({ isSplashScreenActive: false });
+  };
+
+  /** Called by the splash when its exit animation has ended. */
+  readonly onSplashScreenExit = (): void => void this.store.dispatch(setHasSplashScreenExited(true));
+
+  readonly showRetry = (reason = ''): void => {
+    if (this.scope.isDisposed) return;
+    this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: 'Reconnection timeout' });
+    if (this.state.screen.showRetry) return;
+    sendRetryShown(this.props, reason);
+    const connectedInDifferentTab = this.state.screen.errorStatus === 'connectedInDifferentTab';
+    this.update({ showRetry: true, errorStatus: null, connectedInDifferentTab });
+    this.closeSplashScreen();
+  };
+
+  readonly setClassEndState = (): void => {
+    this.update({ errorStatus: ERROR_STATUS.COMPLETED, classState: ClassStates.ENDED, isSeekable: false });
+    if (this.state.classData.isLiveDVR) this.goLive();
+  };
+
+  /**
+   * Call it once the token is applied. Resolves with true when the class may load: at once, or when the
+   * learner skips an optional update. Resolves with false if the class closes first.
+   */
+  async passUpdateGate(): Promise<boolean> {
+    if (!(await this.#until(({ classData }) => classData.isAsyncStorageDataFetched === true))) return false;
+    const key = ASYNC_STORAGE_KEYS.FORCE_UPDATE_SCREEN_FOR_CANVAS_VERSION;
+    const { canvasVersionData, isLive } = this.state.classData;
+    if (shouldAskForUpdate(canvasVersionData, getItem(key))) {
+      this.update({ isForceUpdateScreenVisible: true });
+      this.closeSplashScreen();
+      // If the write fails, the learner is merely asked again.
+      setItem(key, canvasVersionData?.latestCanvasVersion).catch(() => {});
+      if (!(await this.#until(({ screen }) => !screen.isForceUpdateScreenVisible))) return false;
+    }
+    if (isLive) this.store.dispatch(setCanSetupSocket(true));
+    return true;
+  }
+
+  async #until(condition: (state: ClassState) => boolean): Promise<boolean> {
+    await new Promise<void>((resolve) => {
+      this.scope.add(resolve);
+      this.when(condition, resolve);
+    });
+    return !this.scope.isDisposed;
+  }
+
+  readonly skipUpdate = (): void => {
+    if (this.state.classData.canvasVersionData?.updateType === UpdateType.MANDATORY_UPDATE) return;
+    this.update({ isForceUpdateScreenVisible: false });
+  };
+
+  readonly showMicrophoneAccessModal = (): void => {
+    sendMicrophoneDialogShown(this.props);
+    this.startGreenScreenAnimation(false);
+    this.update({ dialog: DialogTypes.MICROPHONE_ACCESS });
+  };
+
+  readonly hideDialog = (): void => {
+    if (this.state.screen.dialog === DialogTypes.MICROPHONE_ACCESS) this.startGreenScreenAnimation(true);
+    this.update({ dialog: null });
+  };
+
+  readonly goToSettings = (): void => {
+    sendMicrophoneDialogConfirmed(this.props);
+    this.#isInSettings = true;
+    this.hideDialog();
+    openAppSettings();
+  };
+}
+
+function timelineKindOf({ replay, isDoubtMode, isLiveMentoring, isContest }: ClassScreenProps): TimelineKind {
+  if (!replay) return 'live';
+  return isDoubtMode && !isLiveMentoring && !isContest ? 'doubt' : 'replay';
+}
+
+/** The class is known to have ended or not to have begun. */
+const isOutsideClassTime = ({ classState, errorStatus }: ScreenState): boolean =>
+  classState > ClassStates.LIVE || errorStatus === ERROR_STATUS.NOT_STARTED;

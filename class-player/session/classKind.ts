@@ -1,0 +1,61 @@
+import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import { CAN_CHAT_STATES } from '@kovani/class-player/constants/wire';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { readFlag } from '@kovani/platform/read';
+
+/** Selectors that tell the kinds and states of a class apart. */
+
+/** A running class, online or at a centre, as opposed to a mentoring session or a recording. */
+export const isLiveClass = ({ classData: { sessionType } }: ClassState): boolean =>
+  sessionType === 'LIVE_CLASS' || sessionType === 'LIVE_OFFLINE_CENTRE_CLASS';
+
+export const isLiveMentoringSession = ({ classData }: ClassState): boolean =>
+  classData.sessionType === 'LIVE_QMV';
+
+export const isLowLatencyClass = ({ classData }: ClassState): boolean =>
+  readFlag(classData.lessonData.isLlHLSEnabled);
+
+/** A recording that is only a video: recorded content, or a centre's class at high quality. */
+export const isFullScreenPlayerClass = ({ classData: { sessionType }, screen }: ClassState): boolean =>
+  sessionType === 'REPLAY_RECORDED_CONTENT' ||
+  (sessionType === 'REPLAY_OFFLINE_CENTRE_CLASS' && screen.offlineVideoQuality === 'HIGH');
+
+/** A recorded class with slides and a sidebar. */
+export const isReplayClass = (state: ClassState): boolean =>
+  state.classData.isReplay && !state.classData.isDoubtMode && !isFullScreenPlayerClass(state);
+
+export const isWatchingOnMultipleScreens = ({ screen: { errorStatus } }: ClassState): boolean =>
+  errorStatus === ERROR_STATUS.MULTIPLE_DEVICES || errorStatus === 'connectedInDifferentTab';
+
+/** A class at the gateway's live edge can't be paused. */
+export const isPaused = ({ classData, screen, video }: ClassState): boolean =>
+  !video.isVideoPlaying && (classData.isReplay || classData.isLiveDVR === true || screen.isHlsClass);
+
+export function isBeingWatched(state: ClassState): boolean {
+  const { hasClassLoaded, appState, errorStatus, showRetry } = state.screen;
+  const isInterrupted = errorStatus !== null || showRetry || state.video.isVideoBuffering || isPaused(state);
+  return hasClassLoaded && appState === 'ACTIVE' && !isInterrupted;
+}
+
+/** The class's label in metrics. */
+export function getClassType(state: ClassState): string {
+  const { isLive, isLiveMentoring, isDownloaded } = state.classData;
+  if (isLive) return isLiveMentoring ? 'Live Mentoring' : 'Live';
+  return getRecordingType(state) + (isDownloaded ? ' Download' : '');
+}
+
+function getRecordingType(state: ClassState): string {
+  const { isDoubtMode, isLiveMentoring, isContest, isDoubtBrowse, sessionType } = state.classData;
+  if (isDoubtMode) {
+    if (isLiveMentoring) return 'Live Mentoring Recorded';
+    if (isContest) return 'Vantor';
+    return isDoubtBrowse ? 'Doubt Browse' : 'Ask a doubt';
+  }
+  if (!isFullScreenPlayerClass(state)) return 'Recorded';
+  return sessionType === 'REPLAY_RECORDED_CONTENT' ? 'Recorded Content' : 'Offline Centre Class';
+}
+
+export const isUserBanned = ({ classData: { canUserInteract, canUserInteractState } }: ClassState): boolean =>
+  !canUserInteract &&
+  (canUserInteractState === CAN_CHAT_STATES.BANNED ||
+    canUserInteractState === CAN_CHAT_STATES.BANNED_BY_MODERATOR);

@@ -1,0 +1,170 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { segmentEventProperties } from '@kovani/class-player/analytics/names/segmentNames';
+import { sessionEvents, sessionProperties } from '@kovani/class-player/analytics/names/sessionNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { type VideoMode, VideoModes } from '@kovani/class-player/constants/videoModes';
+import { CAN_CHAT_STATES, Persona } from '@kovani/class-player/constants/wire';
+import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { saveState } from '@kovani/class-player/storage/persistentState';
+import type { ClassThunk } from '@kovani/class-player/store/classState';
+import { setIsChatFeatureFlagEnabled } from '@kovani/class-player/store/slices/chat';
+import {
+  setSessionType,
+  setUserId,
+  setupLiveClass,
+  setupReplayClass,
+} from '@kovani/class-player/store/slices/classData';
+import { setIsDoubtsFeatureFlagEnabled } from '@kovani/class-player/store/slices/doubts';
+import { setIsHandoutsAutomated, setIsHandoutsEnabled } from '@kovani/class-player/store/slices/handouts';
+import {
+  setIsScreenshotAwarenessEnabled,
+  setIsScreenshotFeatureEnabled,
+} from '@kovani/class-player/store/slices/learnerNotes';
+import { setIsRAHContextEnabled } from '@kovani/class-player/store/slices/raiseHand';
+import { setDefaultVideoMode, setVideoMode } from '@kovani/class-player/store/slices/video';
+import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
+import {
+  isRecord,
+  readFlag,
+  readOptionalText,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import type { ClassSession } from './ClassSession';
+import { getClassType } from './classKind';
+import { sendWatchMilestone } from './sessionAnalytics';
+
+const HOST_TIME_LIMIT = 3000;
+
+/** A response with an error status. */
+export class ResponseError extends Error {
+  constructor(
+    message: string,
+    readonly status: number,
+  ) {
+    super(message);
+  }
+}
+
+/** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
+export async function fetchClassToken({ props }: ClassSession, url: string): Promise<UnknownRecord> {
+  const asked = promisifyHostCall<[], [number]>(activity.getZrnCanvasVersion);
+  const [version] = (await withTimeLimit(asked, HOST_TIME_LIMIT)) ?? [];
+  const response = await PlayerFetchClient.fetch(url, {
+    headers: {
+      ...(version !== undefined && { 'X-CANVAS-VERSION': String(version) }),
+      ...(props.accessToken && { Authorization: `Bearer ${props.accessToken}` }),
+    },
+  });
+  const request = props.replay ? 'fetchReplayToken' : 'fetchStreamData';
+  if (!response.ok) throw new ResponseError(`${request}: Response not OK `, response.status);
+  const token: unknown = await response.json();
+  if (!isRecord(token)) throw new ResponseError(`${request}: Response is no object`, response.status);
+  return token;
+}
+
+/** Sets the mode that the class itself asks for, which seeks return to. */
+export const setOfficialVideoMode =
+  (mode: VideoMode): ClassThunk =>
+  (dispatch) => {
+    saveState('OFFICIAL_VIDEO_MODE', mode);
+    dispatch(setDefaultVideoMode(mode));
+    dispatch(setVideoMode(mode));
+  };
+
+/** Takes in the fields that stream data and replay tokens share. */
+export function applyClassToken(session: ClassSession, token: UnknownRecord): void {
+  if (session.scope.isDisposed) return;
+  const { props, store } = session;
+  const userId = readText(token.uid) || (props.userId ?? '');
+  const classId = readText(token.class_id);
+  BaseUrlUtil.setBaseUrls(readRecord(token.domain_config));
+  saveState('USER_ID', userId);
+  saveState('CLASS_ID', classId);
+  saveState('SESSION_ID', readText(token.session_id));
+  store.dispatch(setUserId(userId));
+
+  const { learner, isChatVisible } = session.state.screen;
+  session.update({
+    learner: {
+      name: readText(token.name) || learner.name,
+      email: readText(token.email) || learner.email || (props.userEmail ?? ''),
+      phone: readText(token.mobile) || learner.phone || (props.userPhone ?? ''),
+      avatar: readText(token.avatar) || learner.avatar,
+    },
+    isChatVisible: isChatVisible || (!props.replay && !props.isLiveMentoring && readFlag(token.chat_visible)),
+  });
+  if (!props.replay && readFlag(token.use_chroma)) store.dispatch(setOfficialVideoMode(VideoModes.CHROMA));
+  if (readFlag(token.is_offline)) enterCentreClass(session, token);
+  store.dispatch(applyFeatureFlags(token));
+  const shared = readClassFields(token);
+  store.dispatch(
+    props.replay ? setupReplayClass(shared) : setupLiveClass({ ...shared, ...readLiveFields(token) }),
+  );
+  startAnalytics(session, token);
+  session.setToken(token);
+}
+
+const readClassFields = (token: UnknownRecord) => ({
+  classId: readText(token.class_id),
+  chatRoomId: readText(token.chat_room_id),
+  jwt: readOptionalText(token.jwt),
+  isNotesEnabledForUser: readFlag(token.is_notes_enabled_for_user),
+  noteAccessToken: readOptionalText(token.note_access_token),
+  persona: readFlag(token.is_teaching_assistant) ? Persona.TEACHING_ASSISTANT : Persona.LEARNER,
+  teachingAssistantExists: readFlag(token.teaching_assistant_exist),
+  canvasVersionData: readRecord(token.canvas_version_data),
+});
+
+const readLiveFields = (token: UnknownRecord) => ({
+  proxyToken: readOptionalText(token.proxy_token),
+  userAllowedForRAH: readFlag(token.user_allowed_for_rah),
+  rahFeatureEnabled: readFlag(token.rah_feature_enabled) && readFlag(token.is_raise_hand_enabled),
+  isExclusiveLearner: readFlag(token.is_exclusive_learner),
+  canUserInteract: readFlag(token.can_chat ?? true),
+  canUserInteractState:
+    Object.values(CAN_CHAT_STATES).find((state) => state === token.can_chat_state) ?? CAN_CHAT_STATES.DEFAULT,
+  interactionDisableCtaUrl: readOptionalText(token.chat_disabled_url),
+});
+
+const applyFeatureFlags =
+  (token: UnknownRecord): ClassThunk =>
+  (dispatch, getState) => {
+    const { isLive } = getState().classData;
+    const handouts = readRecord(token.handouts);
+    const capture = readRecord(token.capture_feature_config);
+    if (readFlag(handouts.enabled)) dispatch(setIsHandoutsEnabled(true, readText(handouts.access_token)));
+    if (readFlag(handouts.is_handout_automated)) dispatch(setIsHandoutsAutomated(true));
+    dispatch(setIsScreenshotFeatureEnabled(readFlag(capture.is_enabled)));
+    dispatch(setIsScreenshotAwarenessEnabled(readFlag(capture.awareness_flag)));
+    if (readFlag(token.is_qna_enabled)) dispatch(setIsDoubtsFeatureFlagEnabled(true));
+    if (isLive) dispatch(setIsRAHContextEnabled(readFlag(token.is_rah_context_enabled)));
+    if (readFlag(token.is_chat_feature_enabled)) dispatch(setIsChatFeatureFlagEnabled(true));
+  };
+
+function enterCentreClass(session: ClassSession, token: UnknownRecord): void {
+  const { dispatch } = session.store;
+  const { replay } = session.props;
+  dispatch(setSessionType(replay ? 'REPLAY_OFFLINE_CENTRE_CLASS' : 'LIVE_OFFLINE_CENTRE_CLASS'));
+  dispatch(setDefaultVideoMode(VideoModes.FULLSCREEN));
+  dispatch(setVideoMode(VideoModes.FULLSCREEN));
+  SegmentEventManager.updateStaticData({ [segmentEventProperties.IS_OFFLINE]: true });
+  const hasAssistant = readFlag(token.teaching_assistant_exist) || readFlag(token.is_teaching_assistant);
+  if (replay || !hasAssistant) session.update({ isChatVisible: false });
+}
+
+function startAnalytics({ props, state, tracker }: ClassSession, token: UnknownRecord): void {
+  const { userId = '', classId = '', jwt } = state.classData;
+  tracker.setClassId(classId);
+  if (!props.isLocal) {
+    const player = { isEducator: false, playerVersion: -1, deviceType: 'Native' };
+    EventSender.initialize({ userId, classId, ...player, classType: getClassType(state) });
+  }
+  if (jwt) EventSender.setToken(jwt);
+  SegmentEventManager.updateStaticData({
+    [sessionProperties.USER_TYPE]: readFlag(token.is_teaching_assistant) ? 'teaching assistant' : 'learner',
+  });
+  sendWatchMilestone(sessionEvents.LESSON_VIEWED, props, state.classData);
+}

@@ -1,0 +1,154 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
+import { coverApp } from '@kovani/platform/device/appState';
+import { renderInClass } from '@kovani/sample/testClass';
+import { act, fireEvent } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import type { ClassProps } from './classProps';
+import { applyClassToken } from './classToken';
+import { closeSheet, onSheetClosed, openSheet, selectOpenSheet } from './sheets';
+
+const pressBack = () => fireEvent.keyDown(document.body, { key: 'Escape' });
+const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+const useFakeTimers = () => vi.useFakeTimers({ shouldAdvanceTime: true });
+
+it('keeps one sheet open, tells how each was closed, and ignores a late close', async () => {
+  const { store, session } = await renderInClass(null);
+  const closed: string[] = [];
+  onSheetClosed(store, 'HANDOUT', (how) => closed.push(`handout ${how}`));
+  onSheetClosed(store, 'RAH_GUIDELINES', (how) => {
+    closed.push(`guidelines ${how}`);
+    store.dispatch(openSheet('RAH_REASON'));
+  });
+  session.showVideoControls();
+  store.dispatch(openSheet('HANDOUT'));
+  expect(store.getState().screen.showVideoControls).toBe(false);
+  store.dispatch(openSheet('RAH_GUIDELINES'));
+  store.dispatch(closeSheet('HANDOUT'));
+  store.dispatch(closeSheet('RAH_GUIDELINES', 'PRIMARY'));
+  expect(closed).toEqual(['handout DISMISS', 'guidelines PRIMARY']);
+  expect(selectOpenSheet(store.getState())).toBe('RAH_REASON');
+});
+
+it('gives the back key to a view that opens with the class, then to a guard, and leaves once', async () => {
+  const onBack = vi.fn();
+  function Dialog() {
+    useBackKey(onBack);
+    return null;
+  }
+  const first = await renderInClass(<Dialog />);
+  pressBack();
+  expect([onBack.mock.calls.length, first.goBack.mock.calls.length]).toEqual([1, 0]);
+  first.unmount();
+
+  const { session, source, goBack, unmount } = await renderInClass(null);
+  const order: string[] = [];
+  session.onLeave(() => order.push(`leave, disposed ${source.dispose.mock.calls.length}`));
+  const stopGuarding = session.interceptClose(() => true);
+  pressBack();
+  expect(goBack).not.toHaveBeenCalled();
+  stopGuarding();
+  pressBack();
+  session.close();
+  unmount();
+  expect(goBack).toHaveBeenCalledOnce();
+  expect(source.dispose).toHaveBeenCalledOnce();
+  expect(order).toEqual(['leave, disposed 0']);
+});
+
+it.each<[string, ClassProps, number, object, boolean]>([
+  ['a short visit', {}, 30, { showFeedback: false, isFiveMinSV: false, isSuccessfulWatch: false }, true],
+  ['a long visit', {}, 301, { showFeedback: true, isFiveMinSV: true, isSuccessfulWatch: true }, true],
+  [
+    'a subscriber who is never asked',
+    { isZelraUser: true, shouldHideFeedback: true },
+    301,
+    { showFeedback: false },
+    false,
+  ],
+])(
+  'reports %s on leaving, and keeps the handouts token out of the metrics',
+  async (_, props, seconds, result, hasHandouts) => {
+    useFakeTimers();
+    const token = { handouts: { enabled: true, access_token: 'handout-secret' } };
+    const { session, goBack } = await renderInClass(null, { props, token });
+    await pass(seconds * 1000);
+    const metrics = vi.spyOn(EventSender, 'sendData');
+    session.close({ navUrl: 'verify/email', isNativeDeeplink: true });
+    expect(goBack.mock.lastCall?.[0]).toMatchObject({
+      ...result,
+      navUrl: 'verify/email',
+      isNativeDeeplink: true,
+    });
+    expect(JSON.stringify(goBack.mock.lastCall).includes('handout-secret')).toBe(hasHandouts);
+    expect(metrics).toHaveBeenCalledWith('GO_BACK_DATA', expect.not.stringContaining('handout-secret'));
+  },
+);
+
+it('tells the source of each trip to the background once, and stays silent after the daily limit', async () => {
+  const { session, source, store } = await renderInClass(null);
+  const onReturn = vi.fn();
+  session.onReturnFromSettings(onReturn);
+  session.goToSettings();
+  for (const isCovered of [true, true, false, true, false]) coverApp(isCovered);
+  expect(source.setAway.mock.calls.flat()).toEqual([true, false, true, false]);
+  expect(onReturn).toHaveBeenCalledOnce();
+
+  source.setAway.mockClear();
+  session.playVideo();
+  session.onPlayPauseChange(false);
+  for (const isCovered of [true, false]) coverApp(isCovered);
+  session.playVideo();
+  expect(source.setAway.mock.calls.flat()).toEqual([true]);
+  expect(store.getState().video.isVideoPlaying).toBe(false);
+});
+
+it.each([
+  ['a class that is ready', { hasClassLoaded: true }, 2000],
+  ['a class that has not begun', { hasClassLoaded: false, classState: 0, errorStatus: 'NOT_STARTED' }, 2000],
+  ['a class that is still connecting', { hasClassLoaded: false }, 10_000],
+] as const)('lifts the splash of %s in time', async (_, screen, after) => {
+  useFakeTimers();
+  const { session } = await renderInClass(null, { screen: { ...screen, isSplashScreenActive: true } });
+  await pass(session.enteredAt + after - 300 - Date.now());
+  expect(session.state.screen.isSplashScreenActive).toBe(true);
+  await pass(600);
+  expect(session.state.screen.isSplashScreenActive).toBe(false);
+});
+
+it.each([
+  ['none', { update_available: false }, null, false, true],
+  ['an optional one that was offered before', { update_available: true, supported: true }, 12, false, true],
+  ['a newer optional one', { update_available: true, supported: true }, 11, true, true],
+  ['a mandatory one', { update_available: true, supported: false }, 12, true, false],
+])('holds a live class back for an update: %s', async (_, version, stored, isAsked, isLoaded) => {
+  const { session } = await renderInClass(null, { token: null });
+  await setItem(ASYNC_STORAGE_KEYS.FORCE_UPDATE_SCREEN_FOR_CANVAS_VERSION, stored);
+  applyClassToken(session, { canvas_version_data: { ...version, latest_canvas_version: 12 } });
+  const gate = session.passUpdateGate();
+  await act(async () => {});
+  expect([session.state.screen.isForceUpdateScreenVisible, session.state.replay.canSetupSocket]).toEqual([
+    isAsked,
+    !isAsked,
+  ]);
+  session.skipUpdate();
+  await act(async () => {});
+  session.close();
+  expect([await gate, session.state.replay.canSetupSocket]).toEqual([isLoaded, isLoaded]);
+});
+
+it.each([
+  [{ can_chat: false }, { canUserInteract: false, canUserInteractState: 'DEFAULT' }, true],
+  [
+    { can_chat: null, is_raise_hand_enabled: false },
+    { canUserInteract: true, rahFeatureEnabled: false },
+    true,
+  ],
+  [{ is_offline: true }, { sessionType: 'LIVE_OFFLINE_CENTRE_CLASS' }, false],
+  [{ is_offline: true, is_teaching_assistant: true }, { persona: 'teaching_assistant' }, true],
+])('takes in the stream data %j', async (fields, classData, isChatVisible) => {
+  const { session } = await renderInClass(null, { token: null, screen: { isChatVisible: false } });
+  applyClassToken(session, { chat_visible: true, rah_feature_enabled: true, ...fields });
+  expect(session.state).toMatchObject({ classData, screen: { isChatVisible } });
+});

@@ -1,0 +1,65 @@
+import { CAN_CHAT_STATES } from '@kovani/class-player/constants/wire';
+import type { ClassState, ClassStore, ClassThunk } from '@kovani/class-player/store/classState';
+import {
+  type SheetInteraction,
+  type SheetType,
+  setActiveBottomSheet,
+  setActiveBottomSheetInteraction,
+} from '@kovani/class-player/store/slices/app';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
+import { watch } from '@kovani/class-player/store/watch';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+
+export const selectOpenSheet = ({ app }: ClassState): SheetType | null => app.activeBottomSheet?.type ?? null;
+
+export const isSheetOpen = (state: ClassState, type: SheetType): boolean => selectOpenSheet(state) === type;
+
+/** Replaces the open sheet, which counts as dismissed. */
+export const openSheet =
+  (type: SheetType): ClassThunk =>
+  (dispatch, getState) => {
+    if (isSheetOpen(getState(), type)) return;
+    dismissKeyboard();
+    dispatch(updateScreen({ showVideoControls: false }));
+    dispatch(setActiveBottomSheet(type));
+  };
+
+/** Closes only this type, so that a late timer can't close the sheet that replaced it. */
+export const closeSheet =
+  (type: SheetType, interaction: SheetInteraction = 'DISMISS'): ClassThunk =>
+  (dispatch, getState) => {
+    if (!isSheetOpen(getState(), type)) return;
+    dispatch(setActiveBottomSheetInteraction(interaction));
+    if (isSheetOpen(getState(), type)) dispatch(setActiveBottomSheet(null));
+  };
+
+/** Reports how each sheet of this type was closed. The handler may open the next one. */
+export function onSheetClosed(
+  store: ClassStore,
+  type: SheetType,
+  handler: (interaction: SheetInteraction) => void,
+): Stop {
+  return watch(
+    store,
+    ({ app }) => app.activeBottomSheet,
+    (sheet, previous) => {
+      if (previous?.type === type && sheet?.type !== type) handler(previous.interaction ?? 'DISMISS');
+    },
+  );
+}
+
+const INTERACTION_SHEETS: Readonly<Record<keyof typeof CAN_CHAT_STATES, SheetType | null>> = {
+  [CAN_CHAT_STATES.DEFAULT]: null,
+  [CAN_CHAT_STATES.BANNED]: 'BANNED',
+  [CAN_CHAT_STATES.BANNED_BY_MODERATOR]: 'BANNED',
+  [CAN_CHAT_STATES.EMAIL_UNVERIFIED]: 'VERIFY_EMAIL',
+  [CAN_CHAT_STATES.PHONE_UNVERIFIED]: 'VERIFY_MOBILE',
+  [CAN_CHAT_STATES.SUBSCRIPTION]: 'AVAILABLE_TO_SUBSCRIBERS',
+};
+
+/** Explains why the learner may not chat or ask, if the server gave a reason. */
+export const openInteractionSheet = (): ClassThunk => (dispatch, getState) => {
+  const type = INTERACTION_SHEETS[getState().classData.canUserInteractState];
+  if (type) dispatch(openSheet(type));
+};

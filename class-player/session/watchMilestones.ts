@@ -1,0 +1,35 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { sessionEvents } from '@kovani/class-player/analytics/names/sessionNames';
+import type { TimingProfile } from '@kovani/class-player/analytics/TimingProfile';
+
+const MILESTONES = [
+  ['WATCH_TIME_5_MINS', 300_000, sessionEvents.SUCCESSFUL_WATCHTIME_5_MINS],
+  ['WATCH_TIME_15_MINS', 900_000, sessionEvents.SUCCESSFUL_WATCHTIME_15_MINS],
+] as const;
+
+/** Counts the time watched, without pauses, and reports each milestone once. */
+export class WatchMilestones {
+  #profiles: readonly TimingProfile[] = [];
+
+  constructor(private readonly onReached: (event: (typeof MILESTONES)[number][2]) => void) {}
+
+  run(): void {
+    if (this.#profiles.length === 0) {
+      this.#profiles = MILESTONES.map(([name, after, event]) => {
+        const profile = EventSender.getOrCreateProfile(name);
+        profile.start();
+        profile.ttl(after).then(() => this.onReached(event));
+        return profile;
+      });
+    }
+    for (const profile of this.#profiles) profile.resume();
+  }
+
+  pause(): void {
+    for (const profile of this.#profiles) profile.pause();
+  }
+
+  dispose(): void {
+    for (const profile of this.#profiles) profile.end();
+  }
+}

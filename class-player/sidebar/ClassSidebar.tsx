@@ -1,0 +1,76 @@
+import { ChatDisabledBanner } from '@kovani/class-player/chat/ChatDisabledBanner';
+import { ChatInputToolbar } from '@kovani/class-player/chat/ChatInputToolbar';
+import { ChatTab } from '@kovani/class-player/chat/ChatTab';
+import { CHAT_DISABLED_FOOTER } from '@kovani/class-player/chat/strings';
+import { VideoModes } from '@kovani/class-player/constants/videoModes';
+import { DoubtsTab } from '@kovani/class-player/doubts/DoubtsTab';
+import { HandoutsTab } from '@kovani/class-player/handouts/HandoutsTab';
+import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
+import { LearnerNotesView } from '@kovani/class-player/notes/LearnerNotesView';
+import { RaiseHandCallStatusBar } from '@kovani/class-player/raise-hand/RaiseHandCallStatusBar';
+import { RaiseHandFooter } from '@kovani/class-player/raise-hand/RaiseHandFooter';
+import { RaiseHandTabView } from '@kovani/class-player/raise-hand/RaiseHandTabView';
+import { openInteractionSheet } from '@kovani/class-player/session/sheets';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import type { ViewOption } from '@kovani/class-player/store/slices/sidebar';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { type ComponentType, memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { footerKind } from './footerKind';
+
+const TABS: Readonly<Partial<Record<ViewOption, ComponentType>>> = {
+  CHAT: ChatTab,
+  LEARNER_NOTES: LearnerNotesView,
+  HANDOUTS: HandoutsTab,
+  DOUBTS: DoubtsTab,
+  RAISE_HAND: RaiseHandTabView,
+};
+
+/** The educator's video lies over the top of the sidebar. */
+const showDummyView = ({ video }: ClassState) =>
+  video.videoMode === VideoModes.RECTANGLE && video.isVideoEnabled && !video.isVideoHidden;
+
+/** The column beside the class: the open tab and its footer. */
+export const ClassSidebar = memo(function ClassSidebar() {
+  const { BASE_1, BG_LIGHT, NEW_DIVIDER } = usePlayerTheme();
+  const isVisible = useClassSelector(({ screen }) => screen.isChatVisible);
+  const Tab = TABS[useClassSelector(({ sidebar }) => sidebar.sidebarActiveView)];
+  const hasVideo = useClassSelector(showDummyView);
+  const isTyping = useClassSelector(({ app }) => app.isAnyInputFocused);
+  // The keyboard leaves so little room that the sidebar takes the video's too.
+  const isElevated = useKeyboard().height > 0 && isTyping;
+  if (!isVisible) return null;
+  return (
+    <View
+      testID="class-sidebar"
+      style={[
+        STYLES.sidebar,
+        { backgroundColor: BASE_1, borderColor: NEW_DIVIDER },
+        isElevated && STYLES.elevated,
+      ]}
+    >
+      {hasVideo && !isElevated && <View style={[STYLES.video, { backgroundColor: BG_LIGHT }]} />}
+      <RaiseHandCallStatusBar />
+      <View style={STYLES.tab}>{Tab && <Tab />}</View>
+      <Footer />
+    </View>
+  );
+});
+
+function Footer() {
+  const dispatch = useClassDispatch();
+  const kind = useClassSelector(footerKind);
+  if (!kind) return null;
+  if (kind === 'INPUT') return <ChatInputToolbar />;
+  if (kind === 'RAISE_HAND') return <RaiseHandFooter />;
+  const explain = kind === 'BANNED' ? () => dispatch(openInteractionSheet()) : undefined;
+  return <ChatDisabledBanner chatDisableText={CHAT_DISABLED_FOOTER[kind]} onInfoPress={explain} />;
+}
+
+const STYLES = StyleSheet.create({
+  sidebar: { width: '30%', borderLeftWidth: 1 },
+  elevated: { zIndex: 1 },
+  video: { aspectRatio: 16 / 9 },
+  tab: { flex: 1 },
+});

@@ -1,0 +1,136 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { SocketEventsName } from '@kovani/class-player/analytics/names/socketNames';
+import { chatOf } from '@kovani/class-player/chat/classChat';
+import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import { CAN_CHAT_STATES } from '@kovani/class-player/constants/wire';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { isLiveClass, isReplayClass } from '@kovani/class-player/session/classKind';
+import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
+import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
+import {
+  socketAddCloseListener,
+  socketClose,
+  socketConnect,
+  socketGetLearnersCount,
+  socketSetup,
+  socketUnsubscribe,
+} from '@kovani/class-player/socket/socketActions';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { updateChat } from '@kovani/class-player/store/slices/chat';
+import { setCanUserInteract } from '@kovani/class-player/store/slices/classData';
+import { blockDoubtsSender } from '@kovani/class-player/store/slices/doubts';
+import { updateRoom } from '@kovani/class-player/store/slices/sidebar';
+import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { startTAAwareness } from './sheetActions';
+
+const LEARNER_COUNT_PERIOD = 30_000;
+
+const hasRoom = (state: ClassState) => isLiveClass(state) || isReplayClass(state);
+
+/** Changes whenever the socket has to be set up anew; empty while it can't be. */
+function connectionKey(state: ClassState): string {
+  const { jwt, userId, classId, chatRoomId } = state.classData;
+  const { isChatEnabled, socketEnabledForChat } = state.screen;
+  const values = [
+    jwt,
+    userId,
+    classId,
+    chatRoomId,
+    state.replay.canSetupSocket,
+    isChatEnabled,
+    socketEnabledForChat,
+  ];
+  return values.every(Boolean) && hasRoom(state) ? values.join() : '';
+}
+
+/** Connects the class to its chat room as soon as it may, and obeys the room's control messages. */
+export function joinRoom(session: ClassSession): void {
+  if (!hasRoom(session.state)) return;
+  const { dispatch } = session.store;
+  chatOf(session);
+  followConnection(session);
+  session.scope.add(
+    listenToSocket(dispatch, {
+      messages: {
+        BLOCKED: (message) => onBlocked(session, message),
+        ...(session.state.classData.isLive && liveRoomHandlers(session)),
+      },
+      onKicked() {
+        dispatch(socketClose());
+        // A recording can be watched anywhere; only its chat ends.
+        if (session.state.classData.isLive) session.update({ errorStatus: ERROR_STATUS.MULTIPLE_DEVICES });
+      },
+    }),
+  );
+  if (session.state.classData.isLive) startTAAwareness(session);
+}
+
+function followConnection(session: ClassSession) {
+  const { scope } = session;
+  const { dispatch } = session.store;
+  let couldSetUp = session.state.replay.canSetupSocket;
+  session.watch(connectionKey, (key) => {
+    if (!key) return;
+    const { jwt = '', classId = '', chatRoomId = '', userId = '' } = session.state.classData;
+    dispatch(socketSetup({ jwt, classUid: classId, chatRoomId, userUid: userId }));
+    EventSender.sendData(SocketEventsName.SOCKET_INIT, '', { isDelayedInit: !couldSetUp });
+  });
+  // Registered second, so that the set-up above still sees the value from before its update.
+  session.watch(
+    ({ replay }) => replay.canSetupSocket,
+    (canSetUp) => {
+      couldSetUp = canSetUp;
+    },
+  );
+
+  const countLearners = () => {
+    if (session.state.classData.isLive && session.state.sidebar.isSocketSubscribed)
+      dispatch(socketGetLearnersCount());
+  };
+  const onSubscribed = () => {
+    dispatch(updateRoom({ isSocketSubscribed: true, firstSubscription: true }));
+    countLearners();
+  };
+  dispatch(socketAddCloseListener({ listener: () => dispatch(updateRoom({ isSocketSubscribed: false })) }));
+  scope.add(listenToSocket(dispatch, { onSubscribed }));
+  scope.every(LEARNER_COUNT_PERIOD, countLearners);
+  // Without this, a network that comes back would wait out a reconnect delay of up to two minutes.
+  session.watch(
+    ({ screen }) => screen.hasInternet,
+    (hasInternet) => hasInternet && dispatch(socketConnect()),
+  );
+  scope.add(() => {
+    dispatch(socketUnsubscribe());
+    dispatch(socketClose());
+  });
+}
+
+function liveRoomHandlers(session: ClassSession) {
+  const { dispatch } = session.store;
+  const showCount = ({ payload }: ClassSocketDataMessage) => {
+    const learnersCount = readOptionalNumber(readRecord(payload).total_live_count);
+    if (learnersCount !== undefined) session.update({ learnersCount });
+  };
+  return {
+    PARTICIPANTS: showCount,
+    PARTICIPANTS_COUNT: showCount,
+    CLASS_FINISH: () => session.setClassEndState(),
+    ROOM({ action }: ClassSocketDataMessage) {
+      if (action === 'ENABLE_CHAT' || action === 'DISABLE_CHAT')
+        dispatch(updateChat({ chatDisabledByEducator: action === 'DISABLE_CHAT' }));
+    },
+    CLASS_CONFIGURATION({ payload }: ClassSocketDataMessage) {
+      const { chatEnabled, emojisEnabled } = readRecord(payload);
+      if (typeof chatEnabled === 'boolean') dispatch(updateChat({ chatDisabledByEducator: !chatEnabled }));
+      if (typeof emojisEnabled === 'boolean') dispatch(updateChat({ areEmojisDisabled: !emojisEnabled }));
+    },
+  };
+}
+
+function onBlocked({ store, state }: ClassSession, { payload }: ClassSocketDataMessage) {
+  const uid = readText(readRecord(payload).uid);
+  if (!uid) return;
+  store.dispatch(blockDoubtsSender(uid));
+  if (uid === state.classData.userId)
+    store.dispatch(setCanUserInteract(false, CAN_CHAT_STATES.BANNED_BY_MODERATOR));
+}

@@ -1,0 +1,254 @@
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import {
+  CHAT_BLOCK_SECONDS,
+  CHAT_EMOJI_LIMIT,
+  CHAT_MESSAGE_LIMIT,
+} from '@kovani/class-player/chat/ChatSender';
+import { chatOf } from '@kovani/class-player/chat/classChat';
+import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessageSideCurtain';
+import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
+import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
+import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
+import { roomOf } from '@kovani/sample/service/classroom/room/rooms';
+import { renderInClass } from '@kovani/sample/testClass';
+import { pass } from '@kovani/sample/testRoom';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { describe, expect, it, vi } from 'vitest';
+import { ClassSidebar } from './ClassSidebar';
+import { joinRoom } from './joinRoom';
+import { SidebarBottomSheet } from './SidebarBottomSheet';
+import { ViewSettingsMenu } from './ViewSettingsMenu';
+
+const press = (text: string) => fireEvent.click(screen.getByText(text));
+const shown = () => screen.getByTestId('class-sidebar').textContent;
+
+async function enter(preset: Parameters<typeof renderInClass>[1] = {}, elapsed = 70) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  const views = (
+    <>
+      <ClassSidebar />
+      <SidebarBottomSheet />
+      <ReportMessageSideCurtain />
+      <PollOverlay />
+      <GlobalLeaderBoard />
+    </>
+  );
+  const { screen: fields, ...rest } = preset;
+  const view = await renderInClass(views, {
+    ...rest,
+    features: [joinRoom],
+    screen: { hasClassLoaded: false },
+  });
+  const classroom = classroomOf(view.service.world, view.session.props.lessonId ?? '');
+  if (!preset.props?.replay) classroom.setElapsed(elapsed * 1000);
+  classroom.hold();
+  const room = roomOf(classroom);
+  act(() => {
+    view.session.update({ hasClassLoaded: true, classStartTime: classroom.startedAt, ...fields });
+    view.store.dispatch(setCanSetupSocket(true));
+  });
+  await pass(2000);
+  return {
+    ...view,
+    classroom,
+    room,
+    ...chatOf(view.session),
+    educator: (command: string, details: UnknownRecord = {}) =>
+      act(async () => room.controls[command]?.(details)),
+    texts: () => view.store.getState().chat.messages.map(({ text }) => text),
+    sent: () => room.received.filter(({ command }) => command === 'MESSAGE'),
+  };
+}
+
+describe('a live chat', () => {
+  it('shows the history, asks for the guidelines once, and sends a text', async () => {
+    const { store, texts } = await enter();
+    expect(shown()).toContain('Neurons stay in G0');
+    expect(store.getState().screen.learnersCount).toBe(212);
+    press('Type a message');
+    press('I agree');
+    press('Type a message');
+    fireEvent.change(screen.getByPlaceholderText('Type a message'), { target: { value: ' Hello ' } });
+    fireEvent.click(screen.getByTestId('chat_send_btn'));
+    expect(shown()).toContain('Asha Menon: Hello  Sending…');
+    await pass(1);
+    expect(shown()).not.toContain('Sending…');
+    expect(texts().at(-1)).toBe('Hello');
+    expect(store.getState().app.isAnyInputFocused).toBe(false);
+  });
+
+  it('loses and doubles nothing over a cut, however much was said', async () => {
+    const { classroom, educator, sender, texts, sent, room } = await enter();
+    const before = texts();
+    const [member] = room.members;
+    if (member) vi.spyOn(member, 'send').mockImplementation(() => {});
+    act(() => sender.onSendPress('Arrived, but unconfirmed'));
+    await act(async () => classroom.cut());
+    act(() => sender.onSendPress('Written offline'));
+    const missed = Array.from({ length: 250 }, (_, at) => `Missed ${at}`);
+    for (const text of missed) {
+      classroom.advance(1);
+      room.controls.say?.({ text });
+    }
+    await educator('react');
+    await pass(60_000);
+    expect(texts()).toEqual([...before, 'Arrived, but unconfirmed', ...missed, 'Written offline']);
+    expect(sent()).toHaveLength(2);
+    expect(shown()).not.toContain('Sending…');
+  });
+
+  it('adds a burst in two updates, and drops a blocked learner’s texts that still wait', async () => {
+    const { educator, texts, store } = await enter();
+    const before = new Set<unknown>(Object.values(store.getState()));
+    await educator('say', { text: 'First', classmate: 30 });
+    await educator('say', { text: 'Second', classmate: 30 });
+    expect(texts().at(-1)).toBe('First');
+    await pass(1500);
+    expect(texts().at(-1)).toBe('Second');
+    const changed = Object.entries(store.getState()).filter(([, slice]) => !before.has(slice));
+    expect(changed.map(([key]) => key)).toEqual(['chat']);
+    await educator('say', { text: 'Abuse', classmate: 30 });
+    await educator('block', { uid: store.getState().chat.messages.at(-1)?.sender.uid });
+    await pass(1500);
+    expect(texts().join()).not.toMatch(/First|Second|Abuse/);
+  });
+
+  it('limits texts and emojis, and counts reactions for ten seconds', async () => {
+    const { sender, sent, store } = await enter();
+    for (let count = 0; count <= CHAT_MESSAGE_LIMIT; count++) act(() => sender.onSendPress(`Text ${count}`));
+    for (let count = 0; count < CHAT_EMOJI_LIMIT + 5; count++)
+      fireEvent.click(screen.getByTestId('send_emoji_btn_1'));
+    await pass(1);
+    expect(sent()).toHaveLength(CHAT_MESSAGE_LIMIT + CHAT_EMOJI_LIMIT);
+    screen.getByLabelText(`Claps: ${CHAT_EMOJI_LIMIT}`);
+    await pass(CHAT_BLOCK_SECONDS * 1000);
+    expect(screen.queryByLabelText(/^Claps: /)).toBeNull();
+    expect(store.getState().chat.blockedUntil).toBe(0);
+  });
+
+  it.each([
+    ['switchChat', { on: false }, 'Chat is turned off'],
+    ['configure', { settings: { emojisEnabled: false } }, /Type a message$/],
+    ['pin', { text: 'Page 12' }, 'Pinned  Page 12'],
+    ['kick', {}, 'You joined this class on another device'],
+  ])('obeys %s', async (command, details, text) => {
+    const { educator } = await enter();
+    await educator(command, details);
+    expect(shown()).toMatch(text);
+  });
+
+  it('explains a ban in the server’s words', async () => {
+    const { educator, store } = await enter({ token: { chat_disable_text: 'Closed for a week' } });
+    await educator('block', { uid: store.getState().classData.userId });
+    fireEvent.click(screen.getByLabelText('Why?'));
+    screen.getByText('Closed for a week');
+    expect(shown()).not.toContain('Type a message');
+  });
+
+  it('leads a learner without a subscription out to the offer', async () => {
+    const { goBack } = await enter({
+      token: { can_chat: false, can_chat_state: 'SUBSCRIPTION', chat_disabled_url: '/plans' },
+    });
+    for (const text of ['Type a message', 'I agree', 'Type a message', 'Get subscription']) press(text);
+    expect(JSON.stringify(goBack.mock.calls)).toContain('/plans');
+  });
+
+  it('reports a learner once there is a reason', async () => {
+    const { store } = await enter();
+    const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
+    for (const text of [
+      'Neurons stay in G0',
+      'Report',
+      'Please select a reason',
+      'Harassment',
+      'Abusive language',
+      'Report',
+    ])
+      press(text);
+    const reported_learner_uid = store.getState().chat.messages.at(-1)?.sender.uid;
+    expect(sendEvent).toHaveBeenCalledExactlyOnceWith(
+      'CHAT_LEARNER_REPORTED',
+      { reported_learner_uid, report_reason: 'Abusive language, Harassment', report_comment: '' },
+      ['LIVE'],
+    );
+    expect(store.getState().app.activeBottomSheet).toBeNull();
+  });
+});
+
+it('ranks a learner beyond the ten places by their position in the whole list', async () => {
+  const { educator } = await enter();
+  await educator('openPoll');
+  fireEvent.click(screen.getByTestId('poll_choice_btn_A'));
+  await educator('closePoll');
+  await educator('shareLeaderboard');
+  await pass(10_000);
+  expect(screen.getByTestId('leaderboard').textContent).toMatch(/15AYou $/);
+});
+
+it.each([
+  [{ rahFeatureEnabled: true }, 'Raise hand', 'RAISE_HAND'],
+  [{ rahFeatureEnabled: true, isReplay: true }, 'Slides', 'SLIDES'],
+  [{}, 'Chat', 'NONE'],
+])('the view menu with %j offers %s', (offers, label, view) => {
+  const choose = vi.fn();
+  render(
+    <ViewSettingsMenu
+      {...offers}
+      activeView="CHAT"
+      showSlideViewOption
+      setActiveView={choose}
+      setVideoSettingsOpen={() => {}}
+    />,
+  );
+  press(label);
+  expect(choose).toHaveBeenCalledWith(view);
+  expect(screen.getAllByRole('button')).toHaveLength(3);
+});
+
+describe('a recorded chat', () => {
+  it.each([true, false])('follows the video and its seeks (socket: %s)', async (socketEnabledForChat) => {
+    const { session, classroom, store } = await enter({
+      props: { replay: true },
+      screen: { shouldSyncChat: true, socketEnabledForChat },
+    });
+    async function playAt(seconds: number, isSeek = false) {
+      act(() => {
+        session.clock.report(seconds);
+        if (isSeek) session.player.seek(session.clock.time);
+        session.update({ classStartTime: classroom.startedAt, chatOffsetTime: 1000 });
+      });
+      await pass(8000);
+    }
+    await playAt(61.9);
+    expect(shown()).toContain('Yeast finishes');
+    expect(shown()).not.toContain('Neurons stay');
+    await playAt(62);
+    expect(shown()).toContain('Neurons stay');
+    await playAt(1800 + 402, true);
+    expect(shown()).toContain('Poll please');
+    expect(store.getState().chat.messages[0]?.timetoken).toBeGreaterThan(classroom.startedAt + 1_200_000);
+    expect(shown()).toContain('Chat is closed in recordings');
+  });
+
+  it('is read page by page, and a failed page can be asked for again', async () => {
+    const { service, texts } = await enter({
+      props: { replay: true },
+      screen: { socketEnabledForChat: false, isPaginatedChatReplayEnabled: true },
+    });
+    expect(texts()).toHaveLength(40);
+    service.faults.add({ path: 'replay/chats', answer: 500, times: 1 });
+    for (const length of [40, 80]) {
+      press('Load more');
+      await pass(2000);
+      expect(texts()).toHaveLength(length);
+    }
+  });
+
+  it('stays away from the room where the class has no chat section', async () => {
+    const { room } = await enter({ props: { replay: true }, screen: { isChatEnabled: false } });
+    expect(room.members.size).toBe(0);
+    expect(shown()).toContain('Chat is available in the live class only.');
+  });
+});

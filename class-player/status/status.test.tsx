@@ -1,0 +1,131 @@
+import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import { type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
+import { tapButton } from '@kovani/sample/tap';
+import { renderInClass } from '@kovani/sample/testClass';
+import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { act, screen } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { CanvasForceUpdateScreen } from './CanvasForceUpdateScreen';
+import { ClassEntrySplash } from './ClassEntrySplash';
+import { ClassErrorOverlay } from './ClassErrorOverlay';
+import { ClassStatusOverlay } from './ClassStatusOverlay';
+
+const overlay = <ClassStatusOverlay isChatVisible />;
+const { CONNECTION_STATE, LOADING_SLIDES, NO_INTERNET, NOT_STARTED } = ERROR_STATUS;
+const shown = () => document.body.textContent;
+
+beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
+
+describe('the status overlay', () => {
+  it.each<[Partial<ScreenState>, ...string[]]>([
+    [
+      { errorStatus: CONNECTION_STATE, connectionState: 'DISCONNECTED', hasClassLoaded: false },
+      'Connecting to class',
+      'Still connecting',
+      'seems slow',
+    ],
+    [
+      { errorStatus: CONNECTION_STATE, connectionState: 'CONNECTING' },
+      'Reconnecting in 5s',
+      'Still connecting',
+      'seems slow',
+    ],
+    [{ errorStatus: LOADING_SLIDES }, 'Loading slides', 'Still loading slides', 'seems slow'],
+    [{ errorStatus: NO_INTERNET }, 'No internet connection', 'You are offline', 'You are offline'],
+    [
+      { errorStatus: CONNECTION_STATE, connectionState: 'WAITING_FOR_EDUCATOR' },
+      'is disconnected',
+      'is disconnected',
+    ],
+    [{ errorStatus: ERROR_STATUS.CANCELLED }, 'was cancelled', 'was cancelled'],
+  ])('escalates %j every 11 seconds', async (state, ...texts) => {
+    await renderInClass(overlay, { screen: state });
+    for (const text of texts) {
+      expect(shown()).toContain(text);
+      await pass(11_000);
+    }
+  });
+
+  it('pauses a replay only once it has been offline for a while', async () => {
+    const { session } = await renderInClass(overlay, {
+      props: { replay: true },
+      screen: { errorStatus: NO_INTERNET },
+    });
+    act(session.playVideo);
+    await pass(4000);
+    expect(session.state.video.isVideoPlaying).toBe(true);
+    await pass(1500);
+    expect(session.state.video.isVideoPlaying).toBe(false);
+  });
+
+  it('turns a data failure into the retry dialog', async () => {
+    const { session } = await renderInClass(overlay, { screen: { errorStatus: ERROR_STATUS.DATA_FAIL } });
+    expect(session.state.screen).toMatchObject({ showRetry: true, errorStatus: null });
+  });
+
+  it('counts down to the start, then says that the educator is late', async () => {
+    const lessonData = { live_at: new Date(Date.now() + 5_400_900).toISOString() };
+    const { session } = await renderInClass(overlay, {
+      props: { lessonData },
+      screen: { errorStatus: NOT_STARTED },
+    });
+    expect(screen.getByRole('timer').textContent).toMatch(/^(90m +00|89m +5\d)s$/);
+    expect(shown()).not.toContain('running late');
+    session.classClock.setServerTime(Date.now() + 5_400_000);
+    await pass(1000);
+    expect(shown()).toContain('running late');
+  });
+});
+
+it('shows who joins the waiting room, one a second', async () => {
+  const { getStore } = await enterRoom();
+  act(() => void getStore().dispatch(updateScreen({ errorStatus: NOT_STARTED })));
+  await pass(2400);
+  expect(screen.getAllByTestId('joined_avatar')).toHaveLength(3);
+  expect(shown()).toContain('You have joined');
+  await pass(3000);
+  expect(screen.getAllByTestId('joined_avatar')).toHaveLength(6);
+  expect(shown()).toContain('Other learners are joining');
+});
+
+it('offers to log other devices out when the retry replaces that notice', async () => {
+  const { session, onRetry } = await renderInClass(<ClassErrorOverlay />, {
+    screen: { errorStatus: 'connectedInDifferentTab' },
+  });
+  act(() => session.showRetry());
+  await tapButton('Logout other devices');
+  expect(onRetry).toHaveBeenCalledOnce();
+});
+
+it('reports the exit of the splash after it has slid out', async () => {
+  const { session } = await renderInClass(<ClassEntrySplash />, {
+    token: { special_events: { events: [{ heading: 'Teachers’ Day', sub_heading: 'Say thank you' }] } },
+    screen: { isSplashScreenActive: true },
+  });
+  expect(shown()).toContain('Teachers’ DaySay thank you');
+  act(session.closeSplashScreen);
+  expect(session.state.classData.hasSplashScreenExited).toBe(false);
+  await pass(500);
+  expect(session.state.classData.hasSplashScreenExited).toBe(true);
+  expect(shown()).toBe('');
+});
+
+it('leaves for a mandatory update only once the store has opened', async () => {
+  const openURL = vi
+    .spyOn(Linking, 'openURL')
+    .mockRejectedValueOnce(new Error('No store'))
+    .mockResolvedValue();
+  const { goBack } = await renderInClass(<CanvasForceUpdateScreen />, {
+    token: { canvas_version_data: { update_available: true, supported: false } },
+    screen: { isForceUpdateScreenVisible: true },
+  });
+  expect(shown()).not.toContain('Not now');
+  await tapButton('Update now');
+  await pass(100);
+  expect(goBack).not.toHaveBeenCalled();
+  await tapButton('Update now');
+  await pass(100);
+  expect(openURL).toHaveBeenLastCalledWith(expect.stringContaining('/store/apps/details?id='));
+  expect(goBack).toHaveBeenCalledOnce();
+});

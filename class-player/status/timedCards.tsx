@@ -1,0 +1,105 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StatusCard } from './StatusCard';
+import { StatusFrame } from './StatusFrame';
+import { STATUS_MESSAGES, STATUS_TEXTS } from './statusMessages';
+import { TitlePill } from './TitlePill';
+import { type TimedStateSequence, useTimedStateSequence } from './useTimedStateSequence';
+
+type Card = keyof typeof STATUS_MESSAGES;
+
+const RECONNECT_SECONDS = 5;
+
+const CONNECTING: TimedStateSequence<Card> = [
+  ['CONNECTING', 0],
+  ['CONNECTING_DELAYED', 5000],
+  ['CONNECTING_SLOW', 15_000],
+];
+
+/** A class that was running stays visible during a short break. */
+const RECONNECTING: TimedStateSequence<Card | 'RECONNECTING'> = [
+  ['RECONNECTING', 0],
+  ['CONNECTING_DELAYED', RECONNECT_SECONDS * 1000],
+  ['CONNECTING_SLOW', 15_000],
+];
+
+const LOADING_SLIDES: TimedStateSequence<Card> = [
+  ['LOADING_SLIDES', 0],
+  ['LOADING_SLIDES_DELAYED', 10_000],
+  ['LOADING_SLIDES_SLOW', 20_000],
+];
+
+const NO_INTERNET: TimedStateSequence<'ERROR_CHIP' | 'FULL_SCREEN'> = [
+  ['ERROR_CHIP', 0],
+  ['FULL_SCREEN', 5000],
+];
+
+const TOP_RIGHT = { position: 'absolute', top: 12, right: 8 } as const;
+
+interface Refreshable {
+  readonly onRefresh?: () => void;
+}
+
+export function FramedCard({ card, onRefresh }: Refreshable & { readonly card: Card }) {
+  return (
+    <StatusFrame>
+      <StatusCard {...STATUS_MESSAGES[card]} onActionButtonPress={onRefresh} />
+    </StatusFrame>
+  );
+}
+
+export function ConnectingStatusCard({
+  onRefresh,
+  isLiveVideoAvailable,
+}: Refreshable & { readonly isLiveVideoAvailable: boolean }) {
+  // Video that arrives while the card shows must not turn it back into the pill.
+  const [sequence] = useState(isLiveVideoAvailable ? RECONNECTING : CONNECTING);
+  const state = useTimedStateSequence(sequence);
+  if (state === 'RECONNECTING') return <ReconnectingPill isLiveVideoAvailable />;
+  return <FramedCard card={state} onRefresh={onRefresh} />;
+}
+
+export function LoadingSlidesCard({ onRefresh }: Refreshable) {
+  return <FramedCard card={useTimedStateSequence(LOADING_SLIDES)} onRefresh={onRefresh} />;
+}
+
+export function NoInternetStatusCard({ pauseVideo }: { readonly pauseVideo: () => void }) {
+  const isFullScreen = useTimedStateSequence(NO_INTERNET) === 'FULL_SCREEN';
+  const pause = useEffectEvent(pauseVideo);
+  useEffect(() => {
+    if (isFullScreen) pause();
+  }, [isFullScreen]);
+  return isFullScreen ? (
+    <FramedCard card="NO_INTERNET" />
+  ) : (
+    <TitlePill title={STATUS_TEXTS.OFFLINE_CHIP} style={TOP_RIGHT} />
+  );
+}
+
+interface PillProps {
+  readonly isLiveVideoAvailable: boolean;
+  /** Called when the countdown ends. It runs only if live video was available when the pill appeared. */
+  readonly onRetry?: () => void;
+}
+
+export function ReconnectingPill({ isLiveVideoAvailable, onRetry }: PillProps) {
+  const [countsDown] = useState(isLiveVideoAvailable);
+  const [seconds, setSeconds] = useState(RECONNECT_SECONDS);
+  const onEnd = useEffectEvent(() => onRetry?.());
+  useEffect(() => {
+    if (!countsDown) return undefined;
+    let left = RECONNECT_SECONDS;
+    const timer = setInterval(() => {
+      setSeconds(--left);
+      if (left > 0) return;
+      clearInterval(timer);
+      onEnd();
+    }, 1000);
+    return () => clearInterval(timer);
+  }, [countsDown]);
+  return (
+    <TitlePill
+      title={countsDown ? STATUS_TEXTS.reconnectingIn(seconds) : STATUS_TEXTS.RECONNECTING}
+      style={TOP_RIGHT}
+    />
+  );
+}

@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest';
+import { RaiseHandMapUtil, UserType } from './raiseHand';
+
+it.each([
+  [
+    { id: 4, sender: { uid: 'ME', name: 'Asha K Rao' } },
+    { requestId: 4, firstName: 'Asha', isSelf: true },
+  ],
+  [
+    { id: 4, uid: 'ME', text: '{"request_id":9,"uid":"B","state":2}' },
+    { requestId: 9, isSelf: false, state: 'APPROVED' },
+  ],
+  [
+    { state: '2', user_type: 0, config: '{"feedId":7}' },
+    { state: 'PENDING', userType: 0, feedId: 7 },
+  ],
+])('reads %j', (message, hand) => {
+  expect(RaiseHandMapUtil.getRaiseHandObject(message, 'ME')).toMatchObject(hand);
+});
+
+it.each([{ text: '{' }, { config: 'feed' }])('drops %j', (message) => {
+  expect(RaiseHandMapUtil.getRaiseHandObject(message)).toBeUndefined();
+});
+
+it('orders hands by arrival, or premium learners first', () => {
+  const payloads = ['4', '3', '2', '1'].map((uid, at) => ({
+    uid,
+    user_type: at % 2 ? UserType.SORVEX : UserType.FREE,
+  }));
+  const hands = RaiseHandMapUtil.getRaisedHandsArray(payloads);
+  const plain = RaiseHandMapUtil.addRaiseHand(new Map(), hands);
+  expect([...RaiseHandMapUtil.addRaiseHand(plain, hands.slice(0, 1)).keys()]).toEqual(['4', '3', '2', '1']);
+  expect([...RaiseHandMapUtil.addRaiseHandPrioritizingSorvex(plain, []).keys()]).toEqual([
+    '3',
+    '1',
+    '4',
+    '2',
+  ]);
+});

@@ -1,0 +1,124 @@
+import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import type { CanvasOptions } from './CanvasReader';
+import { EventLists, type PollRecord, type SyncPoint } from './EventLists';
+import { type ClassEvent, readClassEvent } from './events';
+import {
+  activeSlideAt,
+  type HandoutBanner,
+  handoutBannerAt,
+  type SeekPosition,
+  seekPositionAt,
+  syncPointAt,
+} from './seekPosition';
+import type { Slide } from './slides';
+
+/** The longest that one piece of work may hold the script thread, in milliseconds. */
+export const SLICE_TIME = 8;
+
+const EVENTS_BETWEEN_TIME_CHECKS = 128;
+
+/** A class's timeline. All times are timeline milliseconds (see `ClassEvent`). */
+export class PreProcessor {
+  readonly #replaced = new Listeners();
+  #options: CanvasOptions;
+  #lists: EventLists;
+  #replacement: EventLists | undefined;
+
+  constructor(options: CanvasOptions = {}) {
+    this.#options = options;
+    this.#lists = new EventLists(options);
+  }
+
+  get events(): readonly ClassEvent[] {
+    return this.#lists.events;
+  }
+
+  get slidesList(): readonly Slide[] {
+    return this.#lists.slides;
+  }
+
+  get syncEvents(): readonly SyncPoint[] {
+    return this.#lists.syncEvents;
+  }
+
+  get pollChangeEventsMap(): ReadonlyMap<string, PollRecord> {
+    return this.#lists.pollChangeEvents;
+  }
+
+  /** Only a recording with pings can keep its chat in step with the video. */
+  get shouldSyncChat(): boolean {
+    return this.#lists.classPingEvents.length > 0;
+  }
+
+  /** Undefined while the timeline is empty. */
+  get lastEventTime(): number | undefined {
+    return this.events.at(-1)?.time;
+  }
+
+  /** Sets what is only known once the class has loaded. Call it before the first event. */
+  configure(options: CanvasOptions): void {
+    this.#options = { ...this.#options, ...options };
+    if (this.events.length === 0) this.#swap(new EventLists(this.#options));
+  }
+
+  processEvent(event: ClassEvent): void {
+    this.#lists.add(event);
+  }
+
+  /**
+   * Files a recording's raw events in slices, then swaps them in at once. A later `replace` or `reset`
+   * overtakes it, and it then changes nothing.
+   */
+  async replace(rawEvents: readonly unknown[]): Promise<void> {
+    const lists = new EventLists(this.#options);
+    this.#replacement = lists;
+    let sliceEnd = Date.now() + SLICE_TIME;
+    for (let at = 0; at < rawEvents.length; at++) {
+      const event = readClassEvent(rawEvents[at], false);
+      if (event) lists.add(event);
+      if (at % EVENTS_BETWEEN_TIME_CHECKS > 0 || Date.now() < sliceEnd) continue;
+      await new Promise<void>((resolve) => setTimeout(resolve, 0));
+      if (this.#replacement !== lists) return;
+      sliceEnd = Date.now() + SLICE_TIME;
+    }
+    for (const [id, poll] of lists.pollChangeEvents) {
+      poll.isAnswered = this.pollChangeEventsMap.get(id)?.isAnswered ?? false;
+    }
+    this.#swap(lists);
+  }
+
+  reset(): void {
+    this.#swap(new EventLists(this.#options));
+  }
+
+  /** Called after `replace` and `reset`: every slide and event is then a new object. */
+  onReplace(listener: () => void): Stop {
+    return this.#replaced.add(listener);
+  }
+
+  getSeekPosition(time: number): SeekPosition {
+    return seekPositionAt(this.#lists, time);
+  }
+
+  getSeekedActiveSlide(time: number): number {
+    return activeSlideAt(this.#lists, time);
+  }
+
+  getSeekedSyncEvent(time: number): SyncPoint | null {
+    return syncPointAt(this.#lists, time);
+  }
+
+  getSeekedHDAnnouncementBanner(time: number): HandoutBanner {
+    return handoutBannerAt(this.#lists, time);
+  }
+
+  getHidIfHandoutSlide(slideIndex: number): string {
+    return this.slidesList[slideIndex]?.hId ?? '';
+  }
+
+  #swap(lists: EventLists): void {
+    this.#replacement = undefined;
+    this.#lists = lists;
+    this.#replaced.emit();
+  }
+}

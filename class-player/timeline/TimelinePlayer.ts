@@ -1,0 +1,205 @@
+import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
+import type { ClassStore } from '@kovani/class-player/store/classState';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
+import { watch } from '@kovani/class-player/store/watch';
+import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { Scope } from '@kovani/class-player/utils/Scope';
+import { ClassClock } from './ClassClock';
+import { applyControlEvent, restoreControls, type SourceHooks, type TimelineKind } from './controlEvents';
+import { type ClassEvent, countUntil } from './events';
+import { OrderIdHelper } from './OrderIdHelper';
+import { PlaybackClock } from './PlaybackClock';
+import { PreProcessor, SLICE_TIME } from './PreProcessor';
+import type { SeekPosition } from './seekPosition';
+import type { Slide } from './slides';
+
+const FPS = 30;
+const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
+
+/** Applies a class's events: on arrival at the live edge, otherwise as the video reaches them. */
+export class TimelinePlayer {
+  readonly timeline: PreProcessor;
+  readonly clock = new PlaybackClock();
+  readonly classClock = new ClassClock();
+  readonly orderIdHelper: OrderIdHelper;
+  readonly store: ClassStore;
+  readonly kind: TimelineKind;
+  /** Set by the class's source. */
+  hooks: SourceHooks = {};
+
+  readonly #scope = new Scope();
+  readonly #events = new Listeners<[event: ClassEvent]>();
+  readonly #seeks = new Listeners<[position: SeekPosition]>();
+  readonly #advances = new Listeners<[isJump: boolean]>();
+  #mode: 'following' | 'holding' | 'clocked';
+  #playIndex = 0;
+  /** The time up to which events have been applied. */
+  #reached = Number.NEGATIVE_INFINITY;
+  #hasRunOut = false;
+  #stopLoop: Stop | undefined;
+
+  constructor(store: ClassStore, kind: TimelineKind) {
+    const { lessonId, isDownloaded, basePath } = store.getState().classData;
+    this.store = store;
+    this.kind = kind;
+    this.#mode = kind === 'live' ? 'following' : 'clocked';
+    this.timeline = new PreProcessor({ lessonUid: lessonId, isDownloaded, basePath });
+    this.orderIdHelper = new OrderIdHelper(this.timeline);
+
+    this.#scope.add(this.timeline.onReplace(() => this.#findPlace()));
+    this.#scope.add(
+      this.clock.onSecond(() => {
+        // A low-latency replay runs no loop, yet its notes need the sync point.
+        if (this.#mode === 'clocked' && !this.#stopLoop) this.#reachSyncPoint(this.clock.time);
+      }),
+    );
+    if (kind === 'live') {
+      const startOf = ({ screen }: ReturnType<ClassStore['getState']>) => screen.classStartTime ?? 0;
+      this.#scope.add(watch(store, startOf, (time) => this.orderIdHelper.setStartedAt(time)));
+    }
+  }
+
+  /** How many events have been applied. */
+  get playIndex(): number {
+    return this.#playIndex;
+  }
+
+  get isAtLiveEdge(): boolean {
+    return this.#mode !== 'clocked';
+  }
+
+  /** The timeline time that the learner is watching. */
+  get time(): number {
+    return this.isAtLiveEdge ? this.classClock.now() : this.clock.time;
+  }
+
+  /** The slide on the board. */
+  get slide(): Slide | undefined {
+    return this.timeline.slidesList[this.store.getState().screen.activeSlide];
+  }
+
+  /** Takes a live event. Returns false for one that is older than the last, which is dropped. */
+  receive(event: ClassEvent): boolean {
+    if (event.time < (this.timeline.lastEventTime ?? event.time)) return false;
+    this.timeline.processEvent(event);
+    if (this.#mode === 'following') {
+      this.classClock.observe(event.ct);
+      this.#apply(event);
+      this.#advances.emit(false);
+    } else if (this.#mode === 'clocked' && event.data.e === EVENTS.ADD_SLIDE) {
+      this.#showSlide();
+    }
+    return true;
+  }
+
+  /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */
+  hold(): void {
+    if (this.#mode === 'following') this.#mode = 'holding';
+    this.store.dispatch(updateScreen({ bulkUpdate: true }));
+  }
+
+  /** Jumps to the live edge and applies events as they arrive. */
+  follow(): void {
+    this.run(false);
+    this.#mode = 'following';
+    this.#jump(Math.max(this.timeline.lastEventTime ?? 0, this.classClock.now()));
+  }
+
+  /** Restores the class as it was at the timeline time; from there on the playback clock leads. */
+  seek(time: number): void {
+    this.#mode = 'clocked';
+    this.#jump(time);
+  }
+
+  /** Starts the frame loop, or lets it sleep. */
+  run(isOn: boolean): void {
+    if (isOn) {
+      this.#stopLoop ??= this.#scope.every(1000 / FPS, () => this.#tick());
+    } else {
+      this.#stopLoop?.();
+      this.#stopLoop = undefined;
+    }
+  }
+
+  /** Called for each event as it is applied; not for those that a jump passes over. */
+  onEvent(listener: (event: ClassEvent) => void): Stop {
+    return this.#events.add(listener);
+  }
+
+  /** Called after `seek` and `follow`, with what the events passed over have left. */
+  onSeek(listener: (position: SeekPosition) => void): Stop {
+    return this.#seeks.add(listener);
+  }
+
+  /** Called once after each run of applied events, and after each jump. */
+  onAdvance(listener: (isJump: boolean) => void): Stop {
+    return this.#advances.add(listener);
+  }
+
+  dispose(): void {
+    this.#scope.dispose();
+    for (const listeners of [this.#events, this.#seeks, this.#advances]) listeners.clear();
+    this.hooks = {};
+    this.timeline.reset();
+  }
+
+  #tick(): void {
+    if (this.#mode !== 'clocked') return;
+    const now = this.clock.time;
+    const sliceEnd = Date.now() + SLICE_TIME;
+    let applied = 0;
+    while (applied < EVENTS_PER_TICK[this.kind] && Date.now() < sliceEnd) {
+      const event = this.timeline.events[this.#playIndex];
+      if (!event || event.time > now) break;
+      this.#apply(event);
+      applied++;
+    }
+    if (applied > 0) this.#advances.emit(false);
+
+    const hadRunOut = this.#hasRunOut;
+    this.#hasRunOut = this.#playIndex >= this.timeline.events.length;
+    if (this.#hasRunOut && !hadRunOut) this.hooks.onRunOut?.();
+  }
+
+  #apply(event: ClassEvent): void {
+    this.#playIndex++;
+    this.#reached = event.time;
+    const { e } = event.data;
+    if (e === EVENTS.SLIDE_CHANGE || e === EVENTS.ADD_SLIDE) this.#showSlide();
+    else if (e === EVENTS.SYNC_TIME) this.#reachSyncPoint(event.time);
+    else if (event.plugin === PLUGINS.Control) applyControlEvent(this, event);
+    this.#events.emit(event);
+  }
+
+  #jump(time: number): void {
+    const position = this.timeline.getSeekPosition(time);
+    this.#playIndex = position.playIndex;
+    this.#reached = time;
+    this.#hasRunOut = false;
+    restoreControls(this, position);
+    this.store.dispatch(updateScreen({ activeSlide: position.activeSlide, bulkUpdate: false }));
+    this.#reachSyncPoint(time);
+    this.#advances.emit(true);
+    this.#seeks.emit(position);
+  }
+
+  /** After the timeline was swapped, goes on from the same moment. */
+  #findPlace(): void {
+    this.#playIndex = countUntil(this.timeline.events, this.#reached);
+    this.#hasRunOut = false;
+    this.#showSlide();
+    this.#advances.emit(true);
+  }
+
+  #showSlide(): void {
+    const activeSlide = this.timeline.getSeekedActiveSlide(this.#reached);
+    if (activeSlide !== this.store.getState().screen.activeSlide) {
+      this.store.dispatch(updateScreen({ activeSlide }));
+    }
+  }
+
+  #reachSyncPoint(time: number): void {
+    const point = this.timeline.getSeekedSyncEvent(time);
+    if (point) this.orderIdHelper.setSyncEventData(point);
+  }
+}

@@ -1,0 +1,242 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
+import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { settings } from '@kovani/platform/settings';
+import {
+  control,
+  createTimelinePlayer,
+  onBoard,
+  onCanvas,
+  rawEvent,
+  receiveAll,
+  stroke,
+} from '@kovani/sample/testTimeline';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { TimelineKind } from './controlEvents';
+import { PreProcessor } from './PreProcessor';
+
+const addSlide = (time: number, i: number, uid: string, u = '') =>
+  onBoard(time, { e: EVENTS.ADD_SLIDE, i, uid, u });
+const showSlide = (time: number, s: number) => onBoard(time, { e: EVENTS.SLIDE_CHANGE, s });
+const ping = (time: number, ct: number) => ({ ...control(time, { data: { e: EVENTS.CLASS_PING } }), ct });
+const sync = (time: number, v?: number) => control(time, { e: EVENTS.SYNC_TIME, v });
+
+async function recording(events: readonly unknown[], timeline = new PreProcessor()) {
+  await timeline.replace(events);
+  return timeline;
+}
+
+async function playerOf(events: readonly unknown[], kind: TimelineKind = 'replay') {
+  const player = createTimelinePlayer(kind);
+  await player.timeline.replace(events);
+  const playTo = (seconds: number) => {
+    player.clock.report(seconds);
+    player.run(true);
+    vi.advanceTimersByTime(34);
+  };
+  return { player, playTo, state: player.store.getState };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+
+describe('the pre-processor', () => {
+  it.each([
+    [11_000, 'first'],
+    [12_000, 'second'],
+    [13_020, 'second'],
+    [13_060, 'first'],
+    [20_000, 'inserted'],
+  ])('at %i ms shows the slide "%s", despite a flick and a later insertion', async (time, uid) => {
+    const timeline = await recording([
+      ...['first', 'second', 'third'].map((name, index) => addSlide(0, index, name)),
+      showSlide(12_000, 1),
+      showSlide(13_000, 2),
+      showSlide(13_060, 0),
+      addSlide(20_000, 0, 'inserted'),
+      showSlide(20_000, 0),
+    ]);
+    expect(timeline.slidesList[timeline.getSeekedActiveSlide(time)]?.uid).toBe(uid);
+  });
+
+  it('answers a seek with what the events before it leave', async () => {
+    const timeline = await recording([
+      ping(1000, 1_001_000),
+      control(2000, { e: EVENTS.CLASS_CONFIG, v: { VIDEO_MODE: 'ROUND_VIDEO', GREEN_CAM_RATIO: 0.5 } }),
+      control(3000, { e: EVENTS.CAMERA_SWITCH, v: false }),
+      rawEvent(4000, PLUGINS.Chat, { text: 'Pinned' }),
+      sync(5000, 7),
+      onBoard(50_000, { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs: 1, du: 30 }),
+      ping(60_000, 1_060_500),
+      control(65_000, { e: EVENTS.GREEN_CAM_RATIO, v: 0.4 }),
+    ]);
+    expect(timeline.getSeekPosition(0)).toMatchObject({
+      playIndex: 0,
+      classStartTime: 1_000_000,
+      chatOffsetTime: 0,
+      educatorCamOff: false,
+      pinnedMsgEvent: null,
+      learnerNotesSyncEvent: { orderId: 7 },
+    });
+    expect(timeline.getSeekPosition(79_999)).toMatchObject({
+      playIndex: 8,
+      chatOffsetTime: 500,
+      educatorCamOff: true,
+      useRoundVideo: true,
+      greenScreenCamRatio: 0.4,
+      pinnedMsgEvent: { data: { text: 'Pinned' } },
+      hdAnnouncementBanner: { bannerState: 1, duration: 30, startTime: 50_000 },
+    });
+    expect(timeline.getSeekPosition(80_000).hdAnnouncementBanner.bannerState).toBe(0);
+  });
+
+  it('collects polls, and remembers an answer when the full file replaces the first', async () => {
+    const events = [
+      rawEvent(1, PLUGINS.Poll, { e: EVENTS.OPEN_POLL, data: { id: 4, a: 2, t: 30 } }),
+      rawEvent(2, PLUGINS.Poll, { e: EVENTS.INCREMENT_TIMER, data: { id: 4, t: 10 } }),
+      rawEvent(3, PLUGINS.Poll, { e: EVENTS.INCREMENT_TIMER, data: { id: 5, t: 10 } }),
+      rawEvent(4, PLUGINS.Poll, { e: EVENTS.CLOSE_POLL, data: { id: 4, pid: 'P', data: [1] } }),
+    ];
+    const timeline = await recording(events);
+    Object.assign(timeline.pollChangeEventsMap.get('4') ?? {}, { isAnswered: true });
+    await timeline.replace(events);
+    expect([...timeline.pollChangeEventsMap]).toEqual([
+      ['4', { totalDuration: 40, answer: 2, pollId: 'P', pollChoices: [1], isAnswered: true }],
+    ]);
+  });
+
+  it.each([
+    [{}, 'https://elsewhere.example/a/b.png', `${settings.classServer}/images/a/b.png`],
+    [{ isDownloaded: true }, 'https://x.example/a/b.png', '/data/lesson/b.png?offline_ref_uuid=L1'],
+    [{ isDownloaded: true }, 'https://x.example/b.png?v=2', '/data/lesson/b.png?v=2&offline_ref_uuid=L1'],
+  ])('with %o finds %s at %s', async (options, url, expected) => {
+    const timeline = new PreProcessor({ lessonUid: 'L1', basePath: '/data', ...options });
+    await recording([addSlide(0, 0, 'slide', url)], timeline);
+    expect(timeline.slidesList[0]?.image).toBe(expected);
+  });
+
+  it('skips malformed events and reports a missing paste source once', async () => {
+    const sendData = vi.spyOn(EventSender, 'sendData');
+    const paste = onCanvas(5, { e: EVENTS.PASTE_DRAWING_OBJECTS_V2, path: { copyId: 'gone' } });
+    const timeline = await recording([
+      null,
+      { plugin: PLUGINS.Control },
+      rawEvent(1, PLUGINS.CanvasWrapper, {}),
+      onCanvas(2, { e: EVENTS.MOVE }),
+      onCanvas(3, { e: EVENTS.ERASE_ALL }, 9),
+      onBoard(4, { e: EVENTS.SLIDE_CHANGE }),
+      paste,
+      paste,
+    ]);
+    expect(timeline.getSeekedActiveSlide(10)).toBe(0);
+    expect(sendData.mock.calls.map(([name]) => name)).toEqual(['PREPROCESSOR_POOL_CACHE_MISS']);
+  });
+
+  it('shows the old timeline while a long file is filed, and drops a file that was overtaken', async () => {
+    const timeline = await recording([showSlide(1, 0)]);
+    let now = 0;
+    vi.spyOn(Date, 'now').mockImplementation(() => (now += 5));
+    const long = timeline.replace(Array.from({ length: 2000 }, (_, time) => sync(time)));
+    expect(timeline.events).toHaveLength(1);
+    const short = timeline.replace([sync(1), sync(2)]);
+    await vi.runAllTimersAsync();
+    await Promise.all([long, short]);
+    expect(timeline.events).toHaveLength(2);
+  });
+});
+
+describe('the timeline player', () => {
+  it('applies due events once each, 500 a tick, and tells when they run out', async () => {
+    const { player, playTo } = await playerOf(
+      Array.from({ length: 400 }, (_, at) => stroke(at, `s${at}`)).flat(),
+    );
+    const [onEvent, onRunOut] = [vi.fn(), vi.fn()];
+    player.onEvent(onEvent);
+    player.hooks = { onRunOut };
+    const counts = [1, 2, 3, 4].map(() => {
+      playTo(1);
+      return onEvent.mock.calls.length;
+    });
+    expect(counts).toEqual([500, 1000, 1200, 1200]);
+    expect(onRunOut).toHaveBeenCalledOnce();
+    player.dispose();
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('keeps its place when the full file arrives', async () => {
+    const first = [addSlide(0, 0, 'a'), addSlide(0, 1, 'b'), showSlide(1000, 1)];
+    const { player, playTo } = await playerOf(first);
+    playTo(2);
+    await player.timeline.replace([...first, addSlide(9000, 0, 'later')]);
+    expect([player.slide?.uid, player.playIndex]).toEqual(['b', 3]);
+  });
+
+  it.each([
+    ['replay', 'FULL_SCREEN', 'CHROMA'],
+    ['doubt', 'RECTANGLE', 'RECTANGLE'],
+  ] as const)('in a %s, playing and seeking leave the same video mode', async (kind, shared, after) => {
+    const { player, playTo, state } = await playerOf(
+      [
+        control(1000, { e: EVENTS.CLASS_CONFIG, v: { VIDEO_MODE: 'GREEN_SCREEN' } }),
+        control(2000, { e: EVENTS.SHARE_SCREEN, v: true }),
+        control(3000, { e: EVENTS.SHARE_SCREEN, v: false }),
+        control(3000, { data: { e: EVENTS.CAMERA_ONLY_CLASS, b: true } }),
+      ],
+      kind,
+    );
+    const modesAfter = (go: (seconds: number) => void) =>
+      [2, 3].map((seconds) => {
+        go(seconds);
+        return state().video.videoMode;
+      });
+    expect(modesAfter(playTo)).toEqual([shared, after]);
+    expect(modesAfter((seconds) => player.seek(seconds * 1000))).toEqual([shared, after]);
+    expect(state().screen.isCanvasModeDisabled).toBe(true);
+  });
+
+  it('live, drops old events, holds the history back and obeys the educator at the edge', () => {
+    const player = createTimelinePlayer('live');
+    const [onEvent, onClassEnd] = [vi.fn(), vi.fn()];
+    player.onEvent(onEvent);
+    player.hooks = { onClassEnd };
+    player.hold();
+    receiveAll(player, [addSlide(5, 0, 'a'), addSlide(5, 1, 'b'), showSlide(500, 1), showSlide(4, 0)]);
+    expect(player.store.getState().screen).toMatchObject({ activeSlide: 0, bulkUpdate: true });
+    player.follow();
+    expect(player.store.getState().screen).toMatchObject({ activeSlide: 1, bulkUpdate: false });
+    expect(onEvent).not.toHaveBeenCalled();
+
+    receiveAll(player, [
+      control(600, { e: EVENTS.CAMERA_SWITCH, v: 0 }),
+      control(700, { e: EVENTS.CLASS_END }),
+    ]);
+    expect(player.store.getState().video.isVideoEnabled).toBe(false);
+    expect(onClassEnd).toHaveBeenCalledOnce();
+  });
+
+  it('in rewind, stays on its slide while the educator inserts one before it', () => {
+    const player = createTimelinePlayer('live');
+    receiveAll(player, [addSlide(0, 0, 'a'), showSlide(0, 0)]);
+    player.seek(1000);
+    receiveAll(player, [addSlide(9000, 0, 'new'), showSlide(9000, 0)]);
+    expect(player.slide?.uid).toBe('a');
+  });
+
+  it('places notes by sync points, also without a loop', async () => {
+    const { player } = await playerOf([
+      addSlide(0, 0, 'a'),
+      sync(10_000, 5),
+      showSlide(12_500, 0),
+      sync(20_000, 9),
+    ]);
+    const { orderIdHelper: helper } = player;
+    const onSync = vi.fn();
+    const stop = PlayerEventBus.registerListener(onSync, 'TimeSyncEvent');
+    for (const seconds of [11, 12, 21]) player.clock.report(seconds);
+    stop();
+    expect(onSync.mock.calls).toEqual([[{ latestOrderId: 5 }], [{ latestOrderId: 9 }]]);
+    expect([0, 5, 7, 9, 10].map((id) => helper.getTimeStampFromOrderId(id))).toEqual([
+      0, 10_000, 10_000, 20_000, -1,
+    ]);
+    expect(['a', 'unknown'].map((uid) => helper.getTimeStampFromSlideUid(uid))).toEqual([12.5, -1]);
+  });
+});

@@ -1,0 +1,89 @@
+import { VideoModes } from '@kovani/class-player/constants/videoModes';
+import { useSize } from '@kovani/class-player/kit/useSize';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { readFlag } from '@kovani/platform/read';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { shallowEqual } from 'react-redux';
+import { Draggable } from './Draggable';
+import { EducatorVideoPlayer } from './EducatorVideoPlayer';
+import { frameLayout, frameParent } from './frameLayout';
+import { LearnerUID } from './learnerDetailsOverlay';
+import type { VideoBinding } from './videoBinding';
+
+interface Props {
+  readonly binding: VideoBinding;
+}
+
+const select = ({ video, screen, classData }: ClassState) => ({
+  videoMode: video.videoMode,
+  cameraRatio: video.cameraRatio,
+  hideVideo: !video.isVideoEnabled || video.isVideoHidden || video.isVideoViewHidden,
+  makesWay: screen.isEducatorBoxHidden && video.videoMode === VideoModes.CHROMA,
+  isPromotionalClass: screen.isPromotionalClass,
+  isChatVisible: screen.isChatVisible,
+  alignment: screen.educatorBoxAlign,
+  sessionType: classData.sessionType,
+  isVideoOnly:
+    classData.sessionType === 'REPLAY_RECORDED_CONTENT' || readFlag(classData.lessonData.isLlHLSEnabled),
+  learnerUid: classData.userId,
+});
+
+/** The educator's video in its frame, over the class. Only a frame that can be dragged takes touches. */
+export const ClassVideoView = memo(function ClassVideoView({ binding }: Props) {
+  const { BORDER } = usePlayerTheme();
+  const { hideVideo, makesWay, isVideoOnly, learnerUid, ...facts } = useClassSelector(select, shallowEqual);
+  const { videoMode, isChatVisible } = facts;
+  const [area, onLayout] = useSize();
+  const parent = frameParent(area, videoMode);
+  const { initialPos, canDrag, ...shape } = frameLayout(parent, facts);
+  // Transparent instead of `display: none`, which would remove the native player and stop the sound.
+  const isHidden = hideVideo || makesWay || area.width === 0;
+  return (
+    <View
+      onLayout={onLayout}
+      style={[
+        STYLES.area,
+        isChatVisible && videoMode !== VideoModes.RECTANGLE && STYLES.besideChat,
+        isVideoOnly && videoMode === VideoModes.FULLSCREEN && !hideVideo && STYLES.black,
+      ]}
+    >
+      <View style={[STYLES.parent, parent]}>
+        <Draggable
+          range={{ x: parent.width - shape.width, y: parent.height - shape.height }}
+          initialPos={initialPos}
+          disabled={!canDrag || isHidden}
+          style={[STYLES.frame, shape, { borderColor: BORDER, opacity: isHidden ? 0 : 1 }]}
+        >
+          <EducatorVideoPlayer binding={binding} />
+          {learnerUid && !hideVideo && videoMode !== VideoModes.FULLSCREEN ? (
+            <LearnerUID
+              userId={learnerUid}
+              isChatVisible={isChatVisible}
+              isCentred={videoMode !== VideoModes.RECTANGLE}
+            />
+          ) : null}
+        </Draggable>
+      </View>
+    </View>
+  );
+});
+
+const STYLES = StyleSheet.create({
+  area: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    width: '100%',
+    height: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'box-none',
+  },
+  besideChat: { width: '70%' },
+  black: { backgroundColor: '#000' },
+  parent: { pointerEvents: 'box-none' },
+  frame: { position: 'absolute', left: 0, top: 0, overflow: 'hidden' },
+});

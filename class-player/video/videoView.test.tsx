@@ -1,0 +1,87 @@
+import { renderInClass } from '@kovani/sample/testClass';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { describe, expect, it, vi } from 'vitest';
+import { setIsVideoEnabled, setVideoMode } from '../store/slices/video';
+import { ClassVideoView } from './ClassVideoView';
+import { dragged, type FrameFacts, frameLayout, frameParent } from './frameLayout';
+import { LearnerDetailsOnCanvas } from './learnerDetailsOverlay';
+
+describe('the educator’s frame', () => {
+  const facts: FrameFacts = {
+    videoMode: 'RECTANGLE',
+    sessionType: 'LIVE_CLASS',
+    isChatVisible: false,
+    isPromotionalClass: false,
+    cameraRatio: 0.3,
+    alignment: { l: 0, t: 0.7 },
+  };
+  it.each<[Partial<FrameFacts>, object]>([
+    [{ isChatVisible: true }, { width: 240, initialPos: { x: 1, y: 0 }, canDrag: false }],
+    [{}, { initialPos: { x: 0.9, y: 0.95 }, canDrag: true }],
+    [{ sessionType: 'REPLAY_QMV' }, { canDrag: false }],
+    [
+      { videoMode: 'CIRCLE', isChatVisible: true },
+      { width: 120, borderRadius: 60, canDrag: true },
+    ],
+    [
+      { videoMode: 'CIRCLE', sessionType: 'REPLAY_VANTOR' },
+      { width: 60, initialPos: { x: 0.94 }, canDrag: false },
+    ],
+    [{ videoMode: 'CHROMA' }, { width: 240, height: 120, initialPos: { x: 0, y: 1 }, canDrag: false }],
+    [{ videoMode: 'CHROMA', cameraRatio: 1 }, { initialPos: { x: 0, y: 0 } }],
+    [{ videoMode: 'FULL_SCREEN' }, { width: 800, height: 400, canDrag: false }],
+  ])('lays out %j', (changes, expected) => {
+    expect(frameLayout({ width: 800, height: 400 }, { ...facts, ...changes })).toMatchObject(expected);
+  });
+
+  it('puts a green screen on the canvas’s box', () => {
+    expect(frameParent({ width: 780, height: 360 }, 'CHROMA')).toEqual({ width: 640, height: 360 });
+  });
+
+  it('follows a drag along one axis and stops at the edges', () => {
+    const [middle, range] = [
+      { x: 0.5, y: 0.5 },
+      { x: 400, y: 200 },
+    ];
+    expect(dragged(middle, { x: 100, y: 0 }, range)).toEqual({ x: 0.75, y: 0.5 });
+    expect(dragged(middle, { x: -900, y: 900 }, range)).toEqual({ x: 0, y: 1 });
+  });
+});
+
+it('keeps its player while hidden or reshaped, and replaces it for each new source', async () => {
+  const attach = vi.fn();
+  const onError = vi.fn();
+  const binding = { attach, onError, onLoad() {}, onProgress() {}, onBuffer() {}, onEnd() {} };
+  const videoSource = { type: 'MP4', uri: 'http://127.0.0.1/output.mp4' } as const;
+  const { store, session } = await renderInClass(<ClassVideoView binding={binding} />, {
+    screen: { videoSource },
+  });
+  const first = document.querySelector('video');
+  act(() => {
+    store.dispatch(setIsVideoEnabled(false));
+    store.dispatch(setVideoMode('CIRCLE'));
+  });
+  expect(screen.getByTestId('round_video').querySelector('video')).toBe(first);
+
+  await act(async () => session.update({ videoSource: { ...videoSource } }));
+  const second = screen.getByTestId('round_video').getElementsByTagName('video')[0];
+  expect(second).not.toBe(first);
+  expect(first?.getAttribute('src')).toBeNull();
+  attach.mock.lastCall?.[0].seek(42);
+  expect(second?.currentTime).toBe(42);
+  if (second) fireEvent.error(second);
+  expect(onError).toHaveBeenCalledOnce();
+});
+
+it('shows the learner’s details at once, and after a pause in the next corner', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  await renderInClass(<LearnerDetailsOnCanvas />);
+  const place = () => screen.queryByText(/@/)?.parentElement?.style;
+  expect(place()).toMatchObject({ bottom: '16px', right: '16px' });
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  await act(() => vi.advanceTimersByTimeAsync(59_000));
+  expect(place()).toBeUndefined();
+  await act(() => vi.advanceTimersByTimeAsync(1500));
+  expect(place()).toMatchObject({ top: '12px', left: '16px' });
+});

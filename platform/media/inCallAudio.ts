@@ -1,0 +1,7 @@
+const load = async () => (await import('react-native-incall-manager')).default;
+
+/** Routes sound as in a video call: to the speaker unless a headset is plugged in, with echo cancellation. */
+export const inCallAudio = {
+  start: (): Promise<void> => load().then((manager) => manager.start({ media: 'video' })),
+  stop: (): Promise<void> => load().then((manager) => manager.stop()),
+};

@@ -1,0 +1,4 @@
+declare module '*.mp3' {
+  const asset: string;
+  export default asset;
+}

@@ -1,0 +1,82 @@
+import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
+import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { type Classroom, perClass } from '../Classroom';
+import { countEventsUntil, eventAt } from '../script';
+
+/** What can happen to an event on its way. */
+export const MISHAPS = ['lose', 'double', 'delay', 'garble'] as const;
+
+/** What the educator sends through the gateway. */
+class Broadcast {
+  /** The educator's connection came or went. */
+  readonly onPresence = new Listeners();
+  /** Messages from the gateway itself to all who listen, such as a slow-link report. */
+  readonly onNotice = new Listeners<[notice: UnknownRecord]>();
+  readonly #mishaps = new Map<number, (typeof MISHAPS)[number]>();
+  #isEducatorAway = false;
+
+  constructor(private readonly classroom: Classroom) {}
+
+  get isPublishing(): boolean {
+    return this.classroom.state === 10 && !this.#isEducatorAway;
+  }
+
+  /** How many events have been sent; the last one of an ended class says so. */
+  get count(): number {
+    return this.#taught + Number(this.classroom.state === 20);
+  }
+
+  get #taught(): number {
+    return this.classroom.item ? countEventsUntil(this.classroom.elapsed) : 0;
+  }
+
+  textOf(id: number): string {
+    const { startedAt, elapsed } = this.classroom;
+    if (id > this.#taught) {
+      return JSON.stringify({
+        id,
+        plugin: PLUGINS.Control,
+        d: { e: EVENTS.CLASS_END },
+        ct: startedAt + elapsed,
+      });
+    }
+    const { data, ...event } = eventAt(startedAt, id);
+    return JSON.stringify({ ...event, d: data });
+  }
+
+  setEducatorAway(isAway: boolean): void {
+    this.#isEducatorAway = isAway;
+    this.onPresence.emit();
+  }
+
+  /** Befalls the next event; the history has it intact. */
+  plan(mishap: (typeof MISHAPS)[number]): void {
+    let id = this.count + 1;
+    while (this.#mishaps.has(id)) id += 2;
+    this.#mishaps.set(id, mishap);
+  }
+
+  /** Sends each event as it falls due, from now on. */
+  follow(send: (text: string) => void): Stop {
+    let sent = this.count;
+    const catchUp = () => {
+      const { count } = this;
+      while (sent < count) for (const text of this.#deliver(++sent)) send(text);
+    };
+    const stops = [this.classroom.follow(catchUp), this.classroom.onEnd.add(catchUp)];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }
+
+  #deliver(id: number): readonly string[] {
+    const text = this.textOf(id);
+    const late = this.#mishaps.get(id - 1) === 'delay' ? [this.textOf(id - 1)] : [];
+    const spoiled = { lose: [], delay: [], double: [text, text], garble: [text.slice(0, 9), '{}', 'null'] };
+    const mishap = this.#mishaps.get(id);
+    return [...(mishap ? spoiled[mishap] : [text]), ...late];
+  }
+}
+
+export const broadcastOf = perClass((classroom) => new Broadcast(classroom));

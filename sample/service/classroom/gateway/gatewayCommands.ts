@@ -1,0 +1,34 @@
+import { readFlag, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import type { Classroom } from '../Classroom';
+import { broadcastOf, MISHAPS } from './broadcast';
+import { streamDataChanges } from './mediaData';
+import { audienceOf } from './plugins';
+
+type Command = (classroom: Classroom, details: UnknownRecord) => unknown;
+
+export const gatewayCommands: Readonly<Record<string, Command>> = {
+  ...Object.fromEntries(
+    MISHAPS.map((mishap): [string, Command] => [
+      `${mishap}Event`,
+      (classroom) => broadcastOf(classroom).plan(mishap),
+    ]),
+  ),
+  educatorAway: (classroom, { away = true }) => broadcastOf(classroom).setEducatorAway(readFlag(away)),
+  slowLink(classroom, { times }) {
+    for (let left = readNumber(times, 1); left > 0; left--) {
+      broadcastOf(classroom).onNotice.emit({ janus: 'slowlink', uplink: false, lost: 12 });
+    }
+  },
+  openInOtherTab: (classroom) =>
+    broadcastOf(classroom).onNotice.emit({ janus: 'event', plugindata: { data: { reason: 'kicked' } } }),
+  streamData(classroom, { fields }) {
+    streamDataChanges(classroom).fields = readRecord(fields);
+  },
+  audience(classroom) {
+    const { listeners, microphones } = audienceOf(classroom);
+    return {
+      listeners: [...listeners].map(({ sending }) => sending),
+      microphones: [...microphones.values()],
+    };
+  },
+};

@@ -1,0 +1,21 @@
+import type { World } from '../world';
+import { classroomOf } from './Classroom';
+import { masterPlaylist, mediaPlaylist } from './media/playlists';
+
+const PATH = /^media\/live\/(\w+)\/(\w+)\.m3u8$/;
+
+export const isLivePlaylistPath = (path: string): boolean => PATH.test(path);
+
+/** A running class's recording so far, which serves both rewinding and low-latency classes. */
+export function answerLivePlaylist(world: World, path: string): Response {
+  const [, id = '', name] = PATH.exec(path) ?? [];
+  const { state, startedAt, elapsed, isCut } = classroomOf(world, id);
+  if (state === 0 || isCut) return new Response(null, { status: isCut ? 504 : 404 });
+  const playlist =
+    name === 'master'
+      ? masterPlaylist()
+      : mediaPlaylist({ start: startedAt, seconds: elapsed / 1000, isLive: state === 10 });
+  return new Response(playlist, {
+    headers: { 'Content-Type': 'application/vnd.apple.mpegurl', 'Cache-Control': 'no-store' },
+  });
+}

@@ -1,0 +1,57 @@
+import { type Endpoint, get } from '../endpoints/endpoint';
+import { findScheduleItem } from '../world/schedule';
+import { classroomOf } from './Classroom';
+import { clipEvents, eventsBetween, LESSON_LENGTH } from './script';
+
+/** Every recording is the scripted lesson; a doubt clip without a script of its own is its first minute. In milliseconds. */
+const CLIP_LENGTH = 60_000;
+const FIRST_RANGE = 120_000;
+
+/** When the recordings were made, by the educator's clock. */
+export const RECORDED_AT = Date.UTC(2026, 0, 12, 10, 30);
+
+const lengthOf = (lessonId: string) => (/clip|doubt/i.test(lessonId) ? CLIP_LENGTH : LESSON_LENGTH);
+
+export function recordingMeta(lessonId: string) {
+  const stream = `lesson-raw/${lessonId}/vod-${lengthOf(lessonId) / 1000}`;
+  const resolutions = ['480p', '360p', '240p'];
+  return {
+    class_type: findScheduleItem(lessonId)?.is_recorded ? 2 : 1,
+    range: { [FIRST_RANGE * 1000]: { data_file: 'first.json' } },
+    data_file_name: 'data.json',
+    hls_location: `${stream}/master.m3u8`,
+    hls_supported_formats: resolutions.map((resolution) => ({
+      resolution,
+      cloud_path: `${stream}/${resolution}.m3u8`,
+    })),
+    supported_formats: resolutions.map((resolution) => ({ resolution, file: `output-${resolution}.mp4` })),
+    video_file: { file: 'output.mp4' },
+    mp4_audio_file: { file: 'audio.mp4' },
+  };
+}
+
+/** A list of lists, one for each minute, with `data` shortened to `d`. */
+export function eventFile(length = LESSON_LENGTH, startedAt = RECORDED_AT) {
+  return Array.from({ length: length / 60_000 }, (_, minute) =>
+    eventsBetween(startedAt, minute * 60_000 - 1, (minute + 1) * 60_000 - 1).map(({ data, ...event }) => ({
+      ...event,
+      d: data,
+    })),
+  );
+}
+
+export const recordingEndpoints: readonly Endpoint[] = [
+  get('data/lesson-raw/:lesson/meta.json', ({ value }) => recordingMeta(value('lesson'))),
+  get('data/lesson-raw/:lesson/data/first.json', ({ value, world }) =>
+    eventFile(
+      Math.min(FIRST_RANGE, lengthOf(value('lesson'))),
+      classroomOf(world, value('lesson')).startedAt,
+    ),
+  ),
+  get('data/lesson-raw/:lesson/data.json', ({ value, world }) => {
+    const clip = clipEvents(RECORDED_AT, value('lesson'));
+    return clip
+      ? [clip]
+      : eventFile(lengthOf(value('lesson')), classroomOf(world, value('lesson')).startedAt);
+  }),
+];

@@ -1,0 +1,10 @@
+import { perClass } from '../Classroom';
+import { ChatRoom, type RoomFeature } from './ChatRoom';
+import { chatFeature } from './chat';
+import { doubtsFeature } from './doubts';
+import { handsFeature } from './hands';
+import { pollsFeature } from './polls';
+
+const FEATURES: readonly RoomFeature[] = [chatFeature, pollsFeature, doubtsFeature, handsFeature];
+
+export const roomOf = perClass((classroom) => new ChatRoom(classroom, FEATURES));

@@ -1,0 +1,26 @@
+import { classmates } from '../../world/people';
+import type { Classroom } from '../Classroom';
+import type { Sender } from './ChatRoom';
+
+const pictureOf = (uid: string) => `avatars/${uid}.svg`;
+
+/** Every third classmate has no picture. */
+export function classmateSender(index: number): Sender {
+  const { uid = '', first_name = '', last_name = '' } = classmates[index % classmates.length] ?? {};
+  return {
+    uid,
+    name: `${first_name} ${last_name}`.trim(),
+    ...(index % 3 !== 2 && { image: pictureOf(uid) }),
+  };
+}
+
+export function educatorSender({ item }: Classroom): Sender {
+  const { uid = '', first_name = '', last_name = '' } = item?.course.authors[0] ?? {};
+  return {
+    uid,
+    name: `${first_name} ${last_name}`,
+    image: pictureOf(uid),
+    persona: 'educator',
+    persona_type: 'PRIMARY_EDUCATOR',
+  };
+}
