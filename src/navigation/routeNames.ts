@@ -116,6 +116,7 @@ export const ROUTE_NAMES = [
   // Tests
   'TestsTabScreen',
   'ZelraTestSeriesList',
+  'ZelraTestSeriesListTestsTab',
   'TestSeriesStatsScreen',
   'TestSeriesInstructions',
   'TestSeriesQA',

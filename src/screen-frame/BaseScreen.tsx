@@ -18,6 +18,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
+import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity } from '@kovani/platform/host';
 import { isConnected } from '@kovani/platform/network/connectivity';
@@ -138,6 +139,17 @@ export abstract class BaseScreen<
     const { navigation } = this.props;
     analyticsSender.sendScreenClose(navigation);
     navigationHelper.handleBackListeners({ navigation });
+  }
+
+  /** Sends the back key to `goBack` while this screen is in front, for screens that override it. */
+  protected handleBackKey() {
+    this.addSubscriptions(
+      pushBackHandler(() => {
+        if (!this.props.navigation.isFocused()) return false;
+        this.goBack();
+        return true;
+      }),
+    );
   }
 
   // Connection

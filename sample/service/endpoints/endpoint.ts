@@ -35,6 +35,8 @@ export interface Ask<Sent = UnknownRecord> extends Viewer {
   value(name: string): string;
   /** A query parameter of any name; the empty text without one. */
   query(name: string): string;
+  /** A request header; the empty text without one. */
+  header(name: string): string;
   /** Sends a read of the same learner to the service, and gives the status and text of its answer. */
   read(address: string): Promise<{ readonly status: number; readonly text: string }>;
 }
@@ -107,6 +109,11 @@ export const post = <Wanted extends Fields | null>(
   fields: Wanted,
   answer: (ask: Ask<Body<Wanted>>) => unknown,
 ) => endpoint('POST', address, fields, answer);
+export const put = <Wanted extends Fields | null>(
+  address: string,
+  fields: Wanted,
+  answer: (ask: Ask<Body<Wanted>>) => unknown,
+) => endpoint('PUT', address, fields, answer);
 export const patch = <Wanted extends Fields | null>(
   address: string,
   fields: Wanted,

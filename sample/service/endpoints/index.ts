@@ -1,3 +1,13 @@
+import { doubtClipEndpoints } from '../classroom/doubtClips';
+import { doubtEndpoints } from '../classroom/doubtEndpoints';
+import { classFeedbackEndpoints } from '../classroom/feedback';
+import { proxyEndpoints } from '../classroom/gateway/proxyEndpoints';
+import { handoutEndpoints } from '../classroom/handouts';
+import { mentoringEndpoints } from '../classroom/mentoring';
+import { notesEndpoints } from '../classroom/notes';
+import { recordingEndpoints } from '../classroom/recording';
+import { replayChatEndpoints } from '../classroom/room/replayChat';
+import { signImages } from '../classroom/uploads';
 import { batchingEndpoints } from './batching';
 import { courseListEndpoints } from './courseLists';
 import { courseEndpoints } from './courses';
@@ -15,6 +25,8 @@ import { profileEndpoints } from './profiles';
 import { reportEndpoints } from './reports';
 import { searchEndpoints } from './search';
 import { syllabusEndpoints } from './syllabus';
+import { testAttemptEndpoints } from './testAttempts';
+import { testResultEndpoints } from './testResults';
 import { liveQuizEndpoints, testEndpoints } from './tests';
 
 /**
@@ -30,6 +42,7 @@ import { liveQuizEndpoints, testEndpoints } from './tests';
  */
 export const endpointTables: EndpointTables = {
   apiServer: [
+    ...doubtClipEndpoints,
     ...learnerEndpoints,
     ...goalEndpoints,
     ...courseListEndpoints,
@@ -43,8 +56,21 @@ export const endpointTables: EndpointTables = {
     ...profileEndpoints,
     ...paymentEndpoints,
     ...playerEndpoints,
+    ...classFeedbackEndpoints,
+    signImages,
+    ...mentoringEndpoints,
     ...testEndpoints,
+    ...testAttemptEndpoints,
+    ...testResultEndpoints,
     ...reportEndpoints,
+  ],
+  classServer: [
+    ...notesEndpoints,
+    ...handoutEndpoints,
+    ...recordingEndpoints,
+    ...proxyEndpoints,
+    ...doubtEndpoints,
+    ...replayChatEndpoints,
   ],
   experimentServer: experimentEndpoints,
   liveQuizServer: liveQuizEndpoints,

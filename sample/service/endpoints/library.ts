@@ -1,6 +1,7 @@
 import * as at from '@kovani/app/services/endpoints/library';
 import { collectionRecord, freeCourseRecord, savedRecord } from '../records/freeContent';
 import { personRecord } from '../records/people';
+import { solvedQuestionRecord } from '../records/questions';
 import { classRecord, testRecord } from '../records/schedule';
 import { findCourse } from '../world/courses';
 import {
@@ -52,7 +53,7 @@ const latestFirst = (saved: ReadonlyMap<string, number>) =>
 
 function questionRecord(test: ScheduleItem, uid: string) {
   const question = questionsOf(test).find((each) => each.uid === uid);
-  return question && { ...question, quiz_uid: test.uid, quiz_title: test.title };
+  return question && { ...solvedQuestionRecord(question), quiz_uid: test.uid, quiz_title: test.title };
 }
 
 /** The kind of what a uid names, as the server numbers it, with its record. */
@@ -130,7 +131,7 @@ export const libraryEndpoints: readonly Endpoint[] = [
   get(at.savedContentPath(':goal', ':type'), (ask) => {
     const keyword = ask.query('keyword').toLowerCase();
     const items = savedInGoal(ask, Number(ask.value('type'))).filter(({ value }) =>
-      ('title' in value ? value.title : value.text).toLowerCase().includes(keyword),
+      ('title' in value ? value.title : value.content[1]).toLowerCase().includes(keyword),
     );
     return page(ask, items, ({ entity_type, value }) => ({ entity_type, value }));
   }),

@@ -1,5 +1,8 @@
 import { ENDPOINTS } from '@kovani/class-player/requests/endpoints';
-import { classRecord } from '../records/schedule';
+import { classroomOf } from '../classroom/Classroom';
+import { gatewayData } from '../classroom/gateway/mediaData';
+import { handoutsToken } from '../classroom/handouts';
+import { notesToken } from '../classroom/notes';
 import { links, picture, type Viewer } from '../records/viewer';
 import { batches } from '../world/batches';
 import { profileToken } from '../world/learners';
@@ -30,7 +33,9 @@ function classToken(viewer: Viewer, item: ScheduleItem) {
     is_teaching_assistant: false,
     teaching_assistant_exist: false,
     is_notes_enabled_for_user: true,
-    note_access_token: `notes-${uid}`,
+    note_access_token: notesToken(uid),
+    capture_feature_config: { is_enabled: true, awareness_flag: true },
+    handouts: { enabled: true, access_token: handoutsToken(item.uid), is_handout_automated: false },
     is_qna_enabled: true,
     canvas_version_data: { update_available: false, supported: true, latest_canvas_version: 10 },
   };
@@ -40,21 +45,30 @@ export const playerEndpoints: readonly Endpoint[] = [
   get(ENDPOINTS.DOMAIN_CONFIG_URL, domainConfig),
   get(ENDPOINTS.STREAM_DATA_URL, (ask) => {
     const item = classIn(ask);
+    const classroom = classroomOf(ask.world, item.uid);
     const { first_name, last_name } = ask.state.learner;
     return {
       ...classToken(ask, item),
-      state: classRecord(ask, item).state,
+      state: classroom.state,
       role: 'listener',
       name: `${first_name} ${last_name}`,
       can_chat: true,
       chat_visible: true,
       user_allowed_for_rah: true,
       rah_feature_enabled: true,
+      is_rah_context_enabled: true,
+      rah_cooldown_time: 1,
       is_raise_hand_enabled: true,
+      ...gatewayData(ask, classroom),
     };
   }),
-  get(ENDPOINTS.EDUCATOR_STATE_URL, (ask) => ({ state: classRecord(ask, classIn(ask)).state })),
-  post(ENDPOINTS.ATTENDANCE_URL, { class_uid: 'text' }, () => ({ joined: true })),
+  get(ENDPOINTS.EDUCATOR_STATE_URL, (ask) => ({ state: classroomOf(ask.world, classIn(ask).uid).state })),
+  post(ENDPOINTS.ATTENDANCE_URL, { class_uid: 'text' }, ({ body, state }) => {
+    const key = `attendance ${body.class_uid}`;
+    const joined = state.answers.has(key);
+    state.answers.set(key, body);
+    return { joined };
+  }),
   post(ENDPOINTS.WQT_PROMO_DATA, { goal_uid: 'text', network_type: 'text', carrier: 'text' }, (ask) => {
     const batch = batches.find(({ goal }) => goal.uid === ask.body.goal_uid);
     return batch
@@ -68,7 +82,14 @@ export const playerEndpoints: readonly Endpoint[] = [
 
   get(ENDPOINTS.REPLAY_TOKEN_URL, (ask) => {
     const item = classIn(ask);
-    if (!hasRecording(item, ask.world.clock)) throw new Refusal(404, `${item.uid} has no recording`);
-    return { ...classToken(ask, item), watch_time: 0, is_chat_section_hidden: 0 };
+    if (!item.is_recorded && !hasRecording(item, ask.world.clock))
+      throw new Refusal(404, `${item.uid} has no recording`);
+    return {
+      ...classToken(ask, item),
+      watch_time: 0,
+      is_chat_section_hidden: 0,
+      is_chat_feature_enabled: true,
+      resolution_type: 'auto',
+    };
   }),
 ];

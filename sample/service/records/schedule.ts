@@ -1,14 +1,16 @@
 import { iso } from '../world/clock';
+import { PROGRAMME_TYPES } from '../world/courses';
 import { secondsWatched } from '../world/learnerState';
+import { mark, totalMarksOf } from '../world/marking';
 import { questionsOf } from '../world/questions';
 import { hasRecording, phaseOf, type ScheduleItem } from '../world/schedule';
+import { testPlans } from '../world/testPlans';
+import { closeIfOverdue } from '../world/testSessions';
 import { personRecord } from './people';
 import { links, picture, type Viewer } from './viewer';
 
 /** The state of a class as the server numbers it. */
 const CLASS_STATES = { toCome: 0, cancelled: 0, live: 10, over: 20 } as const;
-
-export const POINTS_PER_QUESTION = 4;
 
 function times({ world: { clock } }: Viewer, item: ScheduleItem) {
   const begins = clock.at(item.begins);
@@ -18,6 +20,9 @@ function times({ world: { clock } }: Viewer, item: ScheduleItem) {
     until: Math.max(0, Math.ceil((begins - clock.now()) / 1000)),
   };
 }
+
+/** A past class that was streamed as a plain video. */
+export const LOW_LATENCY_RECORDING = 'CLS0004002';
 
 /** The learner's own copy of a recording stays with the lesson; the address is the same for all. */
 const recordingOf = ({ addresses }: Viewer, item: ScheduleItem) =>
@@ -78,7 +83,7 @@ export function classRecord(viewer: Viewer, item: ScheduleItem) {
       phaseOf(item, viewer.world.clock) === 'over'
         ? { with_annotation: slides, no_annotation: slides }
         : null,
-    llhls: { is_enabled: course.is_special },
+    llhls: { is_enabled: course.is_special || item.uid === LOW_LATENCY_RECORDING },
     cover_photo: cover,
     goal: { uid: course.goal.uid, name: course.goal.name },
     ...classTimes(viewer, item),
@@ -102,16 +107,16 @@ export function testRecord(viewer: Viewer, item: ScheduleItem) {
   const sessions = [...viewer.state.sessions.values()]
     .filter(({ quiz_uid }) => quiz_uid === item.uid)
     .reverse();
+  for (const session of sessions) closeIfOverdue(item, session, clock);
   const finished = sessions.filter((session) => session.finished);
-  const correct = new Map(questionsOf(item).map((question) => [question.uid, String(question.correct)]));
   const previous_sessions = finished.map((session) => ({
     uid: session.uid,
+    quiz_uid: item.uid,
     start_time: iso(session.started),
-    score:
-      POINTS_PER_QUESTION *
-      [...session.choices].filter(([uid, [choice]]) => choice === correct.get(uid)).length,
-    total_marks: item.num_questions * POINTS_PER_QUESTION,
-    is_es_analytics: true,
+    score: mark(questionsOf(item), session.choices).score,
+    total_marks: totalMarksOf(item),
+    is_es_analytics:
+      item.course.programme_type === PROGRAMME_TYPES.testSeries && !testPlans[item.uid]?.hasOlderReports,
   }));
   return {
     uid: item.uid,
@@ -125,7 +130,7 @@ export function testRecord(viewer: Viewer, item: ScheduleItem) {
     duration: item.seconds,
     is_live: phaseOf(item, clock) === 'live',
     num_questions: item.num_questions,
-    total_score: item.num_questions * POINTS_PER_QUESTION,
+    total_score: totalMarksOf(item),
     user_active_session: sessions.find((session) => !session.finished)?.uid ?? null,
     previous_sessions,
     latest_session: previous_sessions[0] ?? null,

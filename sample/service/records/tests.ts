@@ -1,20 +1,43 @@
 import { DAY, iso } from '../world/clock';
-import { languages } from '../world/languages';
-import type { TestSession } from '../world/learnerState';
-import { type Question, questionsOf } from '../world/questions';
+import { mark } from '../world/marking';
+import { type Question, questionsOf, type Section, sectionsOf } from '../world/questions';
 import type { ScheduleItem } from '../world/schedule';
+import { testPlans } from '../world/testPlans';
+import { endOf, ongoingSectionOf, secondsLeft, type TestSession } from '../world/testSessions';
 import { personRecord } from './people';
-import { POINTS_PER_QUESTION, testRecord } from './schedule';
+import { questionRecord, solvedQuestionRecord, testLanguages } from './questions';
+import { testRecord } from './schedule';
 import type { Viewer } from './viewer';
+
+export const INSTRUCTIONS =
+  '<ol><li>A correct answer earns <b>4 marks</b>, a wrong one costs <b>1 mark</b>.</li>' +
+  '<li>Where several options are correct, you must choose all of them.</li>' +
+  '<li>Tap a chosen option again to clear it.</li><li>The test ends by itself when the time is up.</li></ol>';
+
+export const groupsOf = (questions: readonly Question[], nameOf: (question: Question) => string) =>
+  [...new Set(questions.map(nameOf))].map(
+    (name) => [name, questions.filter((question) => nameOf(question) === name)] as const,
+  );
+
+const sectionRecord = ({ uid, title, rank, isDefault, calculator, questions, limit, minutes }: Section) => ({
+  uid,
+  title,
+  rank,
+  is_default: Number(isDefault),
+  calculator_type: calculator ?? -1,
+  questions_count: questions,
+  max_question_count: questions,
+  max_answerable_question: limit ?? null,
+  allowed_time: minutes ?? null,
+});
 
 /** One test series is answered on paper, and its sheets are uploaded. */
 export const isOnPaper = ({ course }: ScheduleItem) => course.uid === 'TSR0000002';
 
-const availableLanguages = languages.slice(0, 2).map(({ code, name }) => ({ code, display_name: name }));
-
 /** What the pages of one test need. */
 export function testDetails(viewer: Viewer, test: ScheduleItem) {
   const { course } = test;
+  const sections = sectionsOf(test);
   const [author] = course.authors.map((person) => personRecord(viewer, person));
   return {
     ...testRecord(viewer, test),
@@ -24,24 +47,19 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
     is_active: true,
     allowed: true,
     is_enrolled: viewer.state.enrolled.has(course.uid),
-    is_timed: false,
-    is_whitelisted: false,
+    is_timed: sections.some(({ minutes }) => minutes),
+    is_whitelisted: testPlans[test.uid]?.isInviteOnly === true,
     is_allowed_for_tesk: true,
     allow_answer_upload: true,
-    available_language: availableLanguages,
+    available_language: testLanguages,
     created_at: iso(viewer.world.clock.at(test.begins) - 10 * DAY),
-    instructions: '<p>Every question has four marks. A wrong answer costs one mark.</p>',
-    sections: [
-      {
-        ...sectionOf(test),
-        is_default: 1,
-        calculator_type: 1,
-        questions_count: test.num_questions,
-        max_question_count: test.num_questions,
-        max_answerable_question: test.num_questions,
-      },
-    ],
-    syllabus: [{ name: course.topic.name, concepts: course.topic.children.map(({ name }) => name) }],
+    instructions: INSTRUCTIONS,
+    question_paper: test.num_questions > 20 ? `${viewer.addresses.imageServer}/slides/${test.uid}.pdf` : null,
+    sections: sections.map(sectionRecord),
+    syllabus: groupsOf(questionsOf(test), ({ subject }) => subject).map(([name, questions]) => ({
+      name,
+      concepts: [...new Set(questions.map(({ topic }) => topic))],
+    })),
     collection: {
       uid: course.uid,
       name: course.name,
@@ -55,38 +73,40 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
   };
 }
 
-/** A text of the test in the languages that it offers. */
-const inLanguages = (text: string) => Object.fromEntries(availableLanguages.map(({ code }) => [code, text]));
+export function ongoingSectionRecord({ world }: Viewer, test: ScheduleItem, session: TestSession) {
+  const section = session.finished ? undefined : ongoingSectionOf(test, session);
+  return section
+    ? { section: sectionRecord(section), time_remaining: secondsLeft(section.ends, world.clock) }
+    : null;
+}
 
-const sectionOf = ({ course }: ScheduleItem) => ({
-  uid: `SEC${course.topic_group.uid}`,
-  title: course.topic_group.name,
-});
+/** A question of an attempt; its solution is withheld until the attempt is finished. */
+export const attemptedQuestion =
+  ({ state }: Viewer, session: TestSession) =>
+  (question: Question) => ({
+    ...(session.finished ? solvedQuestionRecord : questionRecord)(question, session.choices),
+    is_marked: session.marked.has(question.uid),
+    is_saved: state.saved.has(question.uid),
+  });
 
-const questionRecord = (test: ScheduleItem, session: TestSession) => (question: Question) => ({
-  uid: question.uid,
-  type: question.type,
-  question_rank: question.rank,
-  content: inLanguages(question.text),
-  answers: question.answers.map(({ uid, rank, text }) => ({ uid, rank, content: inLanguages(text) })),
-  positive_score: POINTS_PER_QUESTION,
-  negative_score: 1,
-  section: sectionOf(test),
-  user_attempt_list: session.choices.get(question.uid) ?? [],
-  is_marked: false,
-});
-
-export function sessionDetails({ world }: Viewer, test: ScheduleItem, session: TestSession) {
-  const secondsGone = Math.floor((world.clock.now() - session.started) / 1000);
+/** An attempt without its questions. */
+export function sessionSummary(viewer: Viewer, test: ScheduleItem, session: TestSession) {
+  const { score, total } = mark(questionsOf(test), session.choices);
   return {
     uid: session.uid,
     quiz_uid: test.uid,
+    user_uid: viewer.state.learner.uid,
     language: session.language,
-    available_language: availableLanguages,
+    available_language: testLanguages,
     start_time: iso(session.started),
-    time_remaining: Math.max(0, test.seconds - secondsGone),
-    is_live: false,
-    ongoing_section_details: null,
-    question_with_user_choices: questionsOf(test).map(questionRecord(test, session)),
+    time_remaining: secondsLeft(endOf(test, session), viewer.world.clock),
+    is_live: session.isLive,
+    ongoing_section_details: ongoingSectionRecord(viewer, test, session),
+    ...(session.finished && { score, percentage: Math.round((100 * score) / total) }),
   };
 }
+
+export const sessionDetails = (viewer: Viewer, test: ScheduleItem, session: TestSession) => ({
+  ...sessionSummary(viewer, test, session),
+  question_with_user_choices: questionsOf(test).map(attemptedQuestion(viewer, session)),
+});

@@ -58,7 +58,7 @@ const USUAL_OFFER: GoalOffer = {
   is_host_quiz_available: true,
   is_contest_feature_enabled: false,
   is_book_class_feature_available: false,
-  is_test_v2_enabled: true,
+  is_test_v2_enabled: false,
   is_recorded_goal: false,
   is_gtp_goal: false,
   is_k12_goal: false,
@@ -121,7 +121,7 @@ const GOALS: readonly GoalPlan[] = [
     subjects: ['Physics', 'Chemistry', 'Mathematics'],
     amounts: { course: 12, testSeries: 4, specialClass: 6 },
     price: 2699,
-    offer: { is_sorvex_available: true, is_contest_feature_enabled: true },
+    offer: { is_sorvex_available: true, is_contest_feature_enabled: true, is_test_v2_enabled: true },
   },
   {
     uid: GOAL_UIDS.civilServices,
@@ -180,7 +180,7 @@ const GOALS: readonly GoalPlan[] = [
     subjects: ['English'],
     amounts: { course: 2 },
     price: 399,
-    offer: { is_non_test_prep: true, is_practice_session: false, is_test_v2_enabled: false },
+    offer: { is_non_test_prep: true, is_practice_session: false },
   },
   {
     uid: GOAL_UIDS.coding,

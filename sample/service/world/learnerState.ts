@@ -1,22 +1,12 @@
-import { type Clock, DAY, MINUTE } from './clock';
-import { type Course, PROGRAMME_TYPES, programmes } from './courses';
+import { type Clock, DAY } from './clock';
+import { PROGRAMME_TYPES, programmes } from './courses';
 import { type CourseCollection, courseCollections, freeCourses, freeLessons } from './freeContent';
 import { goals, slugOf } from './goals';
 import type { Learner } from './learners';
 import { educators } from './people';
-import { questionsOf } from './questions';
 import { choices } from './random';
-import { type ScheduleItem, scheduleOf } from './schedule';
-
-/** One attempt of a test. */
-export interface TestSession {
-  readonly uid: string;
-  readonly quiz_uid: string;
-  readonly language: number;
-  readonly started: number;
-  readonly choices: Map<string, readonly string[]>;
-  readonly finished: boolean;
-}
+import type { ScheduleItem } from './schedule';
+import { earlierAttempts, type TestSession } from './testSessions';
 
 /** What a learner did, as the service remembers it while it runs. */
 export interface LearnerState {
@@ -117,25 +107,6 @@ function ownLists(learner: Learner): CourseCollection[] {
     goal,
     author: learner,
     courses: courses.slice(index * 4, index * 4 + 3 - index),
-  }));
-}
-
-/** Of one test series the learner took the latest tests, and the one that is still open. */
-function earlierAttempts(course: Course, clock: Clock): TestSession[] {
-  if (course.uid !== 'TSR0000003') return [];
-  const tests = scheduleOf(course).filter((test) => clock.at(test.begins) < clock.now());
-  return tests.slice(-4).map((test) => ({
-    uid: `SES${test.uid.slice(3)}001`,
-    quiz_uid: test.uid,
-    language: 1,
-    started: clock.at(test.begins) + 5 * MINUTE,
-    choices: new Map(
-      questionsOf(test).map(({ uid, correct }) => [
-        uid,
-        [String(choices(uid).likely(0.7) ? correct : correct + 1)],
-      ]),
-    ),
-    finished: true,
   }));
 }
 

@@ -1,59 +1,113 @@
-import { allNodes, CONCEPT } from './goals';
+import { slugOf } from './goals';
+import { type BankQuestion, calculations, questionBank, type Subject, type Wording } from './questionBank';
 import { choices } from './random';
 import type { ScheduleItem } from './schedule';
+import { type SectionPlan, testPlans } from './testPlans';
 
-export interface Answer {
+export const POINTS_PER_QUESTION = 4;
+export const PENALTY = 1;
+
+export interface Section extends Omit<SectionPlan, 'subject'> {
   readonly uid: string;
+  readonly title: string;
   readonly rank: number;
-  readonly text: string;
+  readonly isDefault: boolean;
 }
 
-/** Type 1 has one right option, type 3 asks for a whole number. */
-export interface Question {
+export interface Question extends Omit<BankQuestion, 'options' | 'correct'> {
   readonly uid: string;
-  readonly type: 1 | 3;
+  /** 1 single choice, 2 multiple choice, 3 a number. */
+  readonly type: 1 | 2 | 3;
   readonly rank: number;
-  readonly text: string;
-  readonly answers: readonly Answer[];
-  /** The rank of the right option, or the number itself. */
-  readonly correct: number;
-  readonly solution: string;
-  readonly concept: string;
+  readonly section?: Section;
+  readonly answers: readonly { readonly uid: string; readonly rank: number; readonly text: Wording }[];
+  /** The right options' uids, or the number as text. */
+  readonly correct: readonly string[];
 }
+
+export const topicUidOf = ({ topic }: Pick<Question, 'topic'>) => `TPC-${slugOf(topic)}`;
+
+function toQuestion(source: BankQuestion, uid: string, rank: number, section?: Section): Question {
+  const { options, correct, ...rest } = source;
+  const isNumber = options.length === 0;
+  return {
+    ...rest,
+    uid,
+    rank,
+    section,
+    type: isNumber ? 3 : correct.length > 1 ? 2 : 1,
+    answers: options.map((text, index) => ({ uid: `${uid}A${index + 1}`, rank: index + 1, text })),
+    correct: correct.map((value) => (isNumber ? String(value) : `${uid}A${value}`)),
+  };
+}
+
+const SUBJECTS: readonly Subject[] = ['Physics', 'Chemistry', 'Biology', 'Aptitude'];
+
+const questionUid = (key: string, rank: number) => `QST${key}${String(rank).padStart(3, '0')}`;
+
+/**
+ * `count` questions, the same for the same key, with the uids "QST", key and rank. `types` narrows them, for
+ * example to [1] for a live quiz.
+ */
+export function drawQuestions(
+  key: string,
+  count: number,
+  types: readonly number[] = [1, 2, 3],
+  subject?: Subject,
+): Question[] {
+  const chosen = choices(key);
+  const fitting = questionBank.filter(
+    (source) =>
+      source.subject === (subject ?? source.subject) && types.includes(toQuestion(source, '', 0).type),
+  );
+  const drawn = chosen.some(fitting, count);
+  return Array.from({ length: count }, (_, index) =>
+    toQuestion(
+      drawn[index] ?? calculations[subject ?? chosen.one(SUBJECTS)](chosen),
+      questionUid(key, index + 1),
+      index + 1,
+    ),
+  );
+}
+
+export function sectionsOf(test: ScheduleItem): readonly Section[] {
+  const uid = `SEC${test.uid.slice(3)}`;
+  const planned = testPlans[test.uid]?.sections.map(({ subject, ...section }, index) => ({
+    ...section,
+    uid: `${uid}${index + 1}`,
+    title: subject,
+    rank: index + 1,
+    isDefault: false,
+  }));
+  return (
+    planned ?? [
+      { uid, title: 'Default', rank: 1, isDefault: true, questions: test.num_questions, calculator: 1 },
+    ]
+  );
+}
+
+function makeQuestions(test: ScheduleItem): readonly Question[] {
+  const key = test.uid.slice(3);
+  const plan = testPlans[test.uid];
+  const taught = SUBJECTS.find((subject) => subject === test.course.topic_group.name);
+  if (!plan) return drawQuestions(key, test.num_questions, undefined, taught);
+  const [chosen, sections] = [choices(key), sectionsOf(test)];
+  const sources = plan.sections.flatMap(({ subject, questions }, place) => {
+    const written = questionBank.filter((source) => source.subject === subject);
+    return Array.from({ length: questions }, (_, index) => ({
+      source: written[index] ?? calculations[subject](chosen),
+      section: sections[place],
+    }));
+  });
+  return sources.map(({ source, section }, index) =>
+    toQuestion(source, questionUid(key, index + 1), index + 1, section),
+  );
+}
+
+const made = new WeakMap<ScheduleItem, readonly Question[]>();
 
 export function questionsOf(test: ScheduleItem): readonly Question[] {
-  return Array.from({ length: test.num_questions }, (_, index) => makeQuestion(test, index + 1));
-}
-
-function makeQuestion(test: ScheduleItem, rank: number): Question {
-  const uid = `QST${test.uid.slice(3)}${String(rank).padStart(3, '0')}`;
-  const chosen = choices(uid);
-  const { topic } = test.course;
-  if (rank % 5 === 0) {
-    const [first, second] = [chosen.whole(12, 49), chosen.whole(3, 19)];
-    return {
-      uid,
-      type: 3,
-      rank,
-      text: `<p>${first} learners solve ${second} problems each. How many solutions is that?</p>`,
-      answers: [],
-      correct: first * second,
-      solution: `<p>${first} × ${second} = ${first * second}</p>`,
-      concept: topic.name,
-    };
-  }
-  const right = chosen.one(topic.children).name;
-  const others = allNodes().filter((node) => node.level === CONCEPT && node.parent?.name !== topic.name);
-  const wrong = chosen.some([...new Set(others.map(({ name }) => name))], 3);
-  const options = chosen.some([right, ...wrong], 4);
-  return {
-    uid,
-    type: 1,
-    rank,
-    text: `<p>Which of these belongs to <b>${topic.name}</b>?</p>`,
-    answers: options.map((text, index) => ({ uid: `${uid}A${index + 1}`, rank: index + 1, text })),
-    correct: options.indexOf(right) + 1,
-    solution: `<p>${right} is taught under ${topic.name}.</p>`,
-    concept: right,
-  };
+  const questions = made.get(test) ?? makeQuestions(test);
+  made.set(test, questions);
+  return questions;
 }

@@ -1,6 +1,7 @@
 import { type Clock, MINUTE, type Moment } from './clock';
 import { type Course, courseOfNumber, PROGRAMME_TYPES } from './courses';
 import { choices } from './random';
+import { plannedFields } from './testPlans';
 
 /** One entry of a course's schedule: a class, or a quiz or test. */
 export interface ScheduleItem {
@@ -44,8 +45,9 @@ function makeSchedule(course: Course): ScheduleItem[] {
       const concept =
         concepts[Math.floor(((week - 1) / course.weeks) * concepts.length)] ?? course.topic.name;
       const title = isQuiz ? `${concept}: Test ${week}` : `${concept} - Part ${session + 1}`;
+      const uid = `${isQuiz ? 'QUZ' : 'CLS'}${String(course.number).padStart(4, '0')}${String(rank).padStart(3, '0')}`;
       items.push({
-        uid: `${isQuiz ? 'QUZ' : 'CLS'}${String(course.number).padStart(4, '0')}${String(rank).padStart(3, '0')}`,
+        uid,
         type: isQuiz ? 'quiz' : 'post',
         course,
         rank,
@@ -57,6 +59,7 @@ function makeSchedule(course: Course): ScheduleItem[] {
         is_cancelled: day === 0 ? course.is_todays_class_cancelled : !isQuiz && chosen.likely(0.03),
         is_recorded,
         num_questions: isQuiz ? chosen.one([5, 10, 20]) : 0,
+        ...plannedFields(uid),
       });
     }
   }

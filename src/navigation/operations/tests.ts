@@ -48,6 +48,13 @@ export const testOperations = {
   gotoGtpLandingScreen: (goalUid: string) => openInHost('gotoScreen', siteAddress`/goal/tests/${goalUid}`),
   gotoGtpTestsHomeScreen: () => openInHost('openTestV2Screen'),
   gotoTestsTab: opens('TestsTabScreen', (goalId: string, isSubscribed = false) => ({ goalId, isSubscribed })),
+  gotoZelraTestSeriesList: opens(
+    'ZelraTestSeriesList',
+    (goalId: string, isTestExperienceOptimisationExpEnabled = false) => ({
+      goalId,
+      isTestExperienceOptimisationExpEnabled,
+    }),
+  ),
   goToComprehensionScreen: opens('Comprehension', (comprehensionHtml: string) => ({
     key: 'Comprehension',
     comprehensionHtml,

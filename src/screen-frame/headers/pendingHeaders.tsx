@@ -81,10 +81,6 @@ const courseHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {
     const topic = text(navigation, 'title');
     return { title: topic ? `${topic} - ${kind}` : kind };
   },
-  ZelraTestSeriesList: (navigation) => ({
-    title: 'Test Series',
-    headerRight: searchIcon(navigation, 'Test Series List', 'test_series'),
-  }),
   ZelraSubscriptionOnboarding: (navigation) => ({
     title: '',
     headerRight: isSet(navigation, 'showDoneButton') && button(navigation, 'Done', 'onPressDone', 'hollow'),
@@ -100,11 +96,6 @@ const courseHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {
 const testHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {
   NewTestResults: testResults,
   ScholarshipTestResultScreen: testResults,
-  TestSeriesInstructions: (navigation) => ({
-    headerType: 'newIntro',
-    title: '',
-    headerRight: paramIcon(navigation, 'share', 'onShare', { theme: 'themeless_light' }),
-  }),
   QuizAttempt: (navigation) => ({
     title: text(navigation, 'title', 'Quiz'),
     headerRight: isSet(navigation, 'showFinishQuiz') && (

@@ -69,7 +69,6 @@ it('re-renders only the header when a screen sets its parameters', async () => {
 it.each([
   ['ZelraTopicCourseList', { type: 'upcoming' }, 'Upcoming Courses', false],
   ['ZelraTopicCourseList', { type: 'saved', title: 'Optics' }, 'Optics - Ongoing Courses', false],
-  ['ZelraTestSeriesList', {}, 'Test Series', true],
 ] as const)('renders the header of %s with %j', async (routeName, params, title, hasSearch) => {
   const { go } = await openApp({ [routeName]: page });
   await go(routeName, 'A', params);

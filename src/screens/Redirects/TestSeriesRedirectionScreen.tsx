@@ -1,4 +1,5 @@
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import { SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -24,8 +25,6 @@ const readParams = paramsReader({
   isScholarship: readFlag,
   meta: readText,
 });
-
-const SUBJECTIVE_TEST = 3;
 
 const actions = {
   fetchQuizDetails: quiz.fetchQuizDetails,
@@ -63,7 +62,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     const test = readRecord(details.result);
     if (test.quiz_type === SUBJECTIVE_TEST) return this.#openSubjectiveTest(test);
     if (!test.is_whitelisted) return this.#openTest(test);
-    const attempts = await this.awaited(fetchMyAttempts(this.#testUid));
+    const attempts = await this.awaited(fetchMyAttempts(details.data));
     return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUp();
   }
 
@@ -74,7 +73,9 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       return navigationHelper.goToTestSeriesInstructionsScreen(navigation, readText(test.uid), '', true);
     }
     if (!this.checkCanOpen('TestSeriesQA')) return false;
-    const enrolment = await this.awaited(this.props.enrollForQuiz(this.#testUid, this.#language));
+    const enrolment = await this.awaited(
+      this.props.enrollForQuiz({ quizId: this.#testUid, language: this.#language }),
+    );
     if (enrolment) return this.#openQuestions(readRecord(enrolment.result).uid);
     activity.gotoTestEvaluationScreen?.(this.#testUid);
     return false;
@@ -114,7 +115,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       return this.giveUp();
     }
     this.props.clearAttemptedAnswersForD7Feature();
-    this.props.saveStartTestDateForD7Feature(goalUid, new Date());
+    this.props.saveStartTestDateForD7Feature({ goalUid, date: new Date() });
     return navigationHelper.goToD7FeatureTestSeriesQAScreen(this.props.navigation, null, true);
   }
 

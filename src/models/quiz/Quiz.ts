@@ -1,0 +1,232 @@
+import { readLanguages, type TestLanguage } from '@kovani/app/utils/pickLanguage';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  readTexts,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import User from '../User';
+
+export const NORMAL_CALC = 1;
+export const SCIENTIFIC_CALC = 2;
+export const NO_CALC = -1;
+
+/** The `quizType` of a test that is answered on paper. */
+export const SUBJECTIVE_TEST = 3;
+
+export interface QuizSection {
+  readonly uid: string;
+  readonly title: string;
+  readonly rank: number;
+  readonly calculatorType: number;
+  /** How many of its questions may be answered; 0 for no limit. */
+  readonly maxAnswerable: number;
+  readonly maxQuestionCount: number;
+  readonly questionsCount: number;
+  readonly allowedMinutes: number;
+}
+
+export const readSection = (section: UnknownRecord): QuizSection => ({
+  uid: readText(section.uid),
+  title: readText(section.title),
+  rank: readNumber(section.rank),
+  calculatorType: readNumber(section.calculator_type, NO_CALC),
+  maxAnswerable: readNumber(section.max_answerable_question),
+  maxQuestionCount: readNumber(section.max_question_count),
+  questionsCount: readNumber(section.questions_count),
+  allowedMinutes: readNumber(section.allowed_time),
+});
+
+export interface PreviousSession {
+  readonly uid: string;
+  readonly quiz_uid: string;
+  readonly start_time: string;
+  /** Missing until the attempt is marked. */
+  readonly score: number | undefined;
+  readonly total_marks: number;
+  /** Its results are kept by the newer analytics service. */
+  readonly is_es_analytics: boolean;
+}
+
+const readPreviousSession = (session: UnknownRecord, quizUid: string): PreviousSession => ({
+  uid: readText(session.uid),
+  quiz_uid: readText(session.quiz_uid, quizUid),
+  start_time: readText(session.start_time),
+  score: readOptionalNumber(session.score),
+  total_marks: readNumber(session.total_marks),
+  is_es_analytics: readFlag(session.is_es_analytics),
+});
+
+function readCollection(value: unknown) {
+  const collection = readRecord(value);
+  const programme = readRecord(collection.programme);
+  const goal = readRecord(programme.goal);
+  return {
+    uid: readOptionalText(collection.uid),
+    name: readOptionalText(collection.name),
+    for_zelra: readFlag(collection.for_zelra),
+    programme: {
+      programme_type: readOptionalNumber(programme.programme_type),
+      /** A free programme. */
+      is_special: readFlag(programme.is_special),
+      is_sorvex: readFlag(programme.is_sorvex),
+      is_enrolled: readFlag(programme.is_enrolled),
+      goal: { uid: readText(goal.uid), name: readText(goal.name) },
+    },
+  };
+}
+
+const readEducator = (educator: UnknownRecord) => ({
+  name: `${readText(educator.first_name)} ${readText(educator.last_name)}`.trim(),
+  avatar: readOptionalText(educator.avatar),
+  isVerified: readFlag(educator.is_verified_educator),
+});
+
+/** The fields that an invite-only test sends in a separate response. */
+const ATTEMPT_FIELDS = [
+  'allowed',
+  'is_enrolled',
+  'previous_sessions',
+  'latest_session',
+  'quiz_over_in',
+  'time_remaining',
+  'user_active_session',
+];
+
+/** A quiz or test; the servers use one record for both. */
+export class Quiz {
+  readonly id: string;
+  readonly uid: string;
+  readonly title: string;
+  readonly user: User | undefined;
+  readonly activeSessionsQuiz: number;
+  readonly isActive: boolean;
+  readonly isEnrolled: boolean;
+  readonly numberOfQuestions: number;
+  readonly startTime: string;
+  readonly createdAt: string;
+  /** Empty for a quiz that has only its default section. */
+  readonly sections: readonly QuizSection[];
+  readonly defaultSection: QuizSection | undefined;
+  readonly calculatorType: number | undefined;
+  readonly maxAttemptLimit: number | undefined;
+  /** Seconds until the quiz opens. */
+  readonly timeRemaining: number;
+  /** Seconds until the live window closes. */
+  readonly quizOverIn: number;
+  /** The uid of the learner's running attempt, or empty. */
+  readonly activeSession: string;
+  readonly durationSeconds: number;
+  readonly allowedToTake: boolean;
+  /** Newest first. */
+  readonly previousSessions: readonly PreviousSession[];
+  readonly previousSessionsCount: number;
+  readonly latestSession: PreviousSession | undefined;
+  readonly slug: string;
+  readonly relativeLink: string;
+  readonly permaLink: string;
+  readonly collection: ReturnType<typeof readCollection>;
+  readonly totalScore: number;
+  readonly instructions: string;
+  readonly state: number | undefined;
+  readonly isCancelled: boolean;
+  /** The attempt runs section by section, each with its own time. */
+  readonly isTimed: boolean;
+  readonly isLive: boolean;
+  readonly available_language: readonly TestLanguage[];
+  readonly goalUid: string;
+  readonly goalName: string;
+  readonly quizType: number | undefined;
+  readonly educators: readonly ReturnType<typeof readEducator>[];
+  readonly syllabus: readonly { readonly name: string; readonly concepts: readonly string[] }[];
+  readonly questionPaper: string;
+  /** Answer sheets can no longer be uploaded. */
+  readonly expired: boolean;
+  readonly isWhiteListed: boolean;
+  readonly minRankApiDelay: number;
+  readonly isEnabledForTesk: boolean;
+  /** When `timeRemaining` and `quizOverIn` held, on the clock of `steadyNow`. */
+  readonly receivedAt: number = steadyNow();
+
+  constructor(readonly record: UnknownRecord = {}) {
+    this.uid = readText(record.uid);
+    this.id = this.uid;
+    this.title = readText(record.title);
+    this.user = isRecord(record.author) ? new User(record.author) : undefined;
+    this.activeSessionsQuiz = readNumber(record.active_sessions_count);
+    this.isActive = readFlag(record.is_active);
+    this.isEnrolled = readFlag(record.is_enrolled);
+    this.numberOfQuestions = readNumber(record.num_questions);
+    this.startTime = readText(record.start_time);
+    this.createdAt = readText(record.created_at);
+    const sections = readRecords(record.sections);
+    const isDefault = sections.length === 1 && readFlag(sections[0]?.is_default);
+    this.sections = isDefault ? [] : sections.map(readSection);
+    this.defaultSection = isDefault ? sections.map(readSection)[0] : undefined;
+    this.calculatorType = this.defaultSection?.calculatorType;
+    this.maxAttemptLimit = this.defaultSection?.maxAnswerable;
+    this.timeRemaining = readNumber(record.time_remaining);
+    this.quizOverIn = readNumber(record.quiz_over_in);
+    this.activeSession = readText(record.user_active_session);
+    this.durationSeconds = readNumber(record.duration);
+    this.allowedToTake = readFlag(record.allowed);
+    this.previousSessions = readRecords(record.previous_sessions).map((session) =>
+      readPreviousSession(session, this.uid),
+    );
+    this.previousSessionsCount = this.previousSessions.length;
+    this.latestSession = isRecord(record.latest_session)
+      ? readPreviousSession(record.latest_session, this.uid)
+      : undefined;
+    this.slug = readText(record.slug);
+    this.relativeLink = readText(record.relative_link);
+    this.permaLink = readText(record.permalink);
+    this.collection = readCollection(record.collection);
+    this.totalScore = readNumber(record.total_score);
+    this.instructions = readText(record.instructions);
+    this.state = readOptionalNumber(record.state);
+    this.isCancelled = readFlag(record.is_cancelled);
+    this.isTimed = readFlag(record.is_timed);
+    this.isLive = readFlag(record.is_live);
+    this.available_language = readLanguages(record.available_language);
+    this.goalUid = readText(record.goal_uid);
+    this.goalName = readText(record.goal_name);
+    this.quizType = readOptionalNumber(record.quiz_type);
+    this.educators = readRecords(record.educators).map(readEducator);
+    this.syllabus = readRecords(record.syllabus).map(({ name, concepts }) => ({
+      name: readText(name),
+      concepts: readTexts(concepts),
+    }));
+    this.questionPaper = readText(record.question_paper);
+    this.expired = record.allow_answer_upload === false;
+    this.isWhiteListed = readFlag(record.is_whitelisted);
+    this.minRankApiDelay = readNumber(record.min_rank_api_delay, 2);
+    this.isEnabledForTesk = readFlag(record.is_allowed_for_tesk ?? true);
+  }
+
+  /** The live window hasn't closed yet. */
+  get isWindowOpen(): boolean {
+    return this.timeRemaining > 0 || this.quizOverIn > 0;
+  }
+
+  /** A copy with the learner's attempts of an invite-only test. */
+  withAttemptsData(attempts: UnknownRecord): Quiz {
+    const fields = Object.fromEntries(ATTEMPT_FIELDS.map((name) => [name, attempts[name]]));
+    return new Quiz({ ...this.record, ...fields });
+  }
+
+  getGenericAnalyticsData() {
+    return {
+      'Quiz Name': this.title,
+      'Quiz Uid': this.uid,
+      'Lesson Collection': this.collection.name,
+      'Educator Name': this.user?.fullName,
+    };
+  }
+}

@@ -1,0 +1,130 @@
+import { getIsCorrect } from '@kovani/app/utils/generalUtils';
+import { type LocalText, readLocalText } from '@kovani/app/utils/pickLanguage';
+import {
+  isRecord,
+  readFlag,
+  readList,
+  readNumber,
+  readOptionalNumber,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+
+export const SINGLE_CHOICE = 1;
+export const MULTIPLE_CHOICE = 2;
+export const INTEGER_ANSWER = 3;
+
+/** A learner's answer to one question, as the server takes it. */
+export interface AnswerRecord {
+  readonly question_uid: string;
+  readonly section_uid: string | null;
+  /** The chosen options' uids in the order chosen, or the typed value. Empty once cleared. */
+  readonly attempt_list: readonly string[];
+  /** The rank of the option tapped last; 0 once cleared. */
+  readonly answer_rank?: number;
+}
+
+/** By question uid. */
+export type Answers = Readonly<Record<string, AnswerRecord | undefined>>;
+
+export const isAnswered = (answer: AnswerRecord | undefined) => Boolean(answer?.attempt_list.length);
+
+export const readAttemptList = (value: unknown) =>
+  readList(value)
+    .map((entry) => readText(entry))
+    .filter(Boolean);
+
+/** One option of a question. */
+export class QuizAnswer {
+  readonly uid: string;
+  readonly rank: number;
+  readonly content: LocalText;
+
+  constructor(record: UnknownRecord = {}) {
+    this.uid = readText(record.uid);
+    this.rank = readNumber(record.rank);
+    this.content = readLocalText(record.content);
+  }
+}
+
+interface Topology {
+  readonly uid: string;
+  readonly name: string;
+  readonly parent?: Topology;
+}
+
+const readTopology = (node: unknown): Topology | undefined =>
+  isRecord(node)
+    ? { uid: readText(node.uid), name: readText(node.name), parent: readTopology(node.parent) }
+    : undefined;
+
+/** A question of an attempt. The correct answer and the solution are empty while the attempt runs. */
+export class QuizQuestion {
+  readonly uid: string;
+  readonly type: number;
+  readonly questionRank: number;
+  readonly section: { readonly uid: string; readonly title: string } | undefined;
+  readonly content: LocalText;
+  readonly comprehension: LocalText;
+  readonly answers: readonly QuizAnswer[];
+  readonly positiveScore: number;
+  readonly negativeScore: number;
+  readonly topology: Topology | undefined;
+  /** Seconds. */
+  readonly timeTaken: number;
+  readonly userAttemptList: readonly string[];
+  /** The chosen option's rank, or 0. */
+  readonly userChoice: number;
+  readonly isMarked: boolean;
+  readonly correctAnswersList: readonly string[];
+  readonly correctAnswer: number | undefined;
+  readonly isCorrectAnswer: boolean;
+  readonly solution: LocalText;
+  /** The correct value of an integer question. */
+  readonly singleSolution: LocalText;
+
+  constructor(readonly record: UnknownRecord = {}) {
+    const { section } = record;
+    this.uid = readText(record.uid);
+    this.type = readNumber(record.type);
+    this.questionRank = readNumber(record.question_rank);
+    this.section = isRecord(section)
+      ? { uid: readText(section.uid), title: readText(section.title) }
+      : undefined;
+    this.content = readLocalText(record.content);
+    this.comprehension = readLocalText(record.comprehension);
+    this.answers = readRecords(record.answers).map((answer) => new QuizAnswer(answer));
+    this.positiveScore = readNumber(record.positive_score);
+    this.negativeScore = readNumber(record.negative_score);
+    this.topology = readTopology(record.topology);
+    this.timeTaken = readNumber(record.time_taken);
+    this.userAttemptList = readAttemptList(record.user_attempt_list);
+    this.userChoice = readNumber(record.user_choice);
+    this.isMarked = readFlag(record.is_marked);
+    this.correctAnswersList = readAttemptList(record.correct_answers_list);
+    this.correctAnswer = readOptionalNumber(record.correct_answer);
+    this.isCorrectAnswer = readFlag(record.is_correct_attempt);
+    this.solution = readLocalText(record.solution_explanation);
+    this.singleSolution = readLocalText(record.single_solution);
+  }
+
+  /** A copy with these server fields changed. */
+  with(fields: UnknownRecord): QuizQuestion {
+    return new QuizQuestion({ ...this.record, ...fields });
+  }
+
+  answerWith(fields: Pick<AnswerRecord, 'attempt_list' | 'answer_rank'>): AnswerRecord {
+    return { question_uid: this.uid, section_uid: this.section?.uid ?? null, ...fields };
+  }
+
+  /** Typed values are compared as numbers, so "5.0" equals 5. */
+  isCorrect(attempt: readonly string[]): boolean {
+    const values = (list: readonly string[]) =>
+      this.type === INTEGER_ANSWER ? list.map((text) => readOptionalNumber(text) ?? text) : list;
+    return attempt.length > 0 && getIsCorrect(values(this.correctAnswersList), values(attempt));
+  }
+}
+
+export const readQuestions = (value: unknown): readonly QuizQuestion[] =>
+  readRecords(value).map((question) => new QuizQuestion(question));

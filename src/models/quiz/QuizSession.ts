@@ -1,0 +1,110 @@
+import { readLanguages, type TestLanguage } from '@kovani/app/utils/pickLanguage';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { type QuizSection, readSection } from './Quiz';
+import { type QuizQuestion, readQuestions } from './QuizQuestion';
+
+export interface OngoingSection {
+  readonly section: QuizSection;
+  /** Seconds. */
+  readonly timeRemaining: number | undefined;
+}
+
+export function readOngoingSection(value: unknown): OngoingSection | undefined {
+  const { section, time_remaining } = readRecord(value);
+  return isRecord(section)
+    ? { section: readSection(section), timeRemaining: readOptionalNumber(time_remaining) }
+    : undefined;
+}
+
+/** One attempt of a quiz. */
+export class QuizSession {
+  readonly uid: string;
+  readonly userUid: string;
+  readonly quizUid: string;
+  readonly startTime: string;
+  readonly isLive: boolean;
+  readonly language: number | undefined;
+  readonly availableLanguages: readonly TestLanguage[];
+  readonly score: number;
+  readonly percentage: number;
+  /** Seconds that were left at `receivedAt`. */
+  readonly timeRemaining: number | undefined;
+  /** On the clock of `steadyNow`. */
+  readonly receivedAt: number = steadyNow();
+  readonly ongoingSection: OngoingSection | undefined;
+  readonly questionWithUserChoices: readonly QuizQuestion[];
+  readonly questionWithUserChoicesCorrectAns: readonly QuizQuestion[];
+
+  constructor(readonly record: UnknownRecord = {}) {
+    this.uid = readText(record.uid);
+    this.userUid = readText(record.user_uid);
+    this.quizUid = readText(record.quiz_uid);
+    this.startTime = readText(record.start_time);
+    this.isLive = readFlag(record.is_live);
+    this.language = readOptionalNumber(record.language);
+    this.availableLanguages = readLanguages(record.available_language);
+    this.score = readNumber(record.score);
+    this.percentage = readNumber(record.percentage);
+    this.timeRemaining = readOptionalNumber(record.time_remaining);
+    this.ongoingSection = readOngoingSection(record.ongoing_section_details);
+    this.questionWithUserChoices = readQuestions(record.question_with_user_choices);
+    this.questionWithUserChoicesCorrectAns = readQuestions(record.question_with_user_choices_correct_ans);
+  }
+
+  /** Whichever of the two lists the server sent. */
+  get questions(): readonly QuizQuestion[] {
+    const running = this.questionWithUserChoices;
+    return running.length > 0 ? running : this.questionWithUserChoicesCorrectAns;
+  }
+
+  with(changes: Partial<Omit<QuizSession, 'questions'>>): QuizSession {
+    return Object.assign(new QuizSession(), this, changes);
+  }
+
+  /** Lays `submissions` over the held questions, which keep their order and sections. */
+  withSubmissions(submissions: QuizSession): QuizSession {
+    const submitted = new Map(submissions.questions.map(({ uid, record }) => [uid, record]));
+    return submissions.with({
+      questionWithUserChoices: this.questions.map((question) => {
+        const fields = submitted.get(question.uid);
+        return fields ? question.with({ ...fields, section: question.record.section }) : question;
+      }),
+    });
+  }
+
+  /** A copy in which one question has these server fields changed. */
+  withQuestion(uid: string, fields: UnknownRecord): QuizSession {
+    return this.with({
+      questionWithUserChoices: this.questions.map((each) => (each.uid === uid ? each.with(fields) : each)),
+    });
+  }
+}
+
+export const readSession = (response: unknown) => new QuizSession(readRecord(response));
+
+/** Splits a finished session's questions into right, wrong and unattempted. */
+export function partitionAnswers(solution: QuizSession) {
+  const questions = solution.questionWithUserChoicesCorrectAns;
+  const attempted = questions.filter(({ userAttemptList }) => userAttemptList.length > 0);
+  const correctAnswers = attempted.filter(({ isCorrectAnswer }) => isCorrectAnswer);
+  const wrongAnswers = attempted.filter(({ isCorrectAnswer }) => !isCorrectAnswer);
+  return {
+    solution,
+    correctAnswers,
+    wrongAnswers,
+    unAttemptedAnswers: questions.filter(({ userAttemptList }) => userAttemptList.length === 0),
+    correctMarks: correctAnswers.reduce((sum, { positiveScore }) => sum + positiveScore, 0),
+    incorrectMarks: wrongAnswers.reduce((sum, { negativeScore }) => sum + negativeScore, 0),
+  };
+}
+
+export type SectionResults = ReturnType<typeof partitionAnswers>;

@@ -1,0 +1,44 @@
+import { readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
+
+const FIGURES = [
+  'positive_score_sum',
+  'negative_score_sum',
+  'unanswered_score_sum',
+  'time_taken',
+  'actual_positive_score_sum',
+];
+
+const byKey = (rows: unknown) => new Map(readRecords(rows).map((row) => [row.key, row]));
+
+/** Every row of the totals, with the learner's figures for it; the server omits rows that they didn't touch. */
+function withFigures(totals: unknown, learnerRows: unknown): UnknownRecord[] {
+  const learner = byKey(learnerRows);
+  return readRecords(totals).map((total) => ({
+    ...total,
+    ...Object.fromEntries(FIGURES.map((name) => [name, readNumber(learner.get(total.key)?.[name])])),
+  }));
+}
+
+/** Completes the learner's section and topic rows of a newer report from the test's totals. */
+export function normaliseReport(report: UnknownRecord): UnknownRecord {
+  if (!report.user_details) return report;
+  const learner = readRecord(report.user_details);
+  const totals = readRecord(report.quiz_details);
+  const sections = withFigures(totals.section_wise_total_marks, learner.section_wise_info);
+  const isByGroup = !totals.section_wise_total_marks && Boolean(totals.topic_group_wise_total_marks);
+  const nameField = isByGroup ? 'topic_group_name' : 'section_title';
+  const names = byKey(isByGroup ? totals.topic_group_wise_total_marks : totals.section_wise_total_marks);
+  const groups = byKey(learner.topic_wise_info);
+  return {
+    ...report,
+    user_details: {
+      ...learner,
+      section_wise_info: sections.length > 0 ? sections : null,
+      topic_wise_info: readRecords(totals.topic_wise_total_marks).map((group) => ({
+        ...group,
+        topics: withFigures(group.topics, groups.get(group.key)?.topics),
+        [nameField]: names.get(group.key)?.[nameField],
+      })),
+    },
+  };
+}

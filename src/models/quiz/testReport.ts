@@ -1,0 +1,123 @@
+import {
+  readList,
+  readNumber,
+  readOptionalNumber,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { normaliseReport } from './normaliseReport';
+
+/** Marks gained, lost (a positive number) and left unanswered. */
+export interface MarksSplit {
+  readonly positive: number;
+  readonly negative: number;
+  readonly unanswered: number;
+}
+
+export interface Performance extends MarksSplit {
+  readonly score: number;
+  /** From 0 to 1. */
+  readonly accuracy: number;
+}
+
+/** A section or topic of a report. */
+export interface ReportRow extends MarksSplit {
+  readonly key: string;
+  readonly title: string;
+  readonly totalMarks?: number;
+  readonly seconds?: number;
+}
+
+export interface TopicGroup {
+  readonly key: string;
+  readonly title: string;
+  readonly topics: readonly ReportRow[];
+}
+
+/** The report of an attempt with `is_es_analytics`, or of the first-week test. */
+export interface TestReport {
+  readonly learner: Performance;
+  readonly topper?: Performance;
+  readonly median?: Performance;
+  readonly rank?: number;
+  readonly percentile: number;
+  readonly totalMarks: number;
+  /** The heights of the score distribution at even steps from `minScore` to `maxScore`. */
+  readonly curve?: {
+    readonly heights: readonly number[];
+    readonly minScore: number;
+    readonly maxScore: number;
+  };
+  readonly sections: readonly ReportRow[];
+  readonly topicGroups: readonly TopicGroup[];
+  readonly submittedAt?: string;
+}
+
+/** Two decimals, or none if they are both 0. */
+export const marksText = (marks = 0) => marks.toFixed(2).replace(/\.00$/, '').replace(/^-0$/, '0');
+
+/** Stands in where the real distribution isn't known. */
+export const FIXED_BELL = Array.from({ length: 91 }, (_, index) => Math.exp(-(((index - 45) / 18) ** 2) / 2));
+
+/** Titles come as a list whose first element holds the text. */
+const readTitle = (row: UnknownRecord) =>
+  readText(readPath(row.topic_title ?? row.section_title ?? row.topic_group_name, '0.key'));
+
+const readRow = (row: UnknownRecord): ReportRow => ({
+  key: readText(row.key),
+  title: readTitle(row),
+  positive: readNumber(row.positive_score_sum),
+  negative: readNumber(row.negative_score_sum),
+  unanswered: readNumber(row.unanswered_score_sum),
+  totalMarks: readOptionalNumber(row.total_marks),
+  seconds: readNumber(row.time_taken),
+});
+
+function readPerformance(details: UnknownRecord): Performance {
+  const positive = readNumber(details.session_positive_score_sum ?? details.median_positive_score);
+  const negative = readNumber(details.session_negative_score_sum ?? details.median_negative_score);
+  return {
+    positive,
+    negative,
+    unanswered: readNumber(details.session_unanswered_score_sum ?? details.median_unanswered_score),
+    score: readNumber(details.median_total_score, positive - negative),
+    accuracy: readNumber(details.session_accuracy ?? details.median_accuracy_score),
+  };
+}
+
+/** The server sends a record with a single key when it has no figures. */
+const readOthers = (value: unknown) =>
+  Object.keys(readRecord(value)).length > 1 ? readPerformance(readRecord(value)) : undefined;
+
+/** Returns undefined for a report that isn't ready. */
+export function readTestReport(response: unknown): TestReport | undefined {
+  const report = normaliseReport(readRecord(response));
+  if (!report.user_details) return undefined;
+  const learner = readRecord(report.user_details);
+  const curve = readRecord(report.bell_curve_data);
+  return {
+    learner: readPerformance(learner),
+    topper: readOthers(report.topper_details),
+    median: readOthers(report.median_details),
+    rank: readOptionalNumber(learner.rank),
+    percentile: readNumber(learner.session_percentile),
+    totalMarks: readNumber(readPath(report, 'quiz_details.total_marks')),
+    curve: report.bell_curve_data
+      ? {
+          heights: readList(curve.y_axis).map((height) => readNumber(height)),
+          minScore: readNumber(curve.min_score),
+          maxScore: readNumber(curve.max_score),
+        }
+      : undefined,
+    sections: readRecords(learner.section_wise_info).map(readRow),
+    topicGroups: readRecords(learner.topic_wise_info).map((group) => ({
+      key: readText(group.key),
+      title: readTitle(group),
+      topics: readRecords(group.topics).map(readRow),
+    })),
+    submittedAt: readText(report.submitted_at),
+  };
+}

@@ -1,0 +1,164 @@
+import { EVENT_TEST_FINISH, TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type { AnswerRecord, Answers } from '@kovani/app/models/quiz/QuizQuestion';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
+import {
+  onboardingUserForD7Feature,
+  submitAttemptedAnswersForD7Feature,
+} from '@kovani/app/store/slices/quiz';
+import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
+import { InstructionsSheet } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
+import { TestFrame } from '@kovani/app/ui-components/composite/TestQuestion/TestFrame';
+import { TestOverviewSheet } from '@kovani/app/ui-components/composite/TestQuestion/TestOverviewSheet';
+import { TestQuestionCard } from '@kovani/app/ui-components/composite/TestQuestion/TestQuestionCard';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { pickLanguage } from '@kovani/app/utils/pickLanguage';
+import { readOptionalNumber } from '@kovani/platform/read';
+import { mapState, sendFirstWeekEvent } from './firstWeek';
+import { NoTest } from './NoTest';
+
+const DEFAULT_MINUTES = 10;
+const NO_MARKS: ReadonlySet<string> = new Set();
+
+const readParams = paramsReader({ timer: readOptionalNumber });
+const actions = { raiseError, onboardingUserForD7Feature, submitAttemptedAnswersForD7Feature };
+
+interface State extends BaseScreenState {
+  readonly slideIndex: number;
+  readonly submittedAnswers: Answers;
+  readonly sheet?: 'overview' | 'review' | 'instructions';
+  readonly showHint: boolean;
+}
+
+/** The first-week test's questions. The answers stay on the phone. */
+class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = { slideIndex: 0, submittedAnswers: {}, showHint: true };
+  protected override readonly offlineView = false;
+  #isFinished = false;
+
+  get #questions() {
+    return this.props.test?.questions ?? [];
+  }
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, {
+      networkResponseTimer: readParams(navigation).timer,
+    });
+    this.after(1000 * T.FEATURE_D7_TOOLTIP_QUESTION_TIMER_IN_SEC, () => this.setState({ showHint: false }));
+    this.handleBackKey();
+  }
+
+  protected override goBack() {
+    if (this.#questions.length > 0) this.setState({ sheet: 'review' });
+    else super.goBack();
+  }
+
+  readonly #answer = (answer: AnswerRecord) => {
+    if (!answer.question_uid) this.props.raiseError('Error while submitting answer');
+    else
+      this.setState(({ submittedAnswers }) => ({
+        submittedAnswers: { ...submittedAnswers, [answer.question_uid]: answer },
+      }));
+  };
+
+  get #isShownTouched() {
+    return this.state.submittedAnswers[this.#questions[this.state.slideIndex]?.uid ?? ''] !== undefined;
+  }
+
+  #moveTo(slideIndex: number) {
+    const { user, goal } = this.props;
+    if (this.state.slideIndex === 0 && this.#isShownTouched && user?.uid && goal?.uid) {
+      this.props.onboardingUserForD7Feature({ userUid: user.uid, goalUid: goal.uid });
+    }
+    this.setState({ slideIndex, sheet: undefined, showHint: false });
+  }
+
+  readonly #submit = () => {
+    const next = (this.state.slideIndex + 1) % this.#questions.length;
+    const isDone = next === 0 && this.#isShownTouched;
+    this.#moveTo(isDone ? this.state.slideIndex : next);
+    if (isDone) this.#finish();
+  };
+
+  readonly #finish = () => {
+    if (this.#isFinished) return;
+    this.#isFinished = true;
+    const { navigation, goal } = this.props;
+    const answers = this.state.submittedAnswers;
+    this.#closeSheet();
+    sendFirstWeekEvent(EVENT_TEST_FINISH, goal, { attemptedQuestions: Object.keys(answers).length });
+    if (goal?.uid) this.props.submitAttemptedAnswersForD7Feature({ goalUid: goal.uid, answers });
+    navigationHelper.gotoD7FeatureTestSeriesResultsScreen(navigation, true, TestResultsLPSS.TestEnd);
+  };
+
+  readonly #closeSheet = () => this.setState({ sheet: undefined });
+
+  protected override renderScreen() {
+    const { navigation, test } = this.props;
+    const { slideIndex, submittedAnswers, sheet, showHint } = this.state;
+    const questions = this.#questions;
+    const question = questions[slideIndex];
+    if (!test || !question) return <NoTest onBack={this._goBack} />;
+    return (
+      <>
+        <TestFrame
+          questions={questions}
+          slideIndex={slideIndex}
+          clock={
+            <CountdownTimerText
+              remainingTime={60 * (test.durationMinutes || DEFAULT_MINUTES)}
+              onTimerEnds={this.#finish}
+            />
+          }
+          onTitlePress={() => this.setState({ sheet: 'overview' })}
+          footer={
+            <Button
+              size="fullWidth"
+              label="Submit"
+              testId="test_submit_question_button"
+              onPress={this.#submit}
+            />
+          }
+        >
+          <TestQuestionCard
+            question={question}
+            language={pickLanguage(question.content, test.languages[0]?.code)}
+            submittedAnswer={submittedAnswers[question.uid]}
+            onSubmitAnswer={this.#answer}
+            goToComprehensionScreen={(html) => navigationHelper.goToComprehensionScreen(navigation, html)}
+            goToImage={(url) => navigationHelper.goToImageScreen(navigation, url, true, true)}
+            showMarkQuestionButton={false}
+            showReportQuestionButton={false}
+            showFeatureGuideIntroModal={showHint}
+          />
+        </TestFrame>
+        {(sheet === 'overview' || sheet === 'review') && (
+          <TestOverviewSheet
+            questions={questions}
+            sections={[]}
+            submittedAnswers={submittedAnswers}
+            markedQuestions={NO_MARKS}
+            slideIndex={slideIndex}
+            isReview={sheet === 'review'}
+            closeQANav={this.#closeSheet}
+            goToQuestion={(uid) => this.#moveTo(questions.findIndex((each) => each.uid === uid))}
+            goToInstructions={() => this.setState({ sheet: 'instructions' })}
+            finishTest={this.#finish}
+          />
+        )}
+        {sheet === 'instructions' && (
+          <InstructionsSheet html={test.instructions} onClose={this.#closeSheet} />
+        )}
+      </>
+    );
+  }
+}
+
+export default connectScreen('TestSeriesQA', mapState, actions, D7FeatureTestSeriesQAScreen);

@@ -1,0 +1,25 @@
+import { type TestData, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import {
+  selectFirstWeekAnswers,
+  selectFirstWeekStart,
+  selectFirstWeekTest,
+} from '@kovani/app/store/slices/quiz';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+
+/** The current goal's first-week test. */
+export function mapState(state: RootState) {
+  const goal = selectCurrentGoal(state);
+  const goalUid = goal?.uid ?? '';
+  return {
+    goal,
+    user: selectUser(state),
+    test: selectFirstWeekTest(state, goalUid),
+    answers: selectFirstWeekAnswers(state, goalUid),
+    startDate: selectFirstWeekStart(state, goalUid),
+  };
+}
+
+export const sendFirstWeekEvent = (name: string, goal: CurrentGoal | null | undefined, details?: TestData) =>
+  testAnalytics.sendSegmentEvent({ ...testAnalytics.getBaseTestDataForD7Feature(goal), ...details }, name);

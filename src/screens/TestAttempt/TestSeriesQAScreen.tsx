@@ -1,0 +1,241 @@
+import { EVENT_TEST_FINISH, TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
+import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
+import * as quizStore from '@kovani/app/store/slices/quiz';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import {
+  getZelraTestQuestionFeedbackOptions,
+  submitSubscriptionFeedback,
+} from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { questionReport } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
+import type { QuestionFeedback } from '@kovani/app/ui-components/composite/TestQuestion/TestQuestionCard';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { onAppStateChange } from '@kovani/platform/device/appState';
+import { activity } from '@kovani/platform/host';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { readFlag, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
+import { Attempt, type AttemptServer } from './Attempt';
+import { AttemptView } from './AttemptView';
+import { destinationAfter } from './afterFinish';
+import type { AttemptState } from './attemptState';
+import { sendFinishMarketingEvent, sendTestEvent } from './testEvents';
+
+const readParams = paramsReader({
+  quizId: required(readText),
+  timer: readOptionalNumber,
+  sessionUid: readOptionalText,
+  isScholarshipTest: readFlag,
+  goalUid: readOptionalText,
+});
+
+/** A session that the opening screen loaded this recently isn't loaded again. */
+const FRESH_MS = 3000;
+const FEATURE_TASTER_QUESTIONS = 10;
+
+const actions = {
+  loadQuiz: quizStore.loadQuiz,
+  fetchQuizQuestions: quizStore.fetchQuizQuestions,
+  submitAnswerTestSeries: quizStore.submitAnswerTestSeries,
+  submitBulk: quizStore.submitBulk,
+  markQuestion: quizStore.markQuestion,
+  sendViewQuestion: quizStore.sendViewQuestion,
+  finishSection: quizStore.finishSection,
+  finishQuiz: quizStore.finishQuiz,
+  finishScholarshipTest: quizStore.finishScholarshipTest,
+  getZelraTestQuestionFeedbackOptions,
+  submitSubscriptionFeedback,
+  getTopologyNodeSelf,
+  raiseError,
+  raiseSuccess,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { quizId, goalUid } = readParams(navigation);
+  const currentGoalUid = selectCurrentGoal(state)?.uid ?? '';
+  return {
+    quizDetails: quizStore.selectQuiz(state, quizId),
+    quizCurrentSession: quizStore.selectUserSession(state, quizId),
+    scholarshipInstructions: quizStore.selectScholarshipQuiz(state, goalUid ?? currentGoalUid)?.instructions,
+    feedbackData: state.zelra.zelraTestQuestionFeedbackData,
+    currentGoalUid,
+    goalDetails: selectTopologyNode(state, currentGoalUid),
+    user: selectUser(state),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly attemptState?: AttemptState;
+}
+
+/** Connects an `Attempt` to the store, the phone and the navigator. */
+class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  /** The test goes on without a connection. */
+  protected override readonly offlineView = false;
+  readonly #params = readParams(this.props.navigation);
+  #attempt?: Attempt;
+
+  protected override onScreenMount() {
+    const { goalDetails, currentGoalUid } = this.props;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, {
+      networkResponseTimer: this.#params.timer,
+    });
+    this.#open();
+    this.props.getZelraTestQuestionFeedbackOptions();
+    if (!goalDetails && currentGoalUid) this.props.getTopologyNodeSelf(currentGoalUid);
+    this.handleBackKey();
+    this.addSubscriptions(
+      onAppStateChange((appState) => (appState === 'active' ? this.#attempt?.sync() : this.#attempt?.save())),
+      onConnectivityChange((isConnected) => isConnected && this.#attempt?.sync()),
+    );
+  }
+
+  protected override onScreenUnmount() {
+    this.#attempt?.dispose();
+  }
+
+  protected override goBack() {
+    if (this.state.attemptState) this.#attempt?.showSheet('review');
+    else super.goBack();
+  }
+
+  readonly #open = () => {
+    const { navigation, quizDetails, quizCurrentSession: held } = this.props;
+    const { quizId, sessionUid = quizDetails?.activeSession } = this.#params;
+    if (quizDetails && held && held.uid === sessionUid && steadyNow() - held.receivedAt < FRESH_MS) {
+      return this.#run(quizDetails, held);
+    }
+    this.load(
+      this.props.loadQuiz(quizId).then((quiz) => ({ quiz })),
+      ({ quiz }) => {
+        if (!quiz?.activeSession)
+          navigationHelper.goToTestSeriesInstructionsScreen(navigation, quizId, '', true);
+        else this.load(this.props.fetchQuizQuestions(quizId), ({ data }) => this.#run(quiz, data));
+      },
+    );
+  };
+
+  #run(quiz: Quiz, session: QuizSession) {
+    this.#attempt = new Attempt(quiz, session, this.#serverOf(session.uid), {
+      onChange: (attemptState) => this.setState({ attemptState }),
+      onError: this.props.raiseError,
+      onSuccess: this.props.raiseSuccess,
+      onEnd: (result) => this.#onEnd(quiz, session, result),
+    });
+    this.#attempt.start();
+  }
+
+  #serverOf(sessionUid: string): AttemptServer {
+    const { props } = this;
+    const { quizId, isScholarshipTest } = this.#params;
+    const finish = isScholarshipTest ? props.finishScholarshipTest : props.finishQuiz;
+    return {
+      sendOne: (answer) => props.submitAnswerTestSeries({ sessionUid, answer }),
+      sendMany: (answers) => props.submitBulk({ sessionUid, answers }),
+      mark: (questionUid, isMarked) => props.markQuestion({ sessionUid, questionUid, isMarked }),
+      view: (questionUid) => props.sendViewQuestion({ sessionUid, questionUid }),
+      finishSection: async (sectionUid) => (await props.finishSection({ sessionUid, sectionUid }))?.data,
+      finish: async () => (await finish(sessionUid))?.data,
+      async readSession() {
+        const session = (await props.fetchQuizQuestions(quizId))?.data;
+        if (session?.uid === sessionUid && session.questions.length > 0) return session;
+        const quiz = await props.loadQuiz(quizId);
+        return quiz && quiz.activeSession !== sessionUid ? 'closed' : undefined;
+      },
+    };
+  }
+
+  #onEnd(quiz: Quiz, session: QuizSession, result: QuizSession | undefined) {
+    const { isScholarshipTest } = this.#params;
+    const goalUid = quiz.collection.programme.goal.uid;
+    const attemptedQuestions = Object.values(this.#attempt?.state.answers ?? {}).filter(isAnswered).length;
+    sendTestEvent(EVENT_TEST_FINISH, quiz, { attemptedQuestions });
+    sendFinishMarketingEvent(quiz, this.props.user);
+    if (result && !isScholarshipTest && goalUid && session.questions.length >= FEATURE_TASTER_QUESTIONS) {
+      activity.sendFeatureTasterCompletedEvent?.(goalUid, 'test');
+    }
+    this.whenResolved(this.props.loadQuiz(quiz.uid), (loaded) => {
+      if (quiz.isWhiteListed) {
+        quizStore.logBugSnagErrorForAttemptIfRequired(loaded, this.props.quizDetails, 'TestSeriesQAScreen');
+      }
+      this.#leave(loaded ?? quiz, result?.uid || session.uid, result);
+    });
+  }
+
+  #leave(quiz: Quiz, sessionUid: string, result: QuizSession | undefined) {
+    const { navigation } = this.props;
+    const { TestEnd } = TestResultsLPSS;
+    const toIntro = () =>
+      navigation.previousRoute === 'TestSeriesInstructions'
+        ? navigation.goBack()
+        : navigationHelper.goToTestSeriesInstructionsScreen(navigation, quiz.uid, '', true);
+    const open = {
+      intro: toIntro,
+      olderResults: () =>
+        navigationHelper.gotoQuizResultOldScreen(navigation, quiz.uid, true, sessionUid, TestEnd),
+      scholarship() {
+        activity.updateTestDetailsScreen?.();
+        return navigationHelper.gotoScholarshipTestResultsScreen(
+          navigation,
+          quiz.uid,
+          sessionUid,
+          true,
+          TestEnd,
+          true,
+        );
+      },
+      hostResults() {
+        openInHost('gotoTestResultScreen', quiz.uid, sessionUid);
+        return false;
+      },
+    };
+    const hasLeft = open[destinationAfter(quiz, result, this.#params.isScholarshipTest)]();
+    if (!hasLeft) super.goBack();
+  }
+
+  readonly #report = async ({ feedbackData, question_uid }: QuestionFeedback) => {
+    const form = this.props.feedbackData;
+    return (
+      form &&
+      this.props.submitSubscriptionFeedback(questionReport(form, question_uid, feedbackData), form.uid)
+    );
+  };
+
+  readonly #loadReportForm = () =>
+    this.props.feedbackData ?? this.props.getZelraTestQuestionFeedbackOptions();
+
+  protected override renderScreen() {
+    const { navigation, quizDetails, scholarshipInstructions, feedbackData, goalDetails } = this.props;
+    const { attemptState } = this.state;
+    if (!quizDetails || !attemptState || !this.#attempt) {
+      return this.status === 'failed' ? this.getFailureView(this.#open) : this.getLoader(true);
+    }
+    return (
+      <AttemptView
+        navigation={navigation}
+        quiz={quizDetails}
+        attempt={this.#attempt}
+        state={attemptState}
+        instructions={quizDetails.instructions || scholarshipInstructions || ''}
+        hasLabValues={goalDetails?.isGtpGoal === true}
+        reportForm={feedbackData}
+        onReportPress={this.#loadReportForm}
+        onReport={this.#report}
+      />
+    );
+  }
+}
+
+export default connectScreen('TestSeriesQA', mapState, actions, TestSeriesQAScreen);

@@ -1,0 +1,124 @@
+import { selectQuiz } from '@kovani/app/store/slices/quiz';
+import { pressBack } from '@kovani/platform/device/backHandlers';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service';
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { testAttemptRoutes } from './routes';
+
+const routes = { ...testAttemptRoutes, QuizResultOld: emptyPage, ScholarshipTestResultScreen: emptyPage };
+const { tests } = landmarks;
+
+async function openIntro(quizId: string, app = createTestStore()) {
+  const opened = await openTestApp(routes, app);
+  await opened.open('TestSeriesInstructions', { quizId });
+  const sent = (path: string) => app.service.requests.filter(({ address }) => address.includes(path));
+  const message = () => app.store.getState().error.api_error?.message;
+  return { ...opened, sent, message };
+}
+
+async function pressStart() {
+  await tapText('test instructions');
+  await tapButton(/^Start (live )?(test|quiz)$/);
+  await tapText('Start');
+}
+
+async function start(quizId: string) {
+  const app = await openIntro(quizId);
+  await pressStart();
+  await screen.findByText('Question 1');
+  return app;
+}
+
+async function finish(label = 'Finish Test') {
+  await tapText('Finish');
+  await tapText(label);
+}
+
+it('enrols once, also when the questions fail and Start is pressed again', async () => {
+  const { service, sent, message } = await openIntro(tests.short);
+  service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
+  await pressStart();
+  await expect.poll(message).toMatch(/couldn't be opened/);
+  await tapButton('Start test');
+  await screen.findByText('Question 1');
+  expect(sent('enroll')).toHaveLength(1);
+});
+
+it('offers the plans, not the test, to a learner whose plan has expired', async () => {
+  await openIntro(tests.short, createTestStore({ learner: 'expired' }));
+  await screen.findByText('Kovani Subscription');
+  await screen.findByText('View plans');
+});
+
+it('refuses an answer beyond the section’s limit, and locks a finished section', async () => {
+  const { message } = await start(tests.timed);
+  for (const option of ['60 m', 'Torque', '+60 cm']) {
+    await tapText(option);
+    await tapText('Save & Next');
+  }
+  fireEvent.change(await screen.findByPlaceholderText('Type in your answer'), { target: { value: '6' } });
+  await tapText('Save & Next');
+  await tapText('Zero');
+  await tapText('Save & Next');
+  expect(message()).toBe('You have already attempted 4 of 4 in this section');
+  expect(screen.queryByRole('radio', { checked: true })).toBeNull();
+  screen.getByText('Question 5');
+
+  await finish('Finish section');
+  await screen.findByText('Question 7');
+  act(() => void pressBack());
+  await screen.findByText('Completed');
+  expect(screen.queryByLabelText(/^Question 1(,|$)/)).toBeNull();
+});
+
+it('does not finish while an answer is unsent, and finishes once it has arrived', async () => {
+  const { service, sent, store, openRoutes } = await start(tests.short);
+  service.faults.add({ path: 'question_response', answer: 'lost' });
+  await tapText('60 m');
+  await finish();
+  await screen.findByText('1 answer could not be sent. Check your connection and try again.');
+  expect(sent('finish_quiz')).toEqual([]);
+
+  service.faults.clear();
+  await tapText('Finish Test');
+  await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
+  expect(selectQuiz(store.getState(), tests.short)?.previousSessions[0]?.score).toBe(4);
+  expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(true);
+});
+
+it('leaves for the results when only the response to the finish was lost', async () => {
+  const { service, openRoutes } = await start(tests.inviteOnly);
+  service.faults.add({ path: 'finish_quiz', answer: 'cut' });
+  await finish();
+  await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
+  await screen.findByText('0 / 400');
+});
+
+it.each([
+  ['a course’s quiz to the older results', 'QUZ0001005', 'QuizResultOld'],
+  ['a live test back to its intro', landmarks.openTest.uid, 'TestSeriesInstructions'],
+])('leads from %s', async (_, quizId, route) => {
+  const { openRoutes } = await start(quizId);
+  await finish();
+  await expect.poll(() => openRoutes().at(-1)).toBe(route);
+  expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(false);
+});
+
+it('keeps the report form after a failure, and the mark as it was', async () => {
+  const { service, message } = await start(tests.short);
+  service.faults.add({ path: 'mark_unmark', answer: 500 });
+  tap(screen.getByLabelText('Mark for review'));
+  await expect.poll(message).toBe('Error on marking/unmarking');
+  tap(screen.getByLabelText('Report question'));
+  await tapText('Bad translation');
+  service.faults.add({ path: 'FBQUESTION', answer: 500, times: 1 });
+  await tapText('Report');
+  await screen.findByText("Your report wasn't sent. Please try again.");
+  await tapText('Report');
+  await screen.findByText('Question Reported');
+  expect(screen.queryByLabelText('Unmark question')).toBeNull();
+});

@@ -1,0 +1,117 @@
+import { NO_CALC, type Quiz, type QuizSection } from '@kovani/app/models/quiz/Quiz';
+import { type Answers, isAnswered, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import type { OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
+
+export interface AttemptState {
+  readonly questions: readonly QuizQuestion[];
+  readonly slideIndex: number;
+  /** The learner's current answers, saved or not. */
+  readonly answers: Answers;
+  readonly marked: ReadonlySet<string>;
+  /** Set in a timed test only. */
+  readonly ongoingSection: QuizSection | undefined;
+  /** When the section or the attempt ends, on the clock of `steadyNow`. Unknown if the server sent no time. */
+  readonly deadline: number | undefined;
+  readonly sheet: 'overview' | 'review' | undefined;
+  readonly finishing: 'section' | 'test' | undefined;
+  /** How many answers a request has failed to deliver. */
+  readonly unsentCount: number;
+  /** Why the last try to finish failed. */
+  readonly notice: string | undefined;
+}
+
+export const emptyAttempt: AttemptState = {
+  questions: [],
+  slideIndex: 0,
+  answers: {},
+  marked: new Set(),
+  ongoingSection: undefined,
+  deadline: undefined,
+  sheet: undefined,
+  finishing: undefined,
+  unsentCount: 0,
+  notice: undefined,
+};
+
+export const shownQuestion = ({ questions, slideIndex }: AttemptState) => questions[slideIndex];
+
+/** In a timed test, only the ongoing section's questions can be shown and answered. */
+export const isReachable = ({ ongoingSection }: AttemptState, question: QuizQuestion | undefined) =>
+  question !== undefined && (!ongoingSection || question.section?.uid === ongoingSection.uid);
+
+const firstReachable = (state: AttemptState) =>
+  state.questions.findIndex((question) => isReachable(state, question));
+
+/** The question after the shown one; after the last, the first that can be reached. */
+export function nextIndex(state: AttemptState): number {
+  const { questions, slideIndex } = state;
+  if (slideIndex < questions.length - 1) return slideIndex + 1;
+  const first = firstReachable(state);
+  return first < 0 ? slideIndex : first;
+}
+
+/** A move out of the ongoing section opens the review, where the section can be finished. */
+export const movedTo = (state: AttemptState, slideIndex: number): AttemptState =>
+  isReachable(state, state.questions[slideIndex])
+    ? { ...state, slideIndex, sheet: undefined }
+    : { ...state, sheet: 'review' };
+
+const deadlineIn = (seconds: number | undefined, from: number) =>
+  seconds === undefined ? undefined : from + seconds * 1000;
+
+export function inSection(state: AttemptState, ongoing: OngoingSection, receivedAt: number): AttemptState {
+  const next = {
+    ...state,
+    ongoingSection: ongoing.section,
+    deadline: deadlineIn(ongoing.timeRemaining, receivedAt),
+  };
+  if (isReachable(next, shownQuestion(next))) return next;
+  const first = firstReachable(next);
+  return { ...next, slideIndex: first < 0 ? next.slideIndex : first, sheet: undefined, notice: undefined };
+}
+
+/** Takes over the server's questions, answers, marks and time. Answers given on this phone win. */
+export function withSession(
+  state: AttemptState,
+  quiz: Quiz,
+  session: QuizSession,
+  own: Answers,
+): AttemptState {
+  const { questions, ongoingSection, timeRemaining, receivedAt } = session;
+  const saved = questions
+    .filter(({ userAttemptList }) => userAttemptList.length > 0)
+    .map((question) => [question.uid, question.answerWith({ attempt_list: question.userAttemptList })]);
+  const next: AttemptState = {
+    ...state,
+    questions,
+    answers: { ...Object.fromEntries(saved), ...own },
+    marked: new Set(questions.filter(({ isMarked }) => isMarked).map(({ uid }) => uid)),
+  };
+  if (!quiz.isTimed || !ongoingSection) {
+    return { ...next, deadline: deadlineIn(timeRemaining, receivedAt) ?? state.deadline };
+  }
+  // A response that was on its way while the section ended.
+  const isStale = state.ongoingSection && ongoingSection.section.rank < state.ongoingSection.rank;
+  return isStale ? next : inSection(next, ongoingSection, receivedAt);
+}
+
+const sectionOf = (quiz: Quiz, question: QuizQuestion | undefined) =>
+  quiz.defaultSection ?? quiz.sections.find(({ uid }) => uid === question?.section?.uid);
+
+export const calculatorFor = (quiz: Quiz, question: QuizQuestion | undefined) =>
+  sectionOf(quiz, question)?.calculatorType ?? NO_CALC;
+
+/** The message for an answer to the shown question that its section's limit leaves no room for. */
+export function limitRefusal(state: AttemptState, quiz: Quiz): string | undefined {
+  const shown = shownQuestion(state);
+  const section = sectionOf(quiz, shown);
+  const limit = section?.maxAnswerable;
+  if (!shown || !limit || !isAnswered(state.answers[shown.uid])) return undefined;
+  const answered = state.questions.filter(
+    (question) => sectionOf(quiz, question) === section && isAnswered(state.answers[question.uid]),
+  );
+  if (answered.length <= limit) return undefined;
+  return `You have already attempted ${limit} of ${limit} ${quiz.defaultSection ? 'questions' : 'in this section'}`;
+}
+
+export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);

@@ -1,0 +1,378 @@
+import {
+  EVENT_TEST_BEGIN,
+  EVENT_TEST_SHARED,
+  TestResultsLPSS,
+} from '@kovani/app/analytics/catalogues/testAnalytics';
+import { CLICK_EVENT_NAMES, type ClickName } from '@kovani/app/analytics/clickNames';
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { type LoadName, SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { goalAccess } from '@kovani/app/models/goalAccess';
+import { type Quiz, SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
+import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
+import { raiseError } from '@kovani/app/store/slices/error';
+import { enrollForQuiz, fetchQuizQuestions, loadQuiz, selectQuiz } from '@kovani/app/store/slices/quiz';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import {
+  selectAccessControl,
+  selectCurrentGoal,
+  selectLaunchProperties,
+  selectUser,
+} from '@kovani/app/store/slices/user';
+import {
+  getCashReceiptData,
+  selectCashReceipt,
+  selectPendingPayment,
+  setMapPrimaryToClashUidCash,
+} from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { Utils } from '@kovani/app/store/utils';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { ShareHelper } from '@kovani/platform/device/share';
+import { parseJson, readFlag, readPath, readText, readTexts } from '@kovani/platform/read';
+import { sendStartMarketingEvents, sendTestEvent } from '../testEvents';
+import { IntroHeader, TestIntroShimmer } from './IntroHeader';
+import { IntroSections } from './IntroSections';
+import { offeredLanguages } from './introRows';
+import { LiveTimes, timesOf } from './LiveTimes';
+import { isPlanMissing, needsUpgrade, planGoalOf, startGate } from './startGate';
+import { TestIntroStatusFooter } from './TestIntroStatusFooter';
+import { UpgradeCard } from './UpgradeCard';
+
+const SCREEN = 'TestSeriesInstructions';
+const PLANS_BUTTON = 'get_subscription_button';
+/** The invite sheet's type for a quiz. */
+const QUIZ_OBJECT = 2;
+
+const readParams = paramsReader({ quizId: required(readText), mode: readText });
+
+const actions = {
+  loadQuiz,
+  enrollForQuiz,
+  fetchQuizQuestions,
+  getTopologyNodeSelf,
+  getCashReceiptData,
+  setMapPrimaryToClashUidCash,
+  raiseError,
+  handleEvent,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const quizDetails = selectQuiz(state, readParams(navigation).quizId);
+  const currentGoalUid = selectCurrentGoal(state)?.uid ?? '';
+  return {
+    quizDetails,
+    goalDetails: selectTopologyNode(state, quizDetails?.goalUid ?? ''),
+    user: selectUser(state),
+    auth: selectLaunchProperties(state),
+    currentGoalUid,
+    accessControl: selectAccessControl(state, currentGoalUid),
+    pendingPaymentStatus: selectPendingPayment(state, currentGoalUid),
+    cashReceiptData: selectCashReceipt(state, currentGoalUid),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly sheet?: 'language' | 'inviteCode';
+  readonly isStarting?: boolean;
+  readonly isCovered?: boolean;
+}
+
+/** A test's page before it is started. */
+class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  readonly handleEvent = eventReporter(this, SCREEN);
+  readonly #quizId = readParams(this.props.navigation).quizId;
+  readonly #isDuringTest = readParams(this.props.navigation).mode === 'testStarted';
+  #inviteCode?: string;
+  #isStarting = false;
+  /** An enrolment succeeded but its questions didn't load. */
+  #isEnrolled = false;
+  #cancelReload?: () => void;
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_INTRO_SCREEN_LOAD);
+    navigation.setParams({ onShare: this.#share });
+    this.addSubscriptions(
+      navigation.addListener('focus', () => this.setState({ isCovered: false })),
+      navigation.addListener('blur', () => this.setState({ isCovered: true })),
+    );
+    this.#load();
+    this.#checkCashPayment();
+  }
+
+  /** The attempts get their marks when the live window closes. */
+  override componentDidUpdate(previous: Readonly<typeof this.props>) {
+    const quiz = this.props.quizDetails;
+    if (!quiz || quiz === previous.quizDetails) return;
+    this.#cancelReload?.();
+    const isAwaited = quiz.quizOverIn > 0 && quiz.previousSessions.length > 0;
+    if (isAwaited)
+      this.#cancelReload = this.after(1000 * (quiz.quizOverIn + 1), () => this.props.loadQuiz(quiz.uid));
+  }
+
+  readonly #load = () => {
+    const loading = this.props.loadQuiz(this.#quizId).then(async (quiz) => {
+      if (quiz?.goalUid) await this.props.getTopologyNodeSelf(quiz.goalUid);
+      return quiz;
+    });
+    // The goal reaches the props with the next render.
+    this.load(loading, (quiz) => this.setState({}, () => this.#onLoaded(quiz)));
+  };
+
+  #onLoaded(quiz: Quiz) {
+    const { navigation, goalDetails: goal, user } = this.props;
+    if (goal?.isTestV2Enabled && !goal.isGtpGoal) {
+      openInHost('openTestDetailsScreen', quiz.uid);
+      return this.goBack();
+    }
+    if (quiz.quizType === SUBJECTIVE_TEST) openInHost('openTestDetailsScreen', quiz.uid);
+    else if (goal?.isGtpGoal && !goal.isZelraAvailable && isPlanMissing(quiz, user)) {
+      navigationHelper.gotoGoalNotAvailableScreen(navigation, goal.uid);
+    } else if (quiz.activeSession && !this.#isDuringTest) this.#begin(quiz);
+  }
+
+  async #checkCashPayment() {
+    const { currentGoalUid: goalUid, accessControl, cashReceiptData, getCashReceiptData } = this.props;
+    const clashIn = (receipt: unknown) => readText(readPath(receipt, 'clash_details.uid'));
+    if (!goalUid) return;
+    const isPending =
+      accessControl?.check_cash_payment_status ?? (await Utils.fetchAccessControlData(goalUid));
+    if (!isPending || (cashReceiptData && !clashIn(cashReceiptData))) return;
+    const clashUid = clashIn((await getCashReceiptData(goalUid))?.result);
+    if (!clashUid) return;
+    this.props.setMapPrimaryToClashUidCash(goalUid, clashUid);
+    getCashReceiptData(clashUid);
+  }
+
+  #track(click: ClickName, interactionType: LoadName, waitingForNetworkResponse = false) {
+    interactionTimer.trackActionEvent(click, {
+      screenName: SCREEN,
+      interactionType,
+      waitingForNetworkResponse,
+    });
+  }
+
+  readonly #share = () => {
+    const quiz = this.props.quizDetails;
+    if (!quiz) return;
+    sendTestEvent(EVENT_TEST_SHARED, quiz);
+    ShareHelper.open({ message: quiz.title, url: quiz.permaLink });
+  };
+
+  #onStartPress(quiz: Quiz) {
+    const { navigation, user, goalDetails } = this.props;
+    const gate = startGate(quiz, user, goalDetails?.isGtpGoal === true);
+    if (gate !== 'subscriptionSheet' && timesOf(quiz).quizOverIn > 0) rememberLiveAttempt(quiz.uid);
+    if (gate === 'subscriptionSheet')
+      navigationHelper.gotoSubscriptionBSScreen(navigation, { goalUid: planGoalOf(quiz) });
+    else if (gate === 'login') navigationHelper.gotoLogin(navigation);
+    else if (gate === 'plans') this.#openPlans(quiz);
+    else if (gate === 'inviteCode') this.setState({ sheet: 'inviteCode' });
+    else this.#chooseLanguage(quiz);
+  }
+
+  #openPlans(quiz: Quiz) {
+    const { navigation, user } = this.props;
+    sendStartMarketingEvents(quiz, user);
+    this.#track(
+      CLICK_EVENT_NAMES.ON_GET_SUBSCRIPTION_CLICK,
+      SCREEN_LOAD_NAMES.SUBSCRIPTION_PRICING_LANDING_SCREEN_LOAD,
+    );
+    openPlans(navigation, user, {
+      goal: { uid: planGoalOf(quiz), name: quiz.goalName },
+      source: 'Test Intro Screen',
+    });
+  }
+
+  #chooseLanguage(quiz: Quiz) {
+    sendStartMarketingEvents(quiz, this.props.user);
+    const hasChoice = offeredLanguages(quiz).length > 1 && !this.#isRunning(quiz);
+    if (hasChoice) this.setState({ sheet: 'language' });
+    else this.#begin(quiz);
+  }
+
+  #isRunning(quiz: Quiz) {
+    return this.#isEnrolled || quiz.activeSession !== '';
+  }
+
+  /** Enrols, unless an attempt is running, and opens the attempt. */
+  async #begin(quiz: Quiz, language = quiz.available_language[0]?.code) {
+    if (this.#isStarting) return;
+    this.#isStarting = true;
+    this.setState({ isStarting: true });
+    const { navigation, enrollForQuiz, fetchQuizQuestions } = this.props;
+    const startedAt = Date.now();
+    const isResuming = this.#isRunning(quiz);
+    if (!isResuming) {
+      sendTestEvent(EVENT_TEST_BEGIN, quiz, { fpuInviteCode: this.#inviteCode });
+      this.#track(CLICK_EVENT_NAMES.ON_START_TEST_CLICK, SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, true);
+      this.#isEnrolled = Boolean(await enrollForQuiz({ quizId: quiz.uid, language }));
+    }
+    const questions = this.#isRunning(quiz) ? fetchQuizQuestions(quiz.uid) : Promise.resolve(undefined);
+    this.whenResolved(questions, (response) => {
+      this.#isStarting = false;
+      this.setState({ isStarting: false });
+      if (!response) {
+        this.props.raiseError("The test couldn't be opened. Please try again.");
+        // The attempt may have been closed meanwhile.
+        if (isResuming) this.#reload();
+        return;
+      }
+      this.#isEnrolled = false;
+      if (!navigation.isFocused()) return this.#reload();
+      const timer = isResuming ? null : Date.now() - startedAt;
+      navigationHelper.goToTestSeriesQAScreen(navigation, quiz.uid, timer, false, response.data.uid);
+    });
+  }
+
+  async #reload() {
+    if (await this.props.loadQuiz(this.#quizId)) this.#isEnrolled = false;
+  }
+
+  #openResults(quiz: Quiz) {
+    const { navigation } = this.props;
+    const [latest] = quiz.previousSessions;
+    const track = (name: LoadName) => this.#track(CLICK_EVENT_NAMES.ON_TEST_SHOW_RESULTS_CLICK, name);
+    if (latest?.is_es_analytics) {
+      track(SCREEN_LOAD_NAMES.NEW_TEST_RESULTS_SCREEN_LOAD);
+      navigationHelper.gotoNewTestResultsScreen(
+        navigation,
+        quiz.uid,
+        latest.uid,
+        false,
+        TestResultsLPSS.TestResults,
+      );
+    } else if (quiz.collection.programme.programme_type !== T.TEST) {
+      track(SCREEN_LOAD_NAMES.OLD_QUIZ_RESULTS_SCREEN_LOAD);
+      navigationHelper.gotoQuizResultOldScreen(
+        navigation,
+        quiz.uid,
+        false,
+        undefined,
+        TestResultsLPSS.TestResults,
+      );
+    } else if (latest) {
+      track(SCREEN_LOAD_NAMES.TEST_RESULTS_SCREEN_LOAD);
+      navigationHelper.gotoTestResultsScreen(navigation, quiz.uid, latest.uid);
+    } else {
+      track(SCREEN_LOAD_NAMES.TEST_RESULTS_WAIT_SCREEN_LOAD);
+      navigationHelper.goToWaitScreen(navigation, quiz.uid, true);
+    }
+  }
+
+  #renderFooter(quiz: Quiz) {
+    const {
+      user,
+      auth,
+      goalDetails: goal,
+      currentGoalUid,
+      pendingPaymentStatus,
+      cashReceiptData,
+    } = this.props;
+    const lacksPlan = isPlanMissing(quiz, user);
+    if (this.#isDuringTest || (goal?.isGtpGoal && !goal.isZelraAvailable && lacksPlan)) return null;
+    const eventData = {
+      uiKey: PLANS_BUTTON,
+      eventData: '-',
+      eventExtraData: purchaseDetails(user, planGoalOf(quiz)),
+      eventRedirection: this.handleEvent,
+    };
+    if (needsUpgrade(quiz, user)) return <UpgradeCard {...eventData} onPress={() => this.#openPlans(quiz)} />;
+    const { programme } = quiz.collection;
+    const isPaymentDue =
+      goalAccess(user, currentGoalUid, pendingPaymentStatus).isPaymentDue ||
+      readFlag(readPath(cashReceiptData, 'has_ongoing_cash_payment')) ||
+      Boolean(auth.pending_payment);
+    return (
+      <LiveTimes quiz={quiz} isTicking={!this.state.isCovered}>
+        {(times) => (
+          <TestIntroStatusFooter
+            {...times}
+            isSubscribed={!lacksPlan}
+            attemptedLiveQuiz={quiz.previousSessions.length > 0}
+            testCanceled={quiz.isCancelled}
+            testStartTime={quiz.startTime}
+            shouldShowCompletePayment={!programme.is_special && isPaymentDue}
+            programmeType={programme.programme_type}
+            isSorvex={programme.is_sorvex}
+            isGtpGoal={goal?.isGtpGoal === true}
+            isStarting={this.state.isStarting === true}
+            eventData={eventData}
+            onPress={() =>
+              quiz.quizType === SUBJECTIVE_TEST
+                ? openInHost('openTestDetailsScreen', quiz.uid)
+                : this.#onStartPress(quiz)
+            }
+          />
+        )}
+      </LiveTimes>
+    );
+  }
+
+  #closeSheet(name: State['sheet']) {
+    this.setState(({ sheet }) => ({ sheet: sheet === name ? undefined : sheet }));
+  }
+
+  protected override renderScreen() {
+    const { quizDetails: quiz, goalDetails } = this.props;
+    const { sheet, isCovered } = this.state;
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (!quiz || this.status === 'loading') {
+      return (
+        <ScreenWrapper>
+          <TestIntroShimmer />
+        </ScreenWrapper>
+      );
+    }
+    const isGtpGoal = goalDetails?.isGtpGoal === true;
+    return (
+      <ScreenWrapper>
+        <KvScrollView>
+          <IntroHeader quiz={quiz} isGtpGoal={isGtpGoal} isTicking={!isCovered} />
+          <IntroSections quiz={quiz} isGtpGoal={isGtpGoal} onResultsPress={() => this.#openResults(quiz)} />
+        </KvScrollView>
+        {this.#renderFooter(quiz)}
+        {sheet === 'language' && (
+          <LanguageChooserBottomSheet
+            showStartBtn
+            data={offeredLanguages(quiz)}
+            onDoneClick={(code) => this.#begin(quiz, code)}
+            onClose={() => this.#closeSheet('language')}
+          />
+        )}
+        {sheet === 'inviteCode' && (
+          <FreeUserAttributionBS
+            type={QUIZ_OBJECT}
+            uid={quiz.uid}
+            goalId={planGoalOf(quiz)}
+            onClose={() => this.#closeSheet('inviteCode')}
+            callback={(code) => {
+              this.#inviteCode = code;
+              this.#chooseLanguage(quiz);
+            }}
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+/** The results of a test that was taken live stay open without a plan. */
+const rememberLiveAttempt = (quizUid: string) =>
+  storage.change(LIVE_QUIZ_ATTEMPTED_IDS, (stored) =>
+    JSON.stringify([...new Set([...readTexts(parseJson(stored)), quizUid])]),
+  );
+
+export default connectScreen(SCREEN, mapState, actions, TestIntroScreen);

@@ -1,0 +1,47 @@
+import { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { expect, it } from 'vitest';
+import { calculatorOf, languageRow, sizeRow } from './introRows';
+import { type StartFacts, type StartStatus, startStatus } from './startStatus';
+
+it.each<[Partial<StartFacts>, StartStatus]>([
+  [{}, 'start'],
+  [{ attemptedLiveQuiz: true }, 'startAgain'],
+  [{ quizOverIn: 60 }, 'startLive'],
+  [{ quizOverIn: 60, attemptedLiveQuiz: true }, 'resultAfterLive'],
+  [{ remainingTime: 900 }, 'startsSoon'],
+  [{ remainingTime: 901 }, 'joinAt'],
+  [{ remainingTime: 84_600 }, 'joinAt'],
+  [{ remainingTime: 84_601 }, 'joinOn'],
+  [{ testCanceled: true, quizOverIn: 60, attemptedLiveQuiz: true }, 'cancelled'],
+  [{ isSubscribed: false, testCanceled: true }, 'locked'],
+])('%o is %s', (facts, status) => {
+  const usual = {
+    isSubscribed: true,
+    attemptedLiveQuiz: false,
+    testCanceled: false,
+    remainingTime: 0,
+    quizOverIn: 0,
+  };
+  expect(startStatus({ ...usual, ...facts })).toBe(status);
+});
+
+it.each([
+  [[{ questions_count: 10, max_answerable_question: 0 }, { questions_count: 15 }], '25 questions', -1],
+  [
+    [
+      { questions_count: 10, max_answerable_question: 4, calculator_type: 1 },
+      { questions_count: 15, calculator_type: 2 },
+    ],
+    '19 questions',
+    2,
+  ],
+  [[{ is_default: true, questions_count: 9, max_question_count: 1, calculator_type: 1 }], '1 question', 1],
+])('counts the questions of %j', (sections, title, calculator) => {
+  const quiz = new Quiz({ sections });
+  expect([sizeRow(quiz)?.title, calculatorOf(quiz)]).toEqual([title, calculator]);
+});
+
+it('names three languages and counts the rest', () => {
+  const available_language = [-1, 1, 2, 3, 4].map((code) => ({ code, display_name: `L${code}` }));
+  expect(languageRow(new Quiz({ available_language }))?.subtitle).toBe('L1, L2, L3 and 1 more');
+});

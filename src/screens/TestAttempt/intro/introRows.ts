@@ -1,0 +1,107 @@
+import {
+  NO_CALC,
+  NORMAL_CALC,
+  type Quiz,
+  type QuizSection,
+  SCIENTIFIC_CALC,
+} from '@kovani/app/models/quiz/Quiz';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import {
+  getHoursFromSeconds,
+  getHoursFromSecondsFullSuffix,
+  getTimeFormat,
+} from '@kovani/app/utils/durations';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { DEFAULT_LANGUAGE_ID } from '@kovani/app/utils/pickLanguage';
+import type { Times } from './startStatus';
+
+export interface InfoRow {
+  readonly icon: string;
+  readonly title: string;
+  readonly subtitle?: string;
+  readonly isLive?: boolean;
+}
+
+const { formatDateMonth, formatYearString, formatTime, checkIfToday } = DateTimeUtils;
+
+const dateText = (date: string) => `${formatDateMonth(date)}, ${formatYearString(date)}`;
+
+export const attemptDate = (date: string) =>
+  checkIfToday(date) ? 'Today' : `${dateText(date)} at ${formatTime(date)}`;
+
+export function scheduleRow(quiz: Quiz, { remainingTime, quizOverIn }: Times): InfoRow {
+  const date = dateText(quiz.startTime);
+  const isOpen = remainingTime <= 0;
+  if (isOpen && quiz.numberOfQuestions === 0) return { icon: 'schedule', title: `Scheduled on ${date}` };
+  if (isOpen && quizOverIn > 0) {
+    return {
+      icon: 'thunder',
+      title: 'Live now ',
+      subtitle: `${getHoursFromSeconds(quizOverIn)} remaining`,
+      isLive: true,
+    };
+  }
+  const latest = quiz.latestSession ?? quiz.previousSessions[0];
+  return {
+    icon: 'schedule',
+    title: `${isOpen ? 'Held' : 'Live'} on ${date}`,
+    subtitle: latest ? `Last attempted on ${dateText(latest.start_time)}` : formatTime(quiz.startTime),
+  };
+}
+
+function questionCount({ defaultSection, sections }: Quiz): number {
+  if (defaultSection) {
+    return defaultSection.maxAnswerable || defaultSection.maxQuestionCount || defaultSection.questionsCount;
+  }
+  const sum = (count: (section: QuizSection) => number) =>
+    sections.reduce((total, section) => total + (count(section) || section.questionsCount), 0);
+  return sum(({ maxAnswerable }) => maxAnswerable) || sum(({ maxQuestionCount }) => maxQuestionCount);
+}
+
+export function sizeRow(quiz: Quiz): InfoRow | undefined {
+  const count = questionCount(quiz);
+  const title = [
+    count > 0 && formatUtils.pluralize(count, 'question'),
+    quiz.totalScore > 0 && `${quiz.totalScore} marks`,
+  ]
+    .filter(Boolean)
+    .join(' • ');
+  const duration = quiz.durationSeconds > 0 ? getHoursFromSecondsFullSuffix(quiz.durationSeconds) : undefined;
+  if (title) return { icon: count > 0 ? 'notes1' : 'clock', title, subtitle: duration };
+  return duration ? { icon: 'clock', title: duration } : undefined;
+}
+
+export const offeredLanguages = (quiz: Quiz) =>
+  quiz.available_language.filter(({ code }) => code !== DEFAULT_LANGUAGE_ID);
+
+const NAMED_LANGUAGES = 3;
+
+export function languageRow(quiz: Quiz): InfoRow | undefined {
+  const names = offeredLanguages(quiz).map(({ display_name }) => display_name);
+  const rest = names.length - NAMED_LANGUAGES;
+  if (names.length === 0) return undefined;
+  return {
+    icon: 'languages',
+    title: `Language${formatUtils.getPluralSuffix(names.length)}`,
+    subtitle: names.slice(0, NAMED_LANGUAGES).join(', ') + (rest > 0 ? ` and ${rest} more` : ''),
+  };
+}
+
+/** The most capable calculator that any section allows. */
+export function calculatorOf({ sections, calculatorType = NO_CALC }: Quiz): number {
+  const types = [calculatorType, ...sections.map((section) => section.calculatorType)];
+  return [SCIENTIFIC_CALC, NORMAL_CALC].find((type) => types.includes(type)) ?? NO_CALC;
+}
+
+const TWO_DAYS = 172_800;
+
+export function startsInText(quiz: Quiz, { remainingTime, quizOverIn }: Times): string {
+  if (remainingTime > TWO_DAYS) {
+    return `Scheduled to start on ${formatDateMonth(quiz.startTime, 'full')}, ${formatYearString(quiz.startTime)}`;
+  }
+  if (remainingTime > 0) return `Scheduled to start in ${getTimeFormat(remainingTime)}`;
+  if (quizOverIn <= 0) return '';
+  return quiz.numberOfQuestions === 0
+    ? 'Questions will be added soon'
+    : `Live quiz ends in ${getTimeFormat(quizOverIn)}`;
+}

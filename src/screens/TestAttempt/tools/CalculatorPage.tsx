@@ -1,0 +1,25 @@
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { useState } from 'react';
+import { WebView } from 'react-native-webview';
+
+/** Keeps quick taps on the keys from zooming the page. */
+const FIX_SCALE = `
+  var viewport = document.createElement('meta');
+  viewport.name = 'viewport';
+  viewport.content = 'initial-scale=1, maximum-scale=1, user-scalable=0';
+  document.head.appendChild(viewport);
+  true;`;
+
+export function CalculatorPage({ address }: { readonly address: string }) {
+  const [hasFailed, setFailed] = useState(false);
+  if (hasFailed) return <FailureView onRetry={() => setFailed(false)} />;
+  return (
+    <WebView
+      source={{ uri: address }}
+      injectedJavaScript={FIX_SCALE}
+      setSupportMultipleWindows={false}
+      startInLoadingState
+      onError={() => setFailed(true)}
+    />
+  );
+}

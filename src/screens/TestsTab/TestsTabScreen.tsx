@@ -1,0 +1,289 @@
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { isGTPGoal } from '@kovani/app/models/learnerGoals';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  EVENT_BUS_CHECK_FOR_VERIFICATION,
+  EVENT_BUS_REFRESH_PRACTICE_SCREEN,
+  eventBus,
+} from '@kovani/app/services/eventBus';
+import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
+import {
+  checkAccessControl,
+  fetchGeneralOnboardingPreferences,
+  selectAccessControl,
+  selectCurrentGoal,
+} from '@kovani/app/store/slices/user';
+import * as zelra from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type PracticeSuggestion,
+  PracticeSuggestionSection,
+} from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { courseFilters } from '@kovani/app/utils/constants';
+import { leaveApp } from '@kovani/platform/device/backKey';
+import { activity, onHostEvent } from '@kovani/platform/host';
+import { isRecord } from '@kovani/platform/read';
+import { filterValue, SeriesCards, type SeriesState, selectSeriesProps, seriesActions } from './SeriesCards';
+import { EmptyNote, FilterRow, TestsPlaceholder, TopBanner } from './tabParts';
+import { type TabSection, tabSections } from './tabSections';
+
+const SCREEN = 'TestsTabScreen';
+
+const actions = {
+  ...seriesActions,
+  resolveFirstRequests,
+  checkAccessControl,
+  selectFilter: zelra.updateTestsTabSelectedFilterIndex,
+  fetchPendingPaymentStatus: zelra.fetchPendingPaymentStatus,
+  getPracticeSessionSugesstedTopics: zelra.getPracticeSessionSugesstedTopics,
+};
+
+function mapState(state: RootState) {
+  const goalUid = selectCurrentGoal(state)?.uid ?? '';
+  return {
+    ...selectSeriesProps(state, goalUid, state.zelra.testsTabSelectedFilterIndex),
+    accessControl: selectAccessControl(state, goalUid),
+    suggestions: zelra.selectPracticeSuggestions(state, goalUid)?.results,
+  };
+}
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends BaseScreenState, SeriesState {
+  /** The host app has an update ready. */
+  readonly showSnackBar?: boolean;
+}
+
+/** The Tests tab of a goal's home. */
+class TestsTabScreen extends BaseScreen<Props, State> {
+  override state: State = {};
+  readonly #cards: SeriesCards = new SeriesCards(this, {
+    screenName: SCREEN,
+    source: 'Tests Screen',
+    goalName: () => this.props.currentGoal?.name ?? '',
+    isLinkMode: () => !this.#cards.access.hasPlan,
+  });
+
+  /** The host app has this goal's tests. */
+  get #isHandedOver() {
+    const { goalUid, currentGoal } = this.props;
+    return isGTPGoal(goalUid) || (currentGoal?.isTestV2Enabled === true && this.#cards.access.hasPlan);
+  }
+
+  protected override onScreenMount() {
+    const { navigation, currentGoal } = this.props;
+    navigation.setParams({ title: currentGoal?.name, getCurrentGoal: () => this.props.currentGoal });
+    this.offerDrawer();
+    if (this.#isHandedOver) {
+      if (!isGTPGoal(this.props.goalUid)) leaveApp();
+      return this.#cards.handOver();
+    }
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
+    this.#cards.handleEvent('tests_tab_icon', '-', 'onclick');
+    this.#load();
+    activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
+    this.addSubscriptions(
+      onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
+      eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => {
+        if (this.props.currentGoal?.isPracticeAvailable)
+          this.props.getPracticeSessionSugesstedTopics(this.props.goalUid);
+      }),
+    );
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>, before: State) {
+    const { goalUid, selectedFilterIndex } = this.props;
+    if (previous.selectedFilterIndex !== selectedFilterIndex) {
+      interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.FILTER_CONTENT_LOAD, {
+        meta: { selectedFilter: courseFilters[selectedFilterIndex]?.label },
+      });
+    }
+    const isBackOnline = before.isOffline && !this.state.isOffline;
+    if ((isBackOnline || previous.goalUid !== goalUid) && !this.#isHandedOver) this.#load();
+  }
+
+  #fetchContent(filterIndex: number) {
+    const { goalUid, currentGoal, accessControl } = this.props;
+    if (!goalUid) return null;
+    if (!accessControl) this.props.checkAccessControl(goalUid);
+    this.props.fetchPendingPaymentStatus(goalUid);
+    const requests = this.props.resolveFirstRequests([
+      fetchGeneralOnboardingPreferences(goalUid),
+      zelra.getTestSeriesList(goalUid, filterValue(filterIndex), true, true),
+      zelra.fetchGoalInfo(goalUid),
+      // The requests for the next live quiz and the next contest belong here.
+      ...(currentGoal?.isPracticeAvailable ? [zelra.getPracticeSessionSugesstedTopics(goalUid)] : []),
+    ]);
+    // The list itself tells whether it has loaded.
+    return requests.then(() => true);
+  }
+
+  readonly #load = () => {
+    this.props.selectFilter(0);
+    this.load(this.#fetchContent(0));
+  };
+
+  readonly #refresh = () => this.refresh(this.#fetchContent(this.props.selectedFilterIndex));
+
+  readonly #selectFilter = (index: number) => {
+    this.props.selectFilter(index);
+    this.load(this.props.getTestSeriesList(this.props.goalUid, filterValue(index), true, true));
+  };
+
+  readonly #loadMore = () =>
+    this.props.getTestSeriesList(this.props.goalUid, filterValue(this.props.selectedFilterIndex), true);
+
+  readonly #seeAllSeries = () => {
+    this.#cards.track(
+      CLICK_EVENT_NAMES.ON_TEST_SERIES_SEE_ALL_CLICK,
+      SCREEN_LOAD_NAMES.TEST_SERIES_SEE_ALL_SCREEN_LOAD,
+    );
+    navigationHelper.gotoZelraTestSeriesList(
+      this.props.navigation,
+      this.props.goalUid,
+      !this.#cards.access.hasPlan,
+    );
+  };
+
+  readonly #seeAllPractice = () => openRoute(this.props.navigation, 'PracticeTab', {});
+
+  readonly #startPractice = ({ uid, name, topologyUids, questionsCount }: PracticeSuggestion) =>
+    navigationHelper.goToPracticeV2QuestionScreen({
+      topologyUid: uid,
+      topologyName: name,
+      UIDs: topologyUids.join(),
+      noOfQuestions: questionsCount,
+    });
+
+  readonly #renderSection = (section: TabSection, index: number) => {
+    switch (section.type) {
+      case 'TOP_BANNER':
+        return <TopBanner hasPractice={this.props.currentGoal?.isPracticeAvailable === true} />;
+      case 'TEST_SERIES_CARD':
+        return this.#cards.renderCard(section.data, index);
+      case 'TEST_SERIES_HORIZONTAL_LIST':
+        return (
+          <KvView>
+            <SectionHeading text="Test Series" onSeeAll={this.#seeAllSeries} />
+            <KvScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={ROW}>
+              {section.data.map((series, place) => this.#cards.renderCard(series, place, true))}
+            </KvScrollView>
+          </KvView>
+        );
+      case 'PRACTICE_TOPICS_SUGGESTION_SECTION':
+        return (
+          <PracticeSuggestionSection
+            hideExplore
+            hideSeeAll={false}
+            sectionTitle="Practice next"
+            data={section.data}
+            onSeeAllPress={this.#seeAllPractice}
+            onStartPress={this.#startPractice}
+          />
+        );
+      case 'GET_SUBSCRIPTION_CARD':
+        return this.#cards.renderOffer();
+      case 'EMPTY_TEST_SERIES_VIEW':
+        return (
+          <EmptyNote
+            picture="emptyList"
+            text="No test series available at this moment. Try changing the filters."
+          />
+        );
+    }
+  };
+
+  #renderContent(goal: NonNullable<Props['currentGoal']>) {
+    const { testSeriesList: list, selectedFilterIndex, suggestions = [] } = this.props;
+    const { isPracticeAvailable: hasPractice } = goal;
+    const { hasPlan, needsPlan } = this.#cards.access;
+    if (list.pageCount === 0) {
+      return this.status === 'loading' || list.isFetching ? (
+        <TestsPlaceholder />
+      ) : (
+        <FailureView onRetry={this.#load} />
+      );
+    }
+    const series = list.results.filter(isRecord);
+    const isEmpty = series.length === 0;
+    const sections = tabSections({
+      hasPractice,
+      isSubscribed: hasPlan,
+      needsPlan,
+      series,
+      isEmpty,
+      suggestions,
+    });
+    if (sections.length === 0 || (isEmpty && selectedFilterIndex === 0 && !hasPractice)) {
+      return goal.isRecordedGoal ? (
+        <EmptyNote picture="test" title="Tests will be available soon" text="We are working on it" />
+      ) : (
+        <EmptyNote
+          picture="test"
+          title={`Tests are not available in ${goal.name} yet`}
+          text="We’ll notify you when it is available."
+        />
+      );
+    }
+    return (
+      <PaginatedList
+        id={String(selectedFilterIndex)}
+        paginate={{ ...list, results: sections, next: hasPractice ? null : list.next }}
+        keyProperty="uid"
+        renderItem={this.#renderSection}
+        loadMore={this.#loadMore}
+        refreshing={this.status === 'refreshing'}
+        onRefresh={this.#refresh}
+      />
+    );
+  }
+
+  protected override renderScreen() {
+    const { currentGoal: goal, user, selectedFilterIndex } = this.props;
+    const { showSnackBar, verifyMobile } = this.state;
+    if (!goal || !user) return this.getLoader();
+    if (this.#isHandedOver) {
+      return (
+        <ScreenWrapper>
+          <EmptyNote picture="test" text={`The tests of ${goal.name} have a home of their own.`} />
+          <ButtonRow style={ROW}>
+            <Button size="fullWidth" label="Open tests" onPress={() => this.#cards.handOver()} />
+          </ButtonRow>
+        </ScreenWrapper>
+      );
+    }
+    const { pageCount, results } = this.props.testSeriesList;
+    const hasNoTests = selectedFilterIndex === 0 && pageCount > 0 && results.length === 0;
+    const hasFilters = !goal.isPracticeAvailable && !this.#cards.access.needsPlan && !hasNoTests;
+    return (
+      <ScreenWrapper>
+        {hasFilters && <FilterRow selectedIndex={selectedFilterIndex} onSelect={this.#selectFilter} />}
+        {this.#renderContent(goal)}
+        {this.#cards.renderDialogs()}
+        {verifyMobile !== undefined && this.renderVerifyNudge(verifyMobile)}
+        {showSnackBar && this.renderUpdateSnackBar()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const ROW = { gap: T.SPACING_XSMALL, paddingHorizontal: T.SPACING_SMALL };
+
+export default connectScreen(SCREEN, mapState, actions, TestsTabScreen);

@@ -1,0 +1,25 @@
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
+import { searchIcon } from '@kovani/app/screen-frame/headers/headerButtons';
+import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
+
+const seriesList: ScreenRoute = {
+  load: () => import('./ZelraTestSeriesList'),
+  navigationOptions: ({ navigation }) => ({
+    ...titled('Test Series'),
+    headerRight: searchIcon(navigation, 'Test Series List', 'test_series'),
+  }),
+};
+
+export const testsTabRoutes: FeatureRoutes = {
+  TestsTabScreen: {
+    load: () => import('./TestsTabScreen'),
+    navigationOptions: homeTabHeader('Tests', 'TestsTabScreen'),
+  },
+  ZelraTestSeriesList: seriesList,
+  ZelraTestSeriesListTestsTab: seriesList,
+  TestSeriesStatsScreen: {
+    load: () => import('./TestSeriesStatsScreen'),
+    navigationOptions: titled('Stats'),
+  },
+};

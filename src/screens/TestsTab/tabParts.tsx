@@ -1,0 +1,118 @@
+import { Picture, type PictureName } from '@kovani/app/ui-components/pictures/Picture';
+import {
+  KvScrollView,
+  KvText,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H3Bold, P } from '@kovani/app/ui-components/primitives/texts';
+import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
+import { courseFilters } from '@kovani/app/utils/constants';
+
+interface FilterProps {
+  readonly selectedIndex: number;
+  readonly onSelect: (index: number) => void;
+}
+
+export function FilterRow({ selectedIndex, onSelect }: FilterProps) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView>
+      <KvScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        overScrollMode="never"
+        contentContainerStyle={styles.filters}
+      >
+        {courseFilters.map(({ label }, index) => {
+          const isSelected = index === selectedIndex;
+          return (
+            <KvTouchable
+              key={label}
+              aria-selected={isSelected}
+              style={[styles.chip, isSelected && styles.selected]}
+              onPress={() => isSelected || onSelect(index)}
+            >
+              <H3Bold text={label} style={isSelected && styles.selectedLabel} />
+            </KvTouchable>
+          );
+        })}
+      </KvScrollView>
+    </KvView>
+  );
+}
+
+export function TopBanner({ hasPractice }: { readonly hasPractice: boolean }) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.banner}>
+      <P color="primary" text="Subscribe and access" />
+      <KvText style={styles.promise}>
+        <KvText style={styles.green}>
+          {hasPractice ? 'Live Tests & Unlimited Questions' : 'Live Tests'}
+        </KvText>
+        {hasPractice ? ' to evaluate your preparation' : ' with detailed performance analysis'}
+      </KvText>
+    </KvView>
+  );
+}
+
+interface NoteProps {
+  readonly picture: PictureName;
+  readonly title?: string;
+  readonly text: string;
+}
+
+export function EmptyNote({ picture, title, text }: NoteProps) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.note}>
+      <Picture name={picture} />
+      {title ? <H2 text={title} style={styles.centred} /> : null}
+      <P color="secondary" text={text} style={styles.centred} />
+    </KvView>
+  );
+}
+
+export function TestsPlaceholder() {
+  const styles = sheets(useKvTheme());
+  const position = useShimmerPosition();
+  return [0, 1, 2].map((key) => <Shimmer key={key} shimmerPosition={position} style={styles.placeholder} />);
+}
+
+const sheets = themedSheets((colors) => ({
+  filters: { gap: T.SPACING_TINY, paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY },
+  chip: {
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+    borderColor: colors.divider,
+  },
+  selected: { borderColor: colors.colorBaseFill, backgroundColor: colors.colorBaseFill },
+  selectedLabel: { color: colors.bg },
+  banner: { padding: T.SPACING_SMALL, paddingBottom: T.SPACING_TINY },
+  promise: {
+    fontFamily: T.H2_FONT,
+    fontSize: T.H2_SIZE,
+    lineHeight: T.H2_LINE_HEIGHT,
+    color: colors.heading,
+  },
+  green: { color: colors.success },
+  note: {
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_LARGE,
+    paddingVertical: T.SPACING_XXXXLARGE,
+  },
+  centred: { textAlign: 'center' },
+  placeholder: {
+    height: T.TEST_SERIES_CARD_HEIGHT,
+    margin: T.SPACING_SMALL,
+    marginBottom: 0,
+    borderRadius: T.BORDER_RADIUS_BIG,
+  },
+}));

@@ -1,0 +1,61 @@
+import type { UnknownRecord } from '@kovani/platform/read';
+
+export type TabSection = { readonly uid: string } & (
+  | { readonly type: 'TEST_SERIES_CARD'; readonly data: unknown }
+  | { readonly type: 'TEST_SERIES_HORIZONTAL_LIST'; readonly data: readonly unknown[] }
+  | { readonly type: 'PRACTICE_TOPICS_SUGGESTION_SECTION'; readonly data: readonly UnknownRecord[] }
+  | { readonly type: 'TOP_BANNER' | 'EMPTY_TEST_SERIES_VIEW' | 'GET_SUBSCRIPTION_CARD' }
+);
+
+export interface TabFacts {
+  readonly hasPractice: boolean;
+  readonly isSubscribed: boolean;
+  /** No plan, or an expired one. */
+  readonly needsPlan: boolean;
+  readonly series: readonly UnknownRecord[];
+  /** The list has loaded and holds nothing. */
+  readonly isEmpty: boolean;
+  readonly suggestions: readonly UnknownRecord[];
+}
+
+const ROW_LENGTH = 4;
+const CARDS_BEFORE_OFFER = 2;
+
+const only = (
+  isShown: boolean,
+  type: 'TOP_BANNER' | 'EMPTY_TEST_SERIES_VIEW' | 'GET_SUBSCRIPTION_CARD',
+): TabSection[] => (isShown ? [{ uid: type, type }] : []);
+
+/** One card per series, with the offer of a plan after the second. */
+export function seriesCards(
+  series: readonly UnknownRecord[],
+  hasOffer: boolean,
+  hasEmptyView: boolean,
+): TabSection[] {
+  const cards = series.map((data): TabSection => ({ uid: String(data.uid), type: 'TEST_SERIES_CARD', data }));
+  return [
+    ...cards.slice(0, CARDS_BEFORE_OFFER),
+    ...only(hasOffer, 'GET_SUBSCRIPTION_CARD'),
+    ...cards.slice(CARDS_BEFORE_OFFER),
+    ...only(hasEmptyView, 'EMPTY_TEST_SERIES_VIEW'),
+  ];
+}
+
+function withPractice({ series, suggestions, isSubscribed, needsPlan }: TabFacts): TabSection[] {
+  const sections: TabSection[] = [];
+  if (series.length > 0)
+    sections.push({ uid: 'row', type: 'TEST_SERIES_HORIZONTAL_LIST', data: series.slice(0, ROW_LENGTH) });
+  if (isSubscribed && suggestions.length > 1) {
+    sections.push({ uid: 'practice', type: 'PRACTICE_TOPICS_SUGGESTION_SECTION', data: suggestions });
+  }
+  return [...sections, ...only(needsPlan, 'GET_SUBSCRIPTION_CARD')];
+}
+
+export function tabSections(facts: TabFacts): TabSection[] {
+  const { hasPractice, isSubscribed, needsPlan, series, isEmpty } = facts;
+  return [
+    ...only(!isSubscribed, 'TOP_BANNER'),
+    // The touchpoints, the next live quiz and the next contest belong here, in that order.
+    ...(hasPractice ? withPractice(facts) : seriesCards(series, needsPlan, isEmpty && !needsPlan)),
+  ];
+}

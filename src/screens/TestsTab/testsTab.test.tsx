@@ -1,0 +1,77 @@
+import { landmarks } from '@kovani/sample/service';
+import { tap, tapText } from '@kovani/sample/tap';
+import { openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { testsTabRoutes } from './routes';
+import { type TabFacts, tabSections } from './tabSections';
+
+const series = (...uids: string[]) => uids.map((uid) => ({ uid }));
+const noPlan = { isSubscribed: false, needsPlan: true };
+
+it.each<[Partial<TabFacts>, string]>([
+  [{}, 'a b c'],
+  [noPlan, 'TOP_BANNER a b GET_SUBSCRIPTION_CARD c'],
+  [{ ...noPlan, series: series('a') }, 'TOP_BANNER a GET_SUBSCRIPTION_CARD'],
+  [{ needsPlan: true }, 'a b GET_SUBSCRIPTION_CARD c'],
+  [{ series: [], isEmpty: true }, 'EMPTY_TEST_SERIES_VIEW'],
+  [{ hasPractice: true }, 'row practice'],
+  [{ hasPractice: true, suggestions: series('p') }, 'row'],
+  [{ ...noPlan, hasPractice: true }, 'TOP_BANNER row GET_SUBSCRIPTION_CARD'],
+])('orders the tab for %j', (facts, order) => {
+  const usual = { hasPractice: false, isSubscribed: true, needsPlan: false, isEmpty: false };
+  const sections = tabSections({
+    ...usual,
+    series: series('a', 'b', 'c'),
+    suggestions: series('p', 'q'),
+    ...facts,
+  });
+  expect(sections.map(({ uid }) => uid).join(' ')).toBe(order);
+});
+
+it('recovers from a failed load, and leads to the full list', async () => {
+  const { open, service, openRoutes } = await openTestApp(testsTabRoutes);
+  service.faults.add({ path: 'subscription/test_series', answer: 400, times: 1 });
+  await open('TestsTabScreen');
+  await tapText('Try Again');
+  await screen.findByText('Practice next');
+  tap(screen.getAllByText(/See all/i)[0]);
+  await screen.findByText('Upcoming');
+  expect(openRoutes().at(-1)).toBe('ZelraTestSeriesList');
+  screen.getByRole('heading', { name: 'Test Series' });
+  screen.getByRole('button', { name: 'Search' });
+});
+
+it('changes an enrolment only when the server has', async () => {
+  const { open, service, store } = await openTestApp(testsTabRoutes);
+  await open('ZelraTestSeriesList', { goalId: landmarks.goal.uid });
+  const enrolled = () => screen.queryAllByLabelText('Unenroll').length;
+  const message = () => store.getState().error.api_error?.message;
+  const leave = async () => {
+    tap((await screen.findAllByLabelText('Unenroll'))[0]);
+    await tapText(/^Unenroll$/i);
+  };
+  await screen.findAllByLabelText('Unenroll');
+  const before = enrolled();
+
+  service.faults.add({ path: '/save/', answer: 400, times: 2 });
+  await leave();
+  await expect.poll(message).toMatch(/Couldn't unenroll/);
+  tap(screen.getAllByLabelText('Enroll')[0]);
+  await expect.poll(message).toMatch(/Couldn't enroll/);
+  await expect.poll(enrolled).toBe(before);
+  await leave();
+  await expect.poll(enrolled).toBe(before - 1);
+});
+
+it('never shows the statistics of another series', async () => {
+  const app = createTestStore();
+  const { open } = await openTestApp(testsTabRoutes, app);
+  await open('TestSeriesStatsScreen', { uid: 'TSR0000001' });
+  await screen.findByText('Last 5 tests');
+  screen.getByText('72m');
+  app.service.faults.add({ path: 'TSR0000003', answer: 400 });
+  await open('TestSeriesStatsScreen', { uid: 'TSR0000003' });
+  await screen.findByText('Try Again');
+});

@@ -1,0 +1,154 @@
+import { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { type AnswerRecord, readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
+import { readOngoingSection, readSession } from '@kovani/app/models/quiz/QuizSession';
+import * as at from '@kovani/app/services/endpoints/tests';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
+import { defineRequest } from '../../defineRequest';
+import type { Thunk } from '../../requestAction';
+
+/** Throws for a response that isn't a quiz, so that the request fails instead of storing an empty one. */
+function readQuiz(response: unknown): Quiz {
+  const quiz = new Quiz(readRecord(response));
+  if (!quiz.uid) throw new Error('The response is not a quiz');
+  return quiz;
+}
+
+export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
+  url: (quizId: string) => at.testDetailsPath(quizId),
+  read: readQuiz,
+});
+
+/** Completes the details of an invite-only test. */
+export const fetchMyAttempts = defineRequest('quiz/FETCH_MY_ATTEMPTS', {
+  url: (details: Quiz) => at.testAttemptsPath(details.uid),
+  read: (response, details) => details.withAttemptsData(readRecord(response)),
+});
+
+/** Loads a quiz with the learner's attempts, which takes a second request for an invite-only test. */
+export const loadQuiz =
+  (quizId: string): Thunk<Promise<Quiz | undefined>> =>
+  async (dispatch, _getState, screenKey) => {
+    const details = (await dispatch({ ...fetchQuizDetails(quizId), screenKey }))?.data;
+    if (!details?.isWhiteListed) return details;
+    return (await dispatch({ ...fetchMyAttempts(details), screenKey }))?.data;
+  };
+
+/** Reports an invite-only test that lists no attempts although one was finished. */
+export function logBugSnagErrorForAttemptIfRequired(
+  loaded: Quiz | undefined,
+  held: Quiz | undefined,
+  screen: string,
+): void {
+  if (loaded?.previousSessions.length && held?.previousSessions.length) return;
+  reportProblem(new Error('Empty attempts'), {
+    apiRes: loaded ? 'success' : 'failed',
+    quizDataInReducer: held ? 'success' : 'failed',
+    prevSessionFromApi: loaded?.previousSessions,
+    prevSessionFromReducer: held?.previousSessions,
+    screen,
+  });
+}
+
+export const fetchScholarshipQuizDetails = defineRequest('quiz/FETCH_SCHOLARSHIP_QUIZ_DETAILS', {
+  url: (goalUid: string) => at.scholarshipTestPath(goalUid),
+  read: readQuiz,
+});
+
+export const createScholarShipTest = defineRequest('quiz/CREATE_SCHOLARSHIP_TEST', {
+  url: (_goalUid: string) => at.createScholarshipTestPath(),
+  body: (goalUid) => ({ goal_uid: goalUid }),
+  read: readQuiz,
+});
+
+export const enrollForQuiz = defineRequest('quiz/ENROLL_FOR_QUIZ', {
+  url: ({ quizId }: { quizId: string; language?: number }) => at.testEnrolmentPath(quizId),
+  body: ({ language }) => ({ language }),
+  read: readSession,
+});
+
+/** Loads the running attempt with its questions. */
+export const fetchQuizQuestions = defineRequest('quiz/FETCH_QUIZ_QUESTIONS', {
+  url: (quizId: string) => at.testQuestionsPath(quizId),
+  read: readSession,
+});
+
+interface InSession {
+  readonly sessionUid: string;
+}
+
+interface OfQuiz extends InSession {
+  readonly quizId: string;
+}
+
+export const getQuestions = defineRequest('quiz/GET_QUESTIONS', {
+  url: ({ sessionUid }: OfQuiz) => at.sessionQuestionsPath(sessionUid),
+  read: readQuestions,
+});
+
+/** Merged into the held questions, so load those first. */
+export const getSubmissions = defineRequest('quiz/GET_SUBMISSIONS', {
+  url: ({ sessionUid }: OfQuiz) => at.submissionsPath(sessionUid),
+  read: readSession,
+});
+
+/** Saves an option by its rank, for the older quiz screen. */
+export const submitAnswer = defineRequest('quiz/SUBMIT_ANSWER', {
+  url: ({ sessionUid }: OfQuiz & { questionUid: string; rank: number }) => at.choicePath(sessionUid),
+  body: ({ questionUid, rank }) => ({ question_uid: questionUid, answer_rank: rank }),
+  latest: ({ questionUid }) => questionUid,
+  quiet: true,
+  read: (response) => ({
+    question: readRecord(readRecord(response).question_with_user_choices),
+    timeRemaining: readOptionalNumber(readRecord(response).time_remaining),
+    receivedAt: steadyNow(),
+  }),
+});
+
+// `AnswerQueue` repeats failed saves, so these two show no error.
+
+export const submitAnswerTestSeries = defineRequest('quiz/SUBMIT_TEST_ANSWER', {
+  url: ({ sessionUid }: InSession & { answer: AnswerRecord }) => at.answerPath(sessionUid),
+  body: ({ answer: { question_uid, section_uid, attempt_list } }) => ({
+    question_uid,
+    section_uid,
+    attempt_list,
+  }),
+  quiet: true,
+});
+
+export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
+  url: ({ sessionUid }: InSession & { answers: readonly AnswerRecord[] }) => at.bulkAnswersPath(sessionUid),
+  body: ({ answers }) => ({
+    responses: answers.map(({ question_uid, attempt_list }) => ({ question_uid, attempt_list })),
+  }),
+  quiet: true,
+});
+
+export const markQuestion = defineRequest('quiz/MARK_QUESTION', {
+  url: ({ sessionUid }: InSession & { questionUid: string; isMarked: boolean }) =>
+    at.markQuestionPath(sessionUid),
+  body: ({ questionUid, isMarked }) => ({ q_uid: questionUid, is_marked: Number(isMarked) }),
+  quiet: true,
+});
+
+export const sendViewQuestion = defineRequest('quiz/VIEW_QUESTION', {
+  url: ({ sessionUid }: InSession & { questionUid: string }) => at.viewQuestionPath(sessionUid),
+  body: ({ questionUid }) => ({ question_uid: questionUid }),
+  quiet: true,
+});
+
+/** Resolves to the next section. */
+export const finishSection = defineRequest('quiz/FINISH_SECTION', {
+  url: ({ sessionUid }: InSession & { sectionUid: string }) => at.finishSectionPath(sessionUid),
+  body: ({ sectionUid }) => ({ section_uid: sectionUid }),
+  read: readOngoingSection,
+  quiet: true,
+});
+
+const finishing = (type: string, url: (sessionUid: string) => string) =>
+  defineRequest(type, { url, body: () => ({}), read: readSession, quiet: true });
+
+export const finishQuiz = finishing('quiz/FINISH_QUIZ', at.finishQuizPath);
+export const finishScholarshipTest = finishing('quiz/FINISH_SCHOLARSHIP_TEST', at.finishScholarshipPath);

@@ -1,0 +1,4 @@
+export * from './attempts';
+export * from './firstWeekTest';
+export * from './reducer';
+export * from './reports';

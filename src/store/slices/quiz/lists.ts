@@ -1,0 +1,52 @@
+import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import * as at from '@kovani/app/services/endpoints/tests';
+import { pagedList } from '../../lists/pagedList';
+
+/** An attempt's questions with the learner's answers, by session, section and attempt type. */
+export const testResults = pagedList({
+  name: 'testResults',
+  request: 'quiz/FETCH_PAGINATED_RESULTS',
+  address: at.attemptedQuestionsPath,
+  readRow: (row) => new QuizQuestion(row),
+});
+
+export interface SolutionsQuery {
+  readonly quizId: string;
+  /** Empty to list the solutions of a test that wasn't attempted. */
+  readonly sessionUid: string;
+  readonly sectionUid: string;
+  readonly topicUid: string | null;
+  readonly attemptType: number | string;
+  readonly isSubjective?: boolean;
+}
+
+export const newTestResults = pagedList({
+  name: 'newTestResults',
+  request: 'quiz/FETCH_TEST_RESULTS',
+  address: ({
+    quizId,
+    sessionUid,
+    sectionUid,
+    topicUid,
+    attemptType,
+    isSubjective = false,
+  }: SolutionsQuery) =>
+    sessionUid
+      ? at.sessionSolutionsPath(sessionUid, isSubjective, sectionUid, topicUid, attemptType)
+      : at.testSolutionsPath(quizId, sectionUid, topicUid, attemptType),
+  readRow: (row) => new QuizQuestion(row),
+});
+
+export const quizNewLeaderboard = pagedList({
+  name: 'quizNewLeaderboard',
+  request: 'quiz/GET_NEW_LEADERBOARD',
+  address: at.testLeaderboardPath,
+  readRow: (row) => row,
+});
+
+export const quizLeaderboard = pagedList({
+  name: 'quizLeaderboard',
+  request: 'quiz/GET_LEADERBOARD',
+  address: at.quizLeaderboardPath,
+  readRow: (row) => row,
+});

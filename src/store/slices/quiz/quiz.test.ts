@@ -1,0 +1,83 @@
+import { landmarks } from '@kovani/sample/service';
+import { createTestStore } from '@kovani/sample/testStore';
+import { expect, it } from 'vitest';
+import * as quiz from '.';
+import { newTestResults, quizNewLeaderboard } from './lists';
+
+const quizId = landmarks.tests.short;
+
+async function enrolled() {
+  const { store } = createTestStore();
+  const session = (await store.dispatch(quiz.enrollForQuiz({ quizId })))?.data;
+  return { store, sessionUid: session?.uid ?? '', questions: session?.questions ?? [] };
+}
+
+it('merges submissions into the held questions, which give no answer away', async () => {
+  const { store, sessionUid, questions } = await enrolled();
+  const answer = questions[4]?.answerWith({ attempt_list: ['11'] });
+  if (answer) await store.dispatch(quiz.submitAnswerTestSeries({ sessionUid, answer }));
+  await store.dispatch(quiz.getSubmissions({ quizId, sessionUid }));
+  const merged = quiz.selectUserSession(store.getState(), quizId)?.questions ?? [];
+  expect(merged.map(({ userAttemptList }) => userAttemptList.join())).toEqual(['', '', '', '', '11']);
+  expect(merged.flatMap(({ correctAnswersList }) => correctAnswersList)).toEqual([]);
+});
+
+it('reports the marks of the answers given, with zeros for a section that was left out', async () => {
+  const { store, sessionUid, questions } = await enrolled();
+  for (const [index, rank] of [2, 2].entries()) {
+    await store.dispatch(
+      quiz.submitAnswer({ quizId, sessionUid, questionUid: questions[index]?.uid ?? '', rank }),
+    );
+  }
+  await store.dispatch(quiz.finishQuiz(sessionUid));
+  await store.dispatch(quiz.fetchNewTestReport(sessionUid));
+  expect(quiz.selectNewReport(store.getState(), sessionUid)).toMatchObject({
+    learner: { score: 3, positive: 4, negative: 1, unanswered: 12 },
+    sections: [
+      { title: 'Physics', positive: 4, negative: 1, totalMarks: 12 },
+      { title: 'Chemistry', positive: 0, negative: 0, totalMarks: 8 },
+    ],
+    topicGroups: [{ title: 'Physics' }, { title: 'Chemistry' }],
+  });
+
+  const section = { sessionUid, sectionUid: questions[0]?.section?.uid ?? '' };
+  const results = await store.dispatch(quiz.fetchSectionWiseResults(section));
+  expect(results?.data).toMatchObject({
+    correctMarks: 4,
+    incorrectMarks: 1,
+    unAttemptedAnswers: [{ questionRank: 3 }],
+  });
+
+  const incorrect = { quizId, sessionUid, sectionUid: '', topicUid: null, attemptType: 2 };
+  await store.dispatch(newTestResults.load(incorrect));
+  expect(newTestResults.select(store.getState(), incorrect).results).toMatchObject([{ questionRank: 2 }]);
+
+  await store.dispatch(quizNewLeaderboard.load(quizId, 0));
+  expect(quizNewLeaderboard.select(store.getState(), quizId, 0).total).toBe(49);
+  const rank = await store.dispatch(quiz.getUserTestRank({ quizId, rankType: 0 }));
+  expect(rank?.data).toMatchObject({
+    score: 3,
+    rank: quiz.selectNewReport(store.getState(), sessionUid)?.rank,
+  });
+});
+
+it('keeps the reports of two attempts apart', async () => {
+  const { store } = createTestStore();
+  const attempts =
+    (await store.dispatch(quiz.loadQuiz(landmarks.tests.olderReports)))?.previousSessions ?? [];
+  await Promise.all(attempts.map(({ uid }) => store.dispatch(quiz.fetchTestAnalyticsReport(uid))));
+  expect(attempts).toHaveLength(2);
+  expect(attempts.map(({ uid }) => quiz.selectReport(store.getState(), uid)?.score)).toEqual(
+    attempts.map(({ score }) => score),
+  );
+});
+
+it.each([
+  [404, true],
+  [400, false],
+])('after a %i, stopping the scholarship poll is %s', async (answer, shouldStop) => {
+  const { store, service } = createTestStore();
+  service.faults.add({ path: 'instant_result', answer });
+  await store.dispatch(quiz.getInstantDstResult(landmarks.goal.uid));
+  expect(quiz.selectShouldStopDstPoll(store.getState())).toBe(shouldStop);
+});

@@ -1,0 +1,208 @@
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import type { Answers } from '@kovani/app/models/quiz/QuizQuestion';
+import { QuizSession, type SectionResults } from '@kovani/app/models/quiz/QuizSession';
+import type { TestReport } from '@kovani/app/models/quiz/testReport';
+import { readNumber, readOptionalNumber, type UnknownRecord } from '@kovani/platform/read';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
+import * as attempts from './attempts';
+import * as firstWeek from './firstWeekTest';
+import * as reports from './reports';
+
+interface QuizState {
+  // By quiz
+  readonly quizzes: ByKey<Quiz>;
+  readonly userSessions: ByKey<QuizSession>;
+  readonly leaderboards: ByKey<readonly UnknownRecord[]>;
+  /** By quiz and rank type. */
+  readonly userTestRank: ByKey<UnknownRecord>;
+  // By session
+  readonly sessionDetails: ByKey<QuizSession>;
+  readonly reportsData: ByKey<UnknownRecord>;
+  readonly newReportData: ByKey<TestReport>;
+  readonly quizFilter: ByKey<readonly UnknownRecord[]>;
+  // By session and section
+  readonly sectionReportsData: ByKey<UnknownRecord>;
+  readonly quizResults: ByKey<SectionResults>;
+  // By goal
+  readonly scholarshipDetails: ByKey<Quiz>;
+  readonly d7TestSeriesDetails: ByKey<firstWeek.FirstWeekTest>;
+  readonly attemptedAnswersForD7TestSeries: ByKey<Answers>;
+  readonly startTestDate: ByKey<Date>;
+
+  readonly shouldStopDstPoll: boolean;
+}
+
+const initialState: QuizState = {
+  quizzes: {},
+  userSessions: {},
+  leaderboards: {},
+  userTestRank: {},
+  sessionDetails: {},
+  reportsData: {},
+  newReportData: {},
+  quizFilter: {},
+  sectionReportsData: {},
+  quizResults: {},
+  scholarshipDetails: {},
+  d7TestSeriesDetails: {},
+  attemptedAnswersForD7TestSeries: {},
+  startTestDate: {},
+  shouldStopDstPoll: false,
+};
+
+type MapName = Exclude<keyof QuizState, 'shouldStopDstPoll'>;
+
+/** Sessions and reports are large, so only the latest are kept. */
+const MAX_ENTRIES: Partial<Record<MapName, number>> = {
+  userSessions: 5,
+  reportsData: 10,
+  newReportData: 10,
+  sectionReportsData: 10,
+  quizResults: 5,
+};
+
+function put<Name extends MapName>(
+  state: QuizState,
+  name: Name,
+  key: string,
+  value: QuizState[Name][string],
+): QuizState {
+  const others = Object.entries(state[name]).filter(([other]) => other !== key);
+  const entries = [...others, [key, value]].slice(-(MAX_ENTRIES[name] ?? Number.POSITIVE_INFINITY));
+  return { ...state, [name]: Object.fromEntries(entries) };
+}
+
+/** Ignores a response for another attempt than the one held. */
+function changeSession(
+  state: QuizState,
+  { quizId, sessionUid }: { readonly quizId: string; readonly sessionUid: string },
+  change: (session: QuizSession) => QuizSession,
+): QuizState {
+  const session = entryOf(state.userSessions, quizId);
+  return session?.uid === sessionUid ? put(state, 'userSessions', quizId, change(session)) : state;
+}
+
+const rankKey = (quizId: string, rankType: number) => `${quizId}_${rankType}`;
+
+function withRankInReport(state: QuizState, sessionUid: string, rank: UnknownRecord): QuizState {
+  const report = entryOf(state.newReportData, sessionUid);
+  if (!report) return state;
+  return put(state, 'newReportData', sessionUid, {
+    ...report,
+    rank: readOptionalNumber(rank.rank),
+    percentile: readNumber(rank.session_percentile),
+  });
+}
+
+export const quizReducer = reducerOf<QuizState>(initialState, {
+  ...attempts.fetchQuizDetails.on({ success: (state, quizId, quiz) => put(state, 'quizzes', quizId, quiz) }),
+  ...attempts.fetchMyAttempts.on({ success: (state, { uid }, quiz) => put(state, 'quizzes', uid, quiz) }),
+  ...attempts.fetchScholarshipQuizDetails.on({
+    success: (state, goalUid, quiz) => put(state, 'scholarshipDetails', goalUid, quiz),
+  }),
+  ...attempts.createScholarShipTest.on({
+    success: (state, goalUid, quiz) => put(state, 'scholarshipDetails', goalUid, quiz),
+  }),
+  ...attempts.enrollForQuiz.on({
+    success: (state, { quizId }, session) => put(state, 'userSessions', quizId, session),
+  }),
+  ...attempts.fetchQuizQuestions.on({
+    success: (state, quizId, session) => put(state, 'userSessions', quizId, session),
+  }),
+  ...attempts.getQuestions.on({
+    success(state, { quizId, sessionUid }, questionWithUserChoices) {
+      const held = entryOf(state.userSessions, quizId);
+      const session =
+        held?.uid === sessionUid ? held : new QuizSession({ uid: sessionUid, quiz_uid: quizId });
+      return put(state, 'userSessions', quizId, session.with({ questionWithUserChoices }));
+    },
+  }),
+  ...attempts.getSubmissions.on({
+    success: (state, params, submissions) =>
+      changeSession(state, params, (session) => session.withSubmissions(submissions)),
+  }),
+  ...attempts.submitAnswer.on({
+    request: (state, params) =>
+      changeSession(state, params, (session) =>
+        session.withQuestion(params.questionUid, { user_choice: params.rank }),
+      ),
+    success: (state, params, { question, ...time }) =>
+      changeSession(state, params, (session) =>
+        session.withQuestion(params.questionUid, question).with(time),
+      ),
+  }),
+
+  ...reports.fetchSessionDetails.on({
+    success: (state, sessionUid, details) => put(state, 'sessionDetails', sessionUid, details),
+  }),
+  ...reports.fetchTestAnalyticsReport.on({
+    success: (state, sessionUid, report) => put(state, 'reportsData', sessionUid, report),
+  }),
+  ...reports.fetchNewTestReport.on({
+    success: (state, sessionUid, report) => put(state, 'newReportData', sessionUid, report),
+  }),
+  ...reports.fetchTestSectionAnalyticsReport.on({
+    success: (state, params, report) => put(state, 'sectionReportsData', reports.sectionKey(params), report),
+  }),
+  ...reports.fetchSectionWiseResults.on({
+    success: (state, params, results) => put(state, 'quizResults', reports.sectionKey(params), results),
+  }),
+  ...reports.getQuizFilters.on({
+    success: (state, sessionUid, filters) => ({ ...state, quizFilter: withEntry({}, sessionUid, filters) }),
+  }),
+  ...reports.fetchLeaderBoardAll.on({
+    success: (state, quizId, rows) => put(state, 'leaderboards', quizId, rows),
+  }),
+  ...reports.getUserTestRank.on({
+    success: (state, { quizId, rankType, sessionUid = '' }, rank) =>
+      put(withRankInReport(state, sessionUid, rank), 'userTestRank', rankKey(quizId, rankType), rank),
+  }),
+  ...reports.getInstantDstResult.on({
+    failure: (state, _goalUid, { status }) => ({ ...state, shouldStopDstPoll: status === 404 }),
+  }),
+  ...reports.clearDstFailed.on((state) => ({ ...state, shouldStopDstPoll: false })),
+
+  ...firstWeek.fetchD7TestSeriesQuestions.on({
+    success: (state, goalUid, test) => put(state, 'd7TestSeriesDetails', goalUid, test),
+  }),
+  ...firstWeek.submitAttemptedAnswersForD7Feature.on((state, { goalUid, answers }) =>
+    put(state, 'attemptedAnswersForD7TestSeries', goalUid, answers),
+  ),
+  ...firstWeek.clearAttemptedAnswersForD7Feature.on((state) => ({
+    ...state,
+    attemptedAnswersForD7TestSeries: {},
+  })),
+  ...firstWeek.saveStartTestDateForD7Feature.on((state, { goalUid, date }) =>
+    put(state, 'startTestDate', goalUid, date),
+  ),
+});
+
+interface Root {
+  readonly quiz: QuizState;
+}
+
+export const selectQuiz = ({ quiz }: Root, quizId: string) => entryOf(quiz.quizzes, quizId);
+export const selectUserSession = ({ quiz }: Root, quizId: string) => entryOf(quiz.userSessions, quizId);
+export const selectLeaderboard = ({ quiz }: Root, quizId: string) => entryOf(quiz.leaderboards, quizId);
+export const selectUserTestRank = ({ quiz }: Root, quizId: string, rankType: number) =>
+  entryOf(quiz.userTestRank, rankKey(quizId, rankType));
+
+export const selectSessionDetails = ({ quiz }: Root, sessionUid: string) =>
+  entryOf(quiz.sessionDetails, sessionUid);
+export const selectReport = ({ quiz }: Root, sessionUid: string) => entryOf(quiz.reportsData, sessionUid);
+export const selectNewReport = ({ quiz }: Root, sessionUid: string) =>
+  entryOf(quiz.newReportData, sessionUid);
+export const selectQuizFilters = ({ quiz }: Root, sessionUid: string) => entryOf(quiz.quizFilter, sessionUid);
+export const selectSectionReport = ({ quiz }: Root, section: reports.SessionSection) =>
+  entryOf(quiz.sectionReportsData, reports.sectionKey(section));
+export const selectSectionResults = ({ quiz }: Root, section: reports.SessionSection) =>
+  entryOf(quiz.quizResults, reports.sectionKey(section));
+
+export const selectScholarshipQuiz = ({ quiz }: Root, goalUid: string) =>
+  entryOf(quiz.scholarshipDetails, goalUid);
+export const selectShouldStopDstPoll = ({ quiz }: Root) => quiz.shouldStopDstPoll;
+export const selectFirstWeekTest = ({ quiz }: Root, goalUid: string) =>
+  entryOf(quiz.d7TestSeriesDetails, goalUid);
+export const selectFirstWeekAnswers = ({ quiz }: Root, goalUid: string) =>
+  entryOf(quiz.attemptedAnswersForD7TestSeries, goalUid);
+export const selectFirstWeekStart = ({ quiz }: Root, goalUid: string) => entryOf(quiz.startTestDate, goalUid);

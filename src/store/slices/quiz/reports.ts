@@ -1,0 +1,73 @@
+import { partitionAnswers, readSession } from '@kovani/app/models/quiz/QuizSession';
+import { readTestReport } from '@kovani/app/models/quiz/testReport';
+import * as at from '@kovani/app/services/endpoints/tests';
+import { readOptionalNumber, readPath, readRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { rowsOf } from '../../sliceTools';
+
+export const fetchSessionDetails = defineRequest('quiz/FETCH_SESSION_DETAILS', {
+  url: (sessionUid: string) => at.sessionDetailsPath(sessionUid),
+  read: readSession,
+});
+
+/** The older form of an attempt's report. */
+export const fetchTestAnalyticsReport = defineRequest('quiz/FETCH_REPORT', {
+  url: (sessionUid: string) => at.reportPath(sessionUid),
+  read: readRecord,
+});
+
+/** The report of an attempt with `is_es_analytics`. */
+export const fetchNewTestReport = defineRequest('quiz/FETCH_NEW_REPORT', {
+  url: (sessionUid: string) => at.newReportPath(sessionUid),
+  read: readTestReport,
+});
+
+export interface SessionSection {
+  readonly sessionUid: string;
+  readonly sectionUid: string;
+}
+
+export const sectionKey = ({ sessionUid, sectionUid }: SessionSection) => `${sessionUid}_${sectionUid}`;
+
+export const fetchTestSectionAnalyticsReport = defineRequest('quiz/FETCH_SECTION_REPORT', {
+  url: ({ sessionUid, sectionUid }: SessionSection) => at.sectionReportPath(sessionUid, sectionUid),
+  read: readRecord,
+});
+
+export const fetchSectionWiseResults = defineRequest('quiz/FETCH_SECTION_RESULTS', {
+  url: ({ sessionUid, sectionUid }: SessionSection) => at.sectionResultsPath(sessionUid, sectionUid),
+  read: (response) => partitionAnswers(readSession(response)),
+});
+
+export const getQuizFilters = defineRequest('quiz/GET_FILTERS', {
+  url: (sessionUid: string) => at.sessionFiltersPath(sessionUid),
+  read: rowsOf,
+});
+
+export const fetchLeaderBoardAll = defineRequest('quiz/FETCH_LEADERBOARD', {
+  url: (quizId: string) => at.quizLeaderboardPath(quizId),
+  read: rowsOf,
+});
+
+interface RankParams {
+  readonly quizId: string;
+  /** 1 among the live attempts, 0 overall. */
+  readonly rankType: 0 | 1;
+  readonly isSubjective?: boolean;
+  /** Also writes the rank and percentile into this attempt's newer report. */
+  readonly sessionUid?: string;
+}
+
+export const getUserTestRank = defineRequest('quiz/GET_USER_RANK', {
+  url: ({ quizId, rankType, isSubjective }: RankParams) => at.testRankPath(quizId, rankType, isSubjective),
+  read: readRecord,
+});
+
+/** Resolves to the state of the learner's scholarship result. A 404 sets `shouldStopDstPoll`. */
+export const getInstantDstResult = defineRequest('quiz/GET_INSTANT_DST_RESULT', {
+  url: (goalUid: string) => at.instantScholarshipResultPath(goalUid),
+  read: (response) => readOptionalNumber(readPath(response, 'data.0.state')),
+  quiet: true,
+});
+
+export const clearDstFailed = defineAction('quiz/CLEAR_DST_FAILED');

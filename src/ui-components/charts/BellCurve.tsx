@@ -1,0 +1,93 @@
+import Svg, { Circle, G, Line, Path, Polygon, Text } from 'react-native-svg';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
+import { Span } from '../primitives/texts';
+
+interface Props {
+  readonly heights: readonly number[];
+  /** From 0 to 100. */
+  readonly percentile: number;
+  readonly minScore: number;
+  readonly maxScore: number;
+}
+
+const WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
+const HEIGHT = 150;
+const TOP = 42;
+const BASE = HEIGHT - 7;
+/** Room for the marker's dot at either end. */
+const INSET = 6;
+const TEAL = '#18BDC7';
+const MARKER_WIDTH = 46;
+
+const clamp = (value: number, lowest: number, highest: number) => Math.min(highest, Math.max(lowest, value));
+
+/** The index of the learner's point among `count`. */
+export const splitIndex = (percentile: number, count: number) =>
+  clamp(Math.floor((percentile / 100) * count), 0, count - 1);
+
+/** The distribution of scores, with the learner's place marked. */
+export function BellCurve({ heights: given, percentile, minScore, maxScore }: Props) {
+  const { colors } = useKvTheme();
+  const heights = given.length > 1 ? given : [0, 0];
+  const highest = Math.max(...heights) || 1;
+  const points = heights.map((height, index) => ({
+    x: INSET + ((WIDTH - 2 * INSET) * index) / (heights.length - 1),
+    y: BASE - ((BASE - TOP) * height) / highest,
+  }));
+  const split = splitIndex(percentile, points.length);
+  const line = (part: typeof points) =>
+    `M${part.map(({ x, y }) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')}`;
+  const area = (part: typeof points) => `${line(part)}V${BASE}H${part[0]?.x}z`;
+  const { x = 0, y = 0 } = points[split] ?? {};
+  const left = clamp(x - MARKER_WIDTH / 2, 1, WIDTH - MARKER_WIDTH - 1);
+  const tip = clamp(x - left, 5, MARKER_WIDTH - 4);
+  return (
+    <KvView
+      accessible
+      role="img"
+      aria-label={`Scores from ${minScore} to ${maxScore}; you are at percentile ${percentile}`}
+    >
+      <Svg width={WIDTH} height={HEIGHT}>
+        {[TOP, (TOP + BASE) / 2, BASE].map((level) => (
+          <Line
+            key={level}
+            x1={0}
+            x2={WIDTH}
+            y1={level}
+            y2={level}
+            stroke={colors.divider}
+            strokeDasharray="7.5 7.5"
+          />
+        ))}
+        <Path d={area(points.slice(0, split + 1))} fill={TEAL} fillOpacity={0.25} />
+        <Path d={area(points.slice(split))} fill={TEAL} fillOpacity={0.1} />
+        <Path d={line(points)} fill="none" stroke={TEAL} strokeWidth={T.SPACING_DWARF} />
+        <Circle cx={x} cy={y} r={5} fill={TEAL} stroke={TEAL} strokeWidth={2} />
+        <G transform={`translate(${left} ${y - 40})`}>
+          <Polygon
+            points={`0,0 0,25 ${tip - 5},25 ${tip},29 ${tip + 4},25 46,25 46,0`}
+            fill={colors.cardBg}
+            stroke={colors.dividerDark}
+          />
+          <Text
+            x={23}
+            y={17}
+            textAnchor="middle"
+            fontSize={12}
+            fontFamily={T.AVERTA_FONT_SEMI_BOLD}
+            fill={colors.heading}
+          >
+            You
+          </Text>
+        </G>
+      </Svg>
+      <KvView style={AXIS}>
+        <Span text={String(minScore)} />
+        <Span color="secondary" text="Marks" />
+        <Span text={String(maxScore)} />
+      </KvView>
+    </KvView>
+  );
+}
+
+const AXIS = { flexDirection: 'row', justifyContent: 'space-between' } as const;

@@ -1,0 +1,110 @@
+import { getTimeFormat, getTimeFormatInShortForm } from '@kovani/app/utils/durations';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
+import { Icon, type IconProps } from '../icons/Icon';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../primitives/KvPrimitives';
+import { H3 } from '../primitives/texts';
+
+interface Props {
+  /** Seconds to count down from. A new value restarts the count, also after it has run out. */
+  readonly remainingTime?: number;
+  /** In place of `remainingTime`: when the time is up, on the clock of `steadyNow`. */
+  readonly deadline?: number;
+  /** A new value restarts the count from `remainingTime`. */
+  readonly parentId?: string | number;
+  readonly onTimerEnds?: () => void;
+  /** Called with the seconds left at 30, 20, 10 and 5. */
+  readonly onEndWarning?: (seconds: number) => void;
+  /** Selects the short form, such as "1h : 2m : 5s". */
+  readonly separator?: string;
+  readonly prefixText?: string;
+  readonly addSpaceBetweenUnits?: boolean;
+  readonly appendRemainingLabel?: boolean;
+  readonly hideIcon?: boolean;
+  readonly icon?: string;
+  readonly IconColor?: IconProps['color'];
+  readonly containerStyle?: StyleProp<ViewStyle>;
+  readonly textStyle?: StyleProp<TextStyle>;
+}
+
+const WARNING_MARKS = [30, 20, 10, 5];
+
+const secondsUntil = (deadline: number) => Math.max(0, Math.ceil((deadline - steadyNow()) / 1000));
+
+/** The whole seconds until a deadline on the clock of `steadyNow`. Re-renders its caller as they pass. */
+export function useSecondsUntil(deadline: number, onTick?: (seconds: number) => void): number {
+  const [, setShown] = useState(0);
+  const latestOnTick = useRef(onTick);
+  latestOnTick.current = onTick;
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const schedule = () => {
+      timer = setTimeout(tick, Math.ceil(Math.max(0, deadline - steadyNow()) % 1000) || 1000);
+    };
+    function tick() {
+      const seconds = secondsUntil(deadline);
+      setShown((count) => count + 1);
+      if (seconds > 0) schedule();
+      latestOnTick.current?.(seconds);
+    }
+    schedule();
+    return () => clearTimeout(timer);
+  }, [deadline]);
+  return secondsUntil(deadline);
+}
+
+function TimeText(props: Props & { readonly deadline: number }) {
+  const { deadline, separator, prefixText = '', addSpaceBetweenUnits, appendRemainingLabel } = props;
+  const lastReported = useRef<number>(undefined);
+  const seconds = useSecondsUntil(deadline, (left) => {
+    if (left === 0) props.onTimerEnds?.();
+    else if (WARNING_MARKS.includes(left) && left !== lastReported.current) props.onEndWarning?.(left);
+    lastReported.current = left;
+  });
+  const time = separator
+    ? getTimeFormatInShortForm(seconds, `${separator} `)
+    : prefixText + getTimeFormat(seconds, addSpaceBetweenUnits);
+  return (
+    <H3
+      testId="clock_timer_text"
+      text={appendRemainingLabel ? `${time}remaining ` : time}
+      style={[DIGITS, props.textStyle]}
+    />
+  );
+}
+
+/** Counts down to a deadline, so a stall or a changed phone clock can't put it off. A tick renders one text. */
+export function CountdownTimerText(props: Props) {
+  const { remainingTime = 0, parentId, hideIcon, icon = 'time', IconColor = 'heading' } = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `parentId` restarts the count.
+  const ownDeadline = useMemo(() => steadyNow() + remainingTime * 1000, [remainingTime, parentId]);
+  const deadline = props.deadline ?? ownDeadline;
+  const [endedDeadline, setEndedDeadline] = useState<number>();
+  const styles = sheets(useKvTheme());
+  const onTimerEnds = () => {
+    setEndedDeadline(deadline);
+    props.onTimerEnds?.();
+  };
+  if (endedDeadline === deadline) return null;
+  return (
+    <KvView style={[styles.row, props.containerStyle, secondsUntil(deadline) === 0 && styles.hidden]}>
+      {!hideIcon && <Icon kvIcon name={icon} size="belowMid" color={IconColor} />}
+      <TimeText {...props} deadline={deadline} onTimerEnds={onTimerEnds} />
+    </KvView>
+  );
+}
+
+const DIGITS: TextStyle = { fontVariant: ['tabular-nums'] };
+
+const sheets = themedSheets((colors) => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: T.SPACING_MINIMUM,
+    padding: T.SPACING_TINY,
+    backgroundColor: colors.timerBg,
+  },
+  hidden: { display: 'none' },
+}));

@@ -1,0 +1,135 @@
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import {
+  AnalyticsComponent,
+  KvTextInput,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+} from '../primitives/KvPrimitives';
+import { H3, P } from '../primitives/texts';
+
+type Choice = FeedbackForm['choices'][number];
+type Option = Choice['options'][number];
+
+interface Props extends ThemedProps {
+  readonly data?: readonly Choice[];
+  /** 1 to 5; question reports have none. */
+  readonly rating?: number;
+  readonly showHeading?: boolean;
+  readonly heading?: string;
+  /** Called after every update with whether there is enough to send. */
+  readonly shouldEnableButtonCallback?: (isEnabled: boolean) => void;
+}
+
+export interface FeedbackState {
+  /** `value` is 1 or -1 for a chosen option, and null for one that was chosen and then dropped. */
+  readonly selectedOptions: readonly Option[];
+  readonly suggestion: string;
+}
+
+/** The choice that belongs to the rating, else the first. */
+export const choiceFor = (choices: readonly Choice[] = [], rating?: number) =>
+  choices.find(({ description }) => Number(description) === rating) ?? choices[0];
+
+/** Reason chips and a text box. The host reads them through a ref, with `getFinalState`. */
+export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState> {
+  override state: FeedbackState = { selectedOptions: [], suggestion: '' };
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'feedback_report_form', 'Component Name': 'Feedback Report Form' };
+  }
+
+  override componentDidMount() {
+    const choice = choiceFor(this.props.data, this.props.rating);
+    if (!choice?.latest_feedback.is_selected) return;
+    this.setState({ selectedOptions: choice.options, suggestion: choice.latest_feedback.review_text });
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>) {
+    const { rating, shouldEnableButtonCallback } = this.props;
+    if (previous.rating && previous.rating !== rating) this.setState({ selectedOptions: [] });
+    const { selectedOptions, suggestion } = this.state;
+    shouldEnableButtonCallback?.(
+      selectedOptions.some(({ value }) => value === 1) || suggestion.trim() !== '',
+    );
+  }
+
+  getFinalState(): FeedbackState {
+    return this.state;
+  }
+
+  #isChosen({ id }: Option) {
+    return this.state.selectedOptions.some(
+      (entry) => entry.id === id && (entry.value === 1 || entry.value === -1),
+    );
+  }
+
+  #toggle(option: Option) {
+    const { rating = 5 } = this.props;
+    const value = this.#isChosen(option) ? null : rating < 4 ? -1 : 1;
+    this.setState(({ selectedOptions }) => ({
+      selectedOptions: [...selectedOptions.filter(({ id }) => id !== option.id), { ...option, value }],
+    }));
+  }
+
+  override render() {
+    const { theme, data, rating, showHeading, heading } = this.props;
+    const styles = sheets(theme);
+    return (
+      <KvView style={styles.form}>
+        {showHeading && heading ? <P color="secondary" text={heading} style={styles.heading} /> : null}
+        <KvView style={styles.chips}>
+          {choiceFor(data, rating)?.options.map((option) => (
+            <KvTouchable
+              key={option.id}
+              role="checkbox"
+              aria-checked={this.#isChosen(option)}
+              style={[styles.chip, this.#isChosen(option) && styles.chosenChip]}
+              onPress={() => this.#toggle(option)}
+            >
+              <H3 text={option.name} style={[styles.label, this.#isChosen(option) && styles.chosenLabel]} />
+            </KvTouchable>
+          ))}
+        </KvView>
+        <KvTextInput
+          multiline
+          placeholder="Write your feedback"
+          placeholderTextColor={theme.colors.textSecondary}
+          underlineColorAndroid="transparent"
+          value={this.state.suggestion}
+          onChangeText={(suggestion) => this.setState({ suggestion })}
+          style={styles.box}
+        />
+      </KvView>
+    );
+  }
+}
+
+const sheets = themedSheets((colors) => {
+  const outline = {
+    padding: T.SPACING_XSMALL,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    borderColor: colors.halfGrey,
+  };
+  return {
+    form: { gap: T.SPACING_SMALL },
+    heading: { marginTop: T.SPACING_LARGE, textAlign: 'center' },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: T.SPACING_TINY },
+    chip: { ...outline, maxWidth: '100%' },
+    chosenChip: { borderColor: colors.heading, backgroundColor: colors.bgV3 },
+    label: { textAlign: 'center', color: colors.textSecondary },
+    chosenLabel: { color: colors.heading },
+    box: {
+      ...outline,
+      minHeight: scaledSize(120),
+      textAlignVertical: 'top',
+      color: colors.heading,
+      fontFamily: T.AVERTA_FONT_NORMAL,
+      fontSize: T.P_SIZE,
+    },
+  };
+});

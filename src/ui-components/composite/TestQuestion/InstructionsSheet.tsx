@@ -1,0 +1,59 @@
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { Button } from '../../controls/Button';
+import { ButtonRow } from '../../controls/ButtonRow';
+import { Icon } from '../../icons/Icon';
+import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
+import { H3 } from '../../primitives/texts';
+import { HtmlContent } from '../../richText/HtmlContent';
+
+interface Props {
+  readonly html: string;
+  /** URL of the question paper. */
+  readonly questionPaper?: string;
+  readonly onClose: () => void;
+}
+
+export const openQuestionPaper = (url: string) =>
+  openInHost('openPDFViewActivityWithoutEvent', url, 'Download Question Paper');
+
+export function InstructionsSheet({ html, questionPaper, onClose }: Props) {
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  const footer = questionPaper ? (
+    <ButtonRow style={styles.button}>
+      <Button
+        size="fullWidth"
+        type="hollow"
+        label="Download question paper"
+        onPress={() => openQuestionPaper(questionPaper)}
+      />
+    </ButtonRow>
+  ) : null;
+  return (
+    <CustomBottomSheet showBottomSheet hideBSHeader handleBSClose={onClose} footer={footer}>
+      <KvView style={styles.content}>
+        <KvView style={styles.banner}>
+          <Icon kvIcon name="info" size="mid_save" color="verified" />
+          <H3 text="INSTRUCTIONS" style={styles.title} />
+        </KvView>
+        <HtmlContent html={html} customFontColor={theme.colors.heading} />
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  content: { minHeight: scaledSize(250), padding: T.SPACING_SMALL, gap: T.SPACING_SMALL },
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    padding: T.SPACING_XSMALL,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    backgroundColor: colors.lightBlue,
+  },
+  title: { color: colors.blue },
+  button: { margin: T.SPACING_SMALL },
+}));

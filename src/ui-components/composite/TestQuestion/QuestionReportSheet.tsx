@@ -1,0 +1,117 @@
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import { useEffect, useRef, useState } from 'react';
+import { Button } from '../../controls/Button';
+import { ButtonRow } from '../../controls/ButtonRow';
+import { Icon } from '../../icons/Icon';
+import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
+import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
+import { H2, P } from '../../primitives/texts';
+import { FeedbackReportForm, type FeedbackState } from '../FeedbackReportForm';
+
+interface Props {
+  readonly data: FeedbackForm;
+  /** Sends the report, and resolves to a truthy value if it arrived. */
+  readonly onSubmit: (feedback: FeedbackState) => Promise<unknown>;
+  readonly onClose: () => void;
+}
+
+const THANKS_MS = 2000;
+
+/** The request body of a report on a question. */
+export const questionReport = (form: FeedbackForm, questionUid: string, feedback: FeedbackState) => ({
+  choice_id: form.choices[0]?.id ?? 0,
+  object_id: questionUid,
+  options: feedback.selectedOptions,
+  others: feedback.suggestion,
+});
+
+/** Collects a report on a question. It thanks the learner only once the report has arrived. */
+export function QuestionReportSheet({ data, onSubmit, onClose }: Props) {
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  const form = useRef<FeedbackReportForm>(null);
+  const [isEnabled, setEnabled] = useState(false);
+  const [step, setStep] = useState<'writing' | 'sending' | 'failed' | 'sent'>('writing');
+  const close = useRef(onClose);
+  close.current = onClose;
+
+  useEffect(() => {
+    if (step !== 'sent') return;
+    const timer = setTimeout(() => close.current(), THANKS_MS);
+    return () => clearTimeout(timer);
+  }, [step]);
+
+  async function send() {
+    if (!form.current) return;
+    setStep('sending');
+    setStep((await onSubmit(form.current.getFinalState())) ? 'sent' : 'failed');
+  }
+
+  if (step === 'sent') {
+    return (
+      <CustomBottomSheet showBottomSheet handleBSClose={onClose}>
+        <KvView style={styles.thanks}>
+          <Icon kvIcon name="check-big" size="large" color="success" />
+          <H2 text="Question Reported" testId="test_series_question_reported" />
+          <P
+            text="Thank you. Your valuable feedback will help us to improve Test Series!"
+            style={styles.centred}
+          />
+        </KvView>
+      </CustomBottomSheet>
+    );
+  }
+  const footer = (
+    <KvView style={styles.footer}>
+      {step === 'failed' && <P text="Your report wasn't sent. Please try again." style={styles.failure} />}
+      <ButtonRow>
+        <Button
+          size="fullWidth"
+          label="Report"
+          type={isEnabled ? 'fill' : 'disabled'}
+          disabled={!isEnabled || step === 'sending'}
+          showLoader={step === 'sending'}
+          testId="test_question_report_button"
+          onPress={send}
+        />
+      </ButtonRow>
+    </KvView>
+  );
+  return (
+    <CustomBottomSheet
+      showBottomSheet
+      title="What seems to be the problem?"
+      handleBSClose={onClose}
+      footer={footer}
+    >
+      <KvView style={styles.content}>
+        <P text="Your feedback will help us to improve your test taking experience" />
+        <FeedbackReportForm
+          ref={form}
+          theme={theme}
+          data={data.choices}
+          shouldEnableButtonCallback={setEnabled}
+        />
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  content: { paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_SMALL, gap: T.SPACING_SMALL },
+  footer: {
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+    borderTopWidth: T.BORDER_WIDTH,
+    borderColor: colors.divider,
+  },
+  failure: { color: colors.error },
+  thanks: {
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    padding: T.SPACING_LARGE,
+    paddingBottom: T.SPACING_XXXXLARGE,
+  },
+  centred: { textAlign: 'center' },
+}));

@@ -1,0 +1,59 @@
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { Icon } from '../../icons/Icon';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { H4 } from '../../primitives/texts';
+import { HtmlContent } from '../../richText/HtmlContent';
+
+interface Props {
+  readonly comprehension: string;
+  readonly noRadius?: boolean;
+  readonly persistentScrollbar?: boolean;
+  readonly goToImage?: (url: string) => void;
+}
+
+export function ComprehensionPassageCard({ comprehension, noRadius, persistentScrollbar, goToImage }: Props) {
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  return (
+    <KvView style={[styles.card, noRadius && styles.square]}>
+      <KvView style={styles.band}>
+        <Icon kvIcon name="file-text" size="mid" color="verified" />
+        <H4 text="Comprehension passage" style={styles.label} />
+      </KvView>
+      <KvScrollView nestedScrollEnabled persistentScrollbar={persistentScrollbar} style={styles.scroller}>
+        <HtmlContent
+          html={comprehension}
+          customFontColor={theme.colors.heading}
+          onImageClicked={goToImage}
+          style={styles.text}
+        />
+      </KvScrollView>
+    </KvView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  card: {
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    borderColor: colors.divider,
+    overflow: 'hidden',
+  },
+  square: { borderRadius: 0 },
+  band: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    padding: T.SPACING_XSMALL,
+    backgroundColor: colors.lightBlue,
+  },
+  label: { color: colors.blue },
+  scroller: { maxHeight: scaledSize(200) },
+  text: { padding: T.SPACING_XSMALL },
+}));
