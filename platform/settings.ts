@@ -15,6 +15,12 @@ export interface Settings {
   eventServer: string;
   /** Serves class chat, images and recordings. A class may override it. */
   classServer: string;
+  /** Serves `app/config.json`, which tunes the open house. */
+  configServer: string;
+  /** The link service that opens shared open-house links in the app. */
+  linkHost: string;
+  /** For an open house launched with `isLocal`. */
+  localRoom: { readonly mediaHost: string; readonly avatar: string };
   /** Where educators' documents are converted. GIF slides that name it are loaded from the class server. */
   documentHost: string;
   /** Base URL for relative image paths. */
@@ -23,17 +29,29 @@ export interface Settings {
   webSite: string;
   /** The page that takes a learner from the app to a checkout in the browser. */
   redirectionPage: string;
+  /** The page behind "KNOW MORE" on the centres tab, unless the content server names one. */
+  centresPage: string;
+  /** The support chat, a page of `webSite`. */
+  supportPage: string;
+  /** The calculator that tests offer, a page of `webSite`. */
+  calculatorPage: string;
+  /** True shows plans as a dark list, false as the classic carousel. */
+  isNewPaymentScreenEnable: boolean;
   /** Hosts whose links the app opens itself. */
   webHosts: readonly string[];
   /** The regular font for web view pages. */
   textFont: string;
   appStore: string;
+  /** The help article on earning credits. */
+  creditsArticleId: string;
   /** Where learners report inappropriate behaviour. */
   legalEmail: string;
   /** Credentials for the media relay, which some networks need for audio to get through. */
   relay: { readonly user: string; readonly password: string };
   /** The player version reported to the servers. */
   playerAppVersion: number;
+  /** Goals whose new learners join the experiment with topic filters on educators' profiles. */
+  topicFilterGoals: readonly string[];
   /** Class analytics and metric events that are no longer sent. */
   blockedClassEvents: readonly string[];
 }

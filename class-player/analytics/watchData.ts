@@ -47,8 +47,8 @@ export function getOpenhouseWatchDataForSegment(duration = 0, startedAt?: number
 
 /** The analytics name of the learner's plan, such as "Free". */
 export function getSubscriptionType(learnerType: number): string {
-  const [name] = Object.entries(LEARNER_TYPE).find(([, code]) => code === learnerType) ?? [];
-  return name ? capitalize(name.toLowerCase()) : segmentEventDefaults.NA;
+  const [name = 'FREE'] = Object.entries(LEARNER_TYPE).find(([, code]) => code === learnerType) ?? [];
+  return capitalize(name.toLowerCase());
 }
 
 let classStart: number | undefined;

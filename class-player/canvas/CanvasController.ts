@@ -131,7 +131,9 @@ export class CanvasController {
 
   #prefetch(): void {
     const { store, timeline, kind } = this.#player;
-    const { activeSlide, imageQuality } = store.getState().screen;
+    const { activeSlide, imageQuality, bulkUpdate } = store.getState().screen;
+    // The history is still arriving, and will lead to another slide.
+    if (bulkUpdate) return;
     const reach = kind === 'live' ? 1 : 2;
     preloadSlides(timeline.slidesList.slice(activeSlide, activeSlide + reach + 1), imageQuality);
   }

@@ -57,7 +57,14 @@ export function SlideBackgroundView({ slide, view, canvasRatio, isLoading, playe
   const isDownloaded = useClassSelector(({ classData }) => classData.isDownloaded);
   const shared = { useImgixUrl: true, imageQuality, isDownloaded, onError };
   return (
-    <View style={[StyleSheet.absoluteFill, { backgroundColor: view.backgroundColor ?? bgColor }]}>
+    <View style={StyleSheet.absoluteFill}>
+      <View
+        style={[
+          StyleSheet.absoluteFill,
+          Boolean(image ?? bgImage) && styles.underImage,
+          { backgroundColor: view.backgroundColor ?? bgColor },
+        ]}
+      />
       {bgImage && <SlideImage {...shared} url={bgImage} onLoad={image ? undefined : onLoad} />}
       {image && isGif(image) && (
         <SlideGifView key={image} url={image} player={player} playTime={view.gifPlayTime} onLoad={onLoad} />
@@ -77,6 +84,8 @@ export function SlideBackgroundView({ slide, view, canvasRatio, isLoading, playe
 }
 
 const styles = StyleSheet.create({
+  // An image rarely ends on a whole pixel, and the colour would show as a line round it.
+  underImage: { margin: 1 },
   loader: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   // The slide's colour doesn't follow the theme, so this grey reads on both light and dark slides.
   loaderText: { marginTop: 8, fontSize: 12, color: '#7A8B94' },

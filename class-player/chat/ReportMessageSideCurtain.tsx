@@ -8,16 +8,16 @@ import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useInputFocus } from '@kovani/class-player/kit/useInputFocus';
 import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
 import { useScrollEdges } from '@kovani/class-player/kit/useScrollEdges';
 import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { closeSheet, isSheetOpen } from '@kovani/class-player/session/sheets';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
-import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { CHAT_STRINGS } from './strings';
 
@@ -48,8 +48,8 @@ export function ReportMessageSideCurtain() {
 }
 
 function ReportForm({ onClose }: { readonly onClose: () => void }) {
-  const dispatch = useClassDispatch();
   const theme = usePlayerTheme();
+  const { focusProps } = useInputFocus();
   const learner = useClassSelector(({ chat }) => chat.learnerBeingReported);
   const keyboardHeight = useKeyboard().height;
   const { hasMoreAbove, hasMoreBelow, scrollProps } = useScrollEdges();
@@ -60,7 +60,6 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
   // Above the keyboard there is room for the reason box only.
   const whileNotTyping = keyboardHeight > 0 && STYLES.hidden;
   const divider = (isShown: boolean) => ({ borderColor: isShown ? theme.NEW_DIVIDER : theme.TRANSPARENT });
-  useEffect(() => () => void dispatch(setIsAnyInputFocused(false)), [dispatch]);
 
   function report() {
     setTried(true);
@@ -127,8 +126,7 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
           placeholder={CHAT_STRINGS.REASON}
           value={comment}
           onChangeText={setComment}
-          onFocus={() => dispatch(setIsAnyInputFocused(true))}
-          onBlur={() => dispatch(setIsAnyInputFocused(false))}
+          {...focusProps}
           style={[STYLES.reason, { borderColor: theme.NEW_DIVIDER }]}
         />
       </ScrollView>

@@ -1,5 +1,5 @@
-/** How long the splash image covers a class, in milliseconds. */
-export const SPLASH_SCREEN_TIME = { MIN: 2000, MAX: 10_000 } as const;
+/** When the splash starts to slide away, in milliseconds. It has gone half a second later. */
+export const SPLASH_SCREEN_TIME = { MIN: 1500, MAX: 10_000 } as const;
 
 /** A class that takes longer than this counts as failed to start, in milliseconds. */
 export const ClassStartTimeout = { Live: 30_000, Replay: 30_000 } as const;

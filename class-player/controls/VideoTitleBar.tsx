@@ -22,7 +22,8 @@ const select = (state: ClassState) => {
   return {
     isDoubtClip,
     title: readText(classData.lessonData.title),
-    startedAt: readNumber(classData.lessonData.started_at),
+    // A class that began after the learner had entered has no start in its lesson.
+    startedAt: readNumber(classData.lessonData.started_at) || (screen.classStartTime ?? 0) / 1000,
     speed: screen.playbackSpeed,
     videoEnabled: video.isVideoEnabled,
     // A centre's class at high quality has no settings panel, so its way back to the slides is here.

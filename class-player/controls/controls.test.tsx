@@ -131,6 +131,7 @@ describe('a doubt clip', () => {
     hasQuestion: false,
     isSheetOpen: false,
     solutionIndex: 0,
+    isRating: false,
     solutionTitles: ['Q1', 'Q2'],
     changeSolution: vi.fn(),
     openQuestionsList: vi.fn(),

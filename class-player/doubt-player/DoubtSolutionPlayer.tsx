@@ -28,13 +28,14 @@ const readFeedback = (value: unknown) =>
 function ClipControls() {
   const session = useClass();
   const { dispatch } = session.store;
-  const { lessonData, doubtSolutions, currentSolutionIndex, ...sheets } = useClassSelector(
+  const { lessonData, doubtSolutions, currentSolutionIndex, isRating, ...sheets } = useClassSelector(
     ({ doubtsPlayer }) => doubtsPlayer,
   );
   const doubt: DoubtClip = {
     title: readText(lessonData.title),
     subjectName: readText(lessonData.subjectName),
     feedback: readFeedback(lessonData.feedback),
+    isRating,
     shouldAskForFeedback: readFlag(lessonData.shouldAskForFeedback),
     isDemo: lessonData.flowType === 'DEMO',
     hasQuestion: readText(lessonData.doubtImage) !== '',

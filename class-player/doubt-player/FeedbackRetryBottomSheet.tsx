@@ -14,6 +14,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { resumeClip } from './clipSwitching';
 import { DOUBT_PLAYER_STRINGS } from './texts';
 
 const SLIDE_MS = 200;
@@ -27,7 +28,8 @@ const UNSENT: Drawing = [
 ];
 
 export function FeedbackRetryBottomSheet() {
-  const { store, playVideo } = useClass();
+  const session = useClass();
+  const { store } = session;
   const { BG_MAIN, BORDER_SECONDARY } = usePlayerTheme();
   const [choice, setChoice] = useState<'cancel' | 'retry'>();
   const [{ height }, onLayout] = useSize();
@@ -36,7 +38,7 @@ export function FeedbackRetryBottomSheet() {
     store.dispatch(setIsRetryBsVisible(false));
     if (choice === 'retry') return;
     store.dispatch(setFeedbackInfo());
-    playVideo();
+    resumeClip(session);
   });
   const cancel = () => setChoice(choice ?? 'cancel');
   useBackKey(cancel, !choice);

@@ -19,6 +19,11 @@ export function changeDoubtPlayerSolutionAndSendEvent(session: ClassSession, ind
   store.dispatch(markSolutionAsWatched(index));
 }
 
+/** Goes on after a sheet has closed. Playing an ended clip would start it again. */
+export function resumeClip({ state, playVideo }: ClassSession): void {
+  if (!state.screen.isRecordedVideoEnded) playVideo();
+}
+
 /** Closing the questions list after a clip's end moves on, unless the learner then does something else. */
 export function autoPlayNextSolution(session: ClassSession): void {
   let stopWaiting: Stop | undefined;

@@ -120,6 +120,33 @@ it("keeps a failed dislike's reasons for the retry, with the video paused, and r
   });
 });
 
+it('leaves an ended clip at its end after a dislike', async () => {
+  const { store, ready, fireVideo } = await openClip(false);
+  await ready();
+  act(() => void store.dispatch(updateScreen({ hasClassLoaded: true, isSeekable: true })));
+  fireVideo('ended');
+  await tapButton('No');
+  await tapButton('The answer is wrong');
+  await tapButton('Submit');
+  await screen.findByText('See more solutions');
+  expect(store.getState().video.isVideoPlaying).toBe(false);
+});
+
+it('sends one like for two taps, and lets the learner try again if it fails', async () => {
+  const { store, ready, doubts, fireVideo, service, sent } = await openClip(false);
+  await ready();
+  act(() => void store.dispatch(updateScreen({ hasClassLoaded: true, isSeekable: true })));
+  fireVideo('ended');
+  service.faults.add({ path: 'doubt/answer', times: 1, answer: 500 });
+  const yes = await screen.findByRole('button', { name: 'Yes' });
+  fireEvent.click(yes);
+  fireEvent.click(yes);
+  await waitFor(() => expect(doubts().isRating).toBe(false));
+  expect(sent('doubt/answer')).toHaveLength(1);
+  await tapButton('Yes');
+  await screen.findByText(/^Glad we could help/);
+});
+
 it('reads a curated book, whatever its questions lack', () => {
   const question = {
     solution_video_url: 'https://a.example/?x=1&uid=L7',

@@ -11,6 +11,7 @@ import {
   setAadFeedbackData,
   setDoubtBrowseFeedbackData,
   setDoubtSolutions,
+  setIsRating,
   setSolutionFeedback,
   setSolutionWatched,
 } from '@kovani/class-player/store/slices/doubtsPlayer';
@@ -135,15 +136,19 @@ function positiveVote(state: ClassState): Parameters<typeof makePOSTCall>[0] | u
 
 export const postPositiveFeedback = (): Request => async (dispatch, getState) => {
   const { lessonId } = getState().doubtsPlayer;
-  if (!positiveVote(getState())) await dispatch(fetchFeedbackOptions());
-  const vote = positiveVote(getState());
-  if (!vote || getState().doubtsPlayer.lessonId !== lessonId) return;
+  const isStillPlaying = () => getState().doubtsPlayer.lessonId === lessonId;
+  dispatch(setIsRating(true));
   try {
+    if (!positiveVote(getState())) await dispatch(fetchFeedbackOptions());
+    if (!isStillPlaying()) return;
+    const vote = positiveVote(getState());
+    if (!vote) throw new Error('The feedback options are missing');
     await makePOSTCall(vote);
     dispatch(setSolutionFeedback(true, lessonId));
   } catch (failure) {
     reportFailure(`${isDoubtBrowse(getState()) ? 'DOUBT_BROWSE' : 'AAD'}_SUBMIT_FEEDBACK_FAILURE`, failure);
   }
+  if (isStillPlaying()) dispatch(setIsRating(false));
 };
 
 export const markSolutionAsWatched =

@@ -13,6 +13,7 @@ import { HostSheet } from '@kovani/platform/host/HostSheet';
 import { CLOSE_BOTTOMSHEET, type HostSheetProps } from '@kovani/platform/host/hostSheetProps';
 import { readFlag, readOptionalNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 import { useState } from 'react';
+import { resumeClip } from './clipSwitching';
 import { sendFeedbackEvent } from './doubtAnalytics';
 import { isDoubtBrowse } from './doubtPlayerActions';
 import { isCuratedDoubtFlow } from './solutions';
@@ -51,8 +52,8 @@ function negativeFeedbackProperties(state: ClassState): UnknownRecord {
 
 /** The host draws the sheet and sends the feedback. */
 export function NegativeFeedbackBottomSheet() {
-  const { store, playVideo } = useClass();
-  const { dispatch, getState } = store;
+  const session = useClass();
+  const { dispatch, getState } = session.store;
   const [properties] = useState(() => negativeFeedbackProperties(getState()));
 
   function onChange({ action, extraText, indices }: UnknownRecord) {
@@ -65,7 +66,7 @@ export function NegativeFeedbackBottomSheet() {
       return;
     }
     dispatch(setFeedbackInfo());
-    playVideo();
+    resumeClip(session);
     if (action !== 'FEEDBACK_SUBMITTED') return;
     dispatch(setSolutionFeedback(false));
     sendFeedbackEvent(getState(), false, 'SUBMIT', { choices, comment });
@@ -97,12 +98,12 @@ export function QuestionsListBottomSheet({
 }: {
   readonly changeSolution: (index: number) => void;
 }) {
-  const { store, playVideo } = useClass();
+  const session = useClass();
+  const { store } = session;
   const [properties] = useState(() => questionsListProperties(store.getState()));
 
   function onChange({ action, index }: UnknownRecord) {
-    // Playing an ended clip would start it again.
-    if (!store.getState().screen.isRecordedVideoEnded) playVideo();
+    resumeClip(session);
     activity.setOrientation?.(false);
     store.dispatch(setIsQuestionsListBSVisible(false));
     if (action === 'CHANGE_SOLUTION') changeSolution(readOptionalNumber(index) ?? -1);

@@ -3,16 +3,16 @@ import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useInputFocus } from '@kovani/class-player/kit/useInputFocus';
 import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { QUESTION_MODAL } from '@kovani/class-player/store/models/doubt';
-import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
 import { setDraftText, setIsImageUploadDialogOpen } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { removeDraftImage, sendDraft, validateDraft } from './draft';
 import { ImageIcon } from './icons';
@@ -44,16 +44,10 @@ function Composer() {
   const dispatch = useClassDispatch();
   const doubts = useClassSelector((state) => state.doubts);
   const keyboard = useKeyboard();
-  const [isFocused, setFocused] = useState(false);
+  const { isFocused, focusProps } = useInputFocus();
   const [error, setError] = useState('');
   const { draftText, imageUrl, isUploadingImage, isSendingDoubt, isDoubtsGuidelinesShown } = doubts;
   const isElevated = isFocused && keyboard.visible;
-
-  useEffect(() => {
-    if (!isFocused) return undefined;
-    dispatch(setIsAnyInputFocused(true));
-    return () => void dispatch(setIsAnyInputFocused(false));
-  }, [isFocused, dispatch]);
 
   function change(text: string) {
     dispatch(setDraftText(text));
@@ -94,8 +88,7 @@ function Composer() {
           testID={TEST_IDS.DOUBTS_TEXT_INPUT}
           value={draftText}
           onChangeText={change}
-          onFocus={() => setFocused(true)}
-          onBlur={() => setFocused(false)}
+          {...focusProps}
           style={[
             STYLES.input,
             { backgroundColor: BODY_BG, borderColor: error ? RED : BORDER },

@@ -1,7 +1,7 @@
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { enterRoom, pass } from '@kovani/sample/testRoom';
 import { act, fireEvent, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { setItem } from '../storage/playerStorage';
 import { setImageUrl, setIsUploadingImage } from '../store/slices/doubts';
 import { updateScreen } from '../store/slices/screen';
@@ -44,6 +44,22 @@ it.each([
   await ask(text);
   await screen.findByText(error);
   expect([input().value, sent('ASK_QUESTION')]).toEqual([text, []]);
+});
+
+it('shows a poll once the keyboard is hidden, although that leaves the focus in the input', async () => {
+  const viewport = Object.assign(new EventTarget(), { height: window.innerHeight, scale: 1 });
+  vi.stubGlobal('visualViewport', viewport);
+  const showKeyboard = (height: number) => {
+    viewport.height = window.innerHeight - height;
+    act(() => void viewport.dispatchEvent(new Event('resize')));
+  };
+  const { educator } = await openDoubts();
+  act(() => input().focus());
+  showKeyboard(200);
+  await educator('openPoll');
+  expect(screen.queryByTestId('poll')).toBeNull();
+  showKeyboard(0);
+  await screen.findByTestId('poll');
 });
 
 it('sends nothing until the image has been uploaded', async () => {

@@ -12,13 +12,6 @@ import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
 import { useTween } from '@kovani/class-player/kit/useTween';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
 import { getUrl } from '@kovani/class-player/requests/addresses';
-import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { dismissKeyboard } from '@kovani/platform/device/keyboard';
-import { readRecord } from '@kovani/platform/read';
-import { useEffect, useEffectEvent, useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
-import { FeedbackReasonOptions } from './FeedbackReasonOptions';
-import { FeedbackSuggestionInput } from './FeedbackSuggestionInput';
 import {
   choiceOf,
   type FeedbackAnswer,
@@ -27,7 +20,14 @@ import {
   fetchFeedbackOptions,
   postFeedback,
   readFeedbackForm,
-} from './feedbackService';
+} from '@kovani/class-player/requests/feedbackService';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { readRecord } from '@kovani/platform/read';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { FeedbackReasonOptions } from './FeedbackReasonOptions';
+import { FeedbackSuggestionInput } from './FeedbackSuggestionInput';
 
 const NOTES_CARD_MS = 5000;
 

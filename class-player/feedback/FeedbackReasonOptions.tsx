@@ -1,8 +1,8 @@
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import type { FeedbackReason } from '@kovani/class-player/requests/feedbackService';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable, StyleSheet, View } from 'react-native';
-import type { FeedbackReason } from './feedbackService';
 
 interface Props {
   readonly reasons: readonly FeedbackReason[];

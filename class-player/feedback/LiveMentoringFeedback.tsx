@@ -3,9 +3,11 @@ import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
 import { useSlide } from '@kovani/class-player/kit/useSlide';
+import { choiceOf, type FeedbackReason } from '@kovani/class-player/requests/feedbackService';
 import { PlayerThemeProvider, usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveMentoringFeedbackLightTheme } from '@kovani/class-player/theme/themes';
 import { settings } from '@kovani/platform/settings';
@@ -14,9 +16,7 @@ import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View 
 import { Confetti } from './Confetti';
 import { FeedbackReasonOptions } from './FeedbackReasonOptions';
 import { FeedbackSuggestionInput } from './FeedbackSuggestionInput';
-import { choiceOf, type FeedbackReason } from './feedbackService';
 import { type FeedbackType, getFeedbackStrings } from './feedbackStrings';
-import { ThumbIcon } from './ThumbIcon';
 import { type SessionFeedbackProps, useSessionFeedback } from './useSessionFeedback';
 
 const SLIDE_MS = 300;

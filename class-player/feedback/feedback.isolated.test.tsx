@@ -56,6 +56,20 @@ describe('the issue report', () => {
     expect(getState('REPORT_MODAL_OPEN')).toBeUndefined();
   });
 
+  it('keeps the next form open when the response to a closed one arrives', async () => {
+    const { service, store } = await openReport();
+    type('No sound');
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    service.faults.add({ path: 'issues/', delay: 10_000 });
+    await tapButton('Send');
+    await tapButton('Close report');
+    act(() => store.dispatch(openSheet('REPORT')));
+    type('No slides');
+    await act(() => vi.advanceTimersByTimeAsync(10_000));
+    await screen.findByText(/Thanks for reporting/);
+    screen.getByDisplayValue('No slides');
+  });
+
   it.each([
     { isRemoved: false, image_url: 'http://127.0.0.1/a.jpg' },
     { isRemoved: true, image_url: '' },

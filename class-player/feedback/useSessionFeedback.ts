@@ -2,9 +2,14 @@ import { segmentEventDefaults } from '@kovani/class-player/analytics/names/segme
 import { FeedbackTypes } from '@kovani/class-player/constants/codes';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
 import { getUrl } from '@kovani/class-player/requests/addresses';
+import {
+  type FeedbackForm,
+  type FeedbackReason,
+  fetchFeedbackForm,
+  postFeedback,
+} from '@kovani/class-player/requests/feedbackService';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useEffect, useRef, useState } from 'react';
-import { type FeedbackForm, type FeedbackReason, fetchFeedbackForm, postFeedback } from './feedbackService';
 import type { FeedbackSubject, FeedbackType } from './feedbackStrings';
 
 export interface SessionFeedbackProps extends FeedbackSubject {

@@ -134,6 +134,15 @@ describe('in a class', () => {
     expect(shown()).not.toContain('Enrolled');
   });
 
+  it('lists a handout whose slide came while the sidebar was closed', async () => {
+    const { goTo, session } = await open(<HandoutsTab />);
+    act(() => session.setIsChatVisible(false));
+    goTo(301);
+    await pass(1500);
+    expect(session.state.app.activeBottomSheet).toBeNull();
+    expect(shown()).toContain('Revise with me');
+  });
+
   it('refreshes the count of a live class only while the sheet is open', async () => {
     const { goTo, count } = await open(<HandoutBottomSheet />, false);
     goTo(301);

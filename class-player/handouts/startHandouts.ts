@@ -54,7 +54,7 @@ function loadHandouts(session: ClassSession): void {
   );
 }
 
-/** A handout's sheet opens a second after its slide, while the sidebar is open. */
+/** A handout's slide lists it in the tab; its sheet opens a second later, if the sidebar is open. */
 function followSlides(session: ClassSession): void {
   const { scope, player } = session;
   const { dispatch } = session.store;
@@ -64,11 +64,12 @@ function followSlides(session: ClassSession): void {
     dispatch(closeSheet('HANDOUT'));
     const { screen, handouts } = session.state;
     const uid = session.timeline.getHidIfHandoutSlide(screen.activeSlide);
-    if (!screen.isChatVisible || !handouts.handoutsList.some((handout) => handout.uid === uid)) return;
+    if (!handouts.handoutsList.some((handout) => handout.uid === uid)) return;
+    dispatch(addPresentedAtToHandout(uid));
+    if (!screen.isChatVisible) return;
     stopTimer = scope.after(SHEET_DELAY, () => {
       dispatch(setHandoutBottomSheet(uid));
       dispatch(openSheet('HANDOUT'));
-      dispatch(addPresentedAtToHandout(uid));
     });
   };
   session.watch(({ screen }) => screen.activeSlide, review);

@@ -81,7 +81,6 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
             {parts.canvas && <ClassCanvas isPortrait={parts.isPortrait} />}
             {parts.canvas && !parts.isPortrait && <Logo />}
             {slots.content}
-            <EducatorInvitePopup />
             <HandoutAnnouncementChip />
           </Pressable>
           {parts.sidebar && <ClassSidebar />}
@@ -93,6 +92,7 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
             <LiveTagAndPoorConnection />
             <VideoToggleStrip />
             {slots.corner}
+            <EducatorInvitePopup />
           </CanvasAreaWrapper>
           {parts.learnerDetails && <LearnerDetailsOnCanvas />}
         </View>

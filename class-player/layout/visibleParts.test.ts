@@ -44,6 +44,14 @@ it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>(
     {},
     'sidebar navBar captureButton video controls poll',
   ],
+  ['a low-latency class', {}, lowLatency, {}, 'sidebar navBar video controls poll'],
+  [
+    'a camera-only class',
+    {},
+    {},
+    { isCanvasModeDisabled: true },
+    'sidebar navBar captureButton video controls poll',
+  ],
   ['mentoring', { isLiveMentoring: true }, {}, {}, 'canvas isPortrait video'],
   ['a replay', replay, {}, {}, 'canvas sidebar navBar captureButton video controls poll'],
   [

@@ -25,13 +25,13 @@ export function visibleParts(state: ClassState) {
     !(isLive && screen.isHlsClass && !isLowLatency);
   const hasVideo = classData.isLive || (screen.videoSource !== null && !screen.videoAccessDenied);
   return {
-    canvas: !isVideoOnly,
+    canvas: !isVideoOnly && !screen.isCanvasModeDisabled,
     isPortrait: isMentoring || classData.isDoubtMode === true,
     sidebar,
     isSidebarOpen: sidebar && screen.isChatVisible,
     navBar: canOpenSidebar,
     showChatButton: canOpenSidebar && !screen.isChatVisible && !screen.isSplashScreenActive,
-    captureButton: isClass && !(isLowLatency && classData.isReplay),
+    captureButton: isClass && !isLowLatency,
     status: !isMentoring && screen.errorStatus !== null,
     video: hasVideo && !isWatchingOnMultipleScreens(state),
     learnerDetails: !isMentoring && classData.hasSplashScreenExited,

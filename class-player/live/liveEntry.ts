@@ -1,3 +1,4 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import { ERROR_STATUS, RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { mentoringOf } from '@kovani/class-player/mentoring/MentoringSession';
@@ -6,6 +7,7 @@ import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
 import type { ClassCall } from '@kovani/class-player/session/classSource';
 import { applyClassToken, fetchClassToken } from '@kovani/class-player/session/classToken';
+import { passUpdateGate } from '@kovani/class-player/session/updateGate';
 import { getLearnerFeed } from '@kovani/class-player/store/models/raiseHand';
 import { setLearnerFeedId } from '@kovani/class-player/store/slices/app';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
@@ -39,6 +41,7 @@ export async function enterLiveClass(
   entry: LiveEntry,
 ): Promise<UnknownRecord | undefined> {
   const { scope, store, tracker } = session;
+  EventSender.getOrCreateProfile('CLICK_TO_VIEW_PROFILE').start();
   let data: UnknownRecord | undefined;
   try {
     data = await entry.fetchMediaData();
@@ -62,7 +65,7 @@ export async function enterLiveClass(
     classState,
     errorStatus: classState === ClassStates.NOT_STARTED ? ERROR_STATUS.NOT_STARTED : status,
   });
-  return (await session.passUpdateGate()) && session.state.screen.classState < ClassStates.ENDED
+  return (await passUpdateGate(session)) && session.state.screen.classState < ClassStates.ENDED
     ? data
     : undefined;
 }

@@ -20,6 +20,7 @@ export const liveTrackerEvents = {
   SLOW_LINK: 'Slow Link',
   CAMERA_TOGGLE: 'Camera Toggle',
   DVR_SWITCH: 'DVR Switch',
+  VIDEO_PLAY_PAUSE: 'Video Play Pause',
 } as const;
 
 export const liveTrackerProperties = {

@@ -4,8 +4,9 @@ import type { CreateSource } from '@kovani/class-player/session/ClassSession';
 import { recordAttendance } from './attendance';
 import { LiveSource } from './LiveSource';
 import { LowLatencySource } from './LowLatencySource';
+import { reportPlayback } from './reportPlayback';
 
-const FEATURES = [recordAttendance];
+const FEATURES = [recordAttendance, reportPlayback];
 
 const createLiveSource: CreateSource = (session) => new LiveSource(session);
 const createLowLatencySource: CreateSource = (session) => new LowLatencySource(session);

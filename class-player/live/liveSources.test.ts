@@ -1,3 +1,5 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { sendStartUpMetrics } from '@kovani/class-player/canvas/canvasMetrics';
 import { startSession } from '@kovani/class-player/requests/startSession';
 import { toClassData } from '@kovani/class-player/roots/classData';
 import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
@@ -103,6 +105,18 @@ describe('LiveSource', () => {
     const { screen } = await enterClass({ elapsed: -10 });
     await pass(20);
     expect(screen()).toMatchObject({ classState: 10, errorStatus: null, isSeekable: true });
+  });
+
+  it('times the start without the wait for the educator', async () => {
+    const metrics = vi.spyOn(EventSender, 'sendData');
+    const { screen } = await enterClass({ elapsed: -40 });
+    await pass(39.5);
+    await vi.waitUntil(() => screen().hasClassLoaded);
+    sendStartUpMetrics({ isReplay: false, clickSource: '', imageUrl: null, activeSlide: 0 });
+    await pass(40);
+    const sent = metrics.mock.calls.filter(([name]) => /^(CLASS_START|CLICK_TO_VIEW|UNKNOWN)/.test(name));
+    expect(sent.map(([name]) => name)).toEqual(['CLASS_START_SUCCESS', 'CLICK_TO_VIEW_TIME']);
+    expect(sent[1]?.[1]).toEqual({ timeTaken: expect.toSatisfy((time) => time < 3000) });
   });
 
   it('has each event once after the network was cut', async () => {

@@ -11,12 +11,23 @@ import {
 } from '@kovani/platform/read';
 import { MediaEvents, messageOf, type SendEvent } from './mediaEvents';
 
-/** The history lags a little behind the data channel. */
-const HISTORY_DELAY_MS = 1000;
-/** Parsing a larger page would freeze a cheap phone. */
-const PAGE_SIZE = 5000;
+/** The history lags a little behind the data channel, so it doesn't hold a lost event at once. */
+const REPAIR_DELAY_MS = 1000;
+/** A page is parsed in one piece, and a larger one would freeze a cheap phone. */
+const PAGE_SIZE = 1000;
+/** Loading several at once keeps small pages from costing more round trips. */
+const PAGES_AHEAD = 4;
 const RETRY_DELAYS_MS = [1000, 3000];
-const SLICE = { events: 2000, milliseconds: 8 } as const;
+const SLICE_MS = 8;
+
+interface Page {
+  readonly list: readonly unknown[];
+  readonly hasMore: boolean;
+}
+
+/** Stays pending if the scope ends first. */
+const wait = (scope: Scope, milliseconds: number) =>
+  new Promise<void>((resolve) => scope.after(milliseconds, resolve));
 
 interface Options {
   /** Resolves with `list` and `has_more`. */
@@ -36,6 +47,8 @@ export class EventOrder {
   #scope = new Scope();
   #lastId = 0;
   #isRepairing = false;
+  /** The time of the last event that came from the history. */
+  #historyTime = 0;
   /** Live events that wait for a restore to end; undefined while none runs. */
   #heldBack: UnknownRecord[] | undefined;
 
@@ -50,11 +63,12 @@ export class EventOrder {
     this.#heldBack = undefined;
   }
 
-  /** Fetches everything after the last delivered event. */
+  /** Fetches everything after the last delivered event. What the history doesn't hold yet shows as a gap. */
   restore(): void {
     this.#cancel();
     this.#options.onRestoreChange(true, true);
-    this.#startDownload();
+    this.#heldBack ??= [];
+    this.#catchUp(this.#scope);
   }
 
   onData(event: unknown): void {
@@ -80,8 +94,8 @@ export class EventOrder {
       this.#options.onWrongOrder();
     } else if (isGap && !isHistory) {
       this.#isRepairing = true;
-      this.#startDownload();
-      this.#heldBack?.push(event);
+      this.#heldBack = [event];
+      this.#scope.after(REPAIR_DELAY_MS, () => this.#catchUp(this.#scope));
     } else {
       this.#isRepairing = false;
       if (id > 0) this.#lastId = id;
@@ -90,74 +104,79 @@ export class EventOrder {
     }
   }
 
-  #startDownload(): void {
-    const scope = this.#scope;
-    this.#heldBack ??= [];
-    scope.after(HISTORY_DELAY_MS, () => this.#download(scope, this.#lastId, [], 0));
-  }
-
-  async #download(
-    scope: Scope,
-    offset: number,
-    entries: readonly unknown[],
-    failures: number,
-  ): Promise<void> {
-    const { fetchPage, sendEvent, onRestoreChange, onFailure } = this.#options;
-    const asked = Date.now();
-    let page: UnknownRecord;
-    try {
-      page = await fetchPage(offset, PAGE_SIZE);
-    } catch (error) {
-      if (scope.isDisposed) return;
-      sendEvent('HISTORY_FAILURE', { msg: messageOf(error) });
-      const delay = RETRY_DELAYS_MS[failures];
-      if (delay === undefined) onFailure();
-      else scope.after(delay, () => this.#download(scope, offset, entries, failures + 1));
-      return;
-    }
-    if (scope.isDisposed) return;
-    const list = readList(page.list);
-    const hasMore = readFlag(page.has_more) && list.length > 0;
-    const next = hasMore ? offset + list.length : offset;
-    sendEvent(
-      'HISTORY_DOWNLOAD_TIME',
-      { Offset: next, Limit: PAGE_SIZE, Retry: failures },
-      { [MeasureFields.Measure2]: Date.now() - asked },
-    );
-    if (hasMore) return this.#download(scope, next, entries.concat(list), 0);
-    onRestoreChange(true, false);
-    this.#replay(scope, entries.concat(list));
-  }
-
-  #replay(scope: Scope, entries: readonly unknown[]): void {
+  /** Delivers each page while the next ones load. */
+  async #catchUp(scope: Scope): Promise<void> {
     const began = Date.now();
+    let offset = this.#lastId;
+    const loading = [this.#download(scope, offset)];
+    this.#historyTime = 0;
+    while (loading.length > 0) {
+      const page = await loading.shift();
+      if (scope.isDisposed) return;
+      if (!page) return this.#options.onFailure();
+      offset += page.list.length;
+      // After a short page, those on their way begin at the wrong offsets.
+      if (!page.hasMore || page.list.length !== PAGE_SIZE) loading.length = 0;
+      while (page.hasMore && loading.length < PAGES_AHEAD) {
+        loading.push(this.#download(scope, offset + loading.length * PAGE_SIZE));
+      }
+      if (!page.hasMore) this.#options.onRestoreChange(true, false);
+      await this.#replay(scope, page.list);
+    }
+    this.#finish(scope, began);
+  }
+
+  /** Resolves with undefined after the last failed try. */
+  async #download(scope: Scope, offset: number, failures = 0): Promise<Page | undefined> {
+    const { fetchPage, sendEvent } = this.#options;
+    const asked = Date.now();
+    try {
+      const page = await fetchPage(offset, PAGE_SIZE);
+      if (scope.isDisposed) return undefined;
+      const list = readList(page.list);
+      const hasMore = readFlag(page.has_more) && list.length > 0;
+      sendEvent(
+        'HISTORY_DOWNLOAD_TIME',
+        { Offset: hasMore ? offset + list.length : offset, Limit: PAGE_SIZE, Retry: failures },
+        { [MeasureFields.Measure2]: Date.now() - asked },
+      );
+      return { list, hasMore };
+    } catch (error) {
+      if (scope.isDisposed) return undefined;
+      sendEvent('HISTORY_FAILURE', { msg: messageOf(error) });
+    }
+    const delay = RETRY_DELAYS_MS[failures];
+    if (delay === undefined) return undefined;
+    await wait(scope, delay);
+    return this.#download(scope, offset, failures + 1);
+  }
+
+  /** Each slice, and whatever follows the last, runs in a task of its own. */
+  async #replay(scope: Scope, entries: readonly unknown[]): Promise<void> {
     let index = 0;
-    let lastTime = 0;
-    const runSlice = () => {
-      const end = Math.min(entries.length, index + SLICE.events);
-      const deadline = Date.now() + SLICE.milliseconds;
-      while (index < end && Date.now() < deadline && !scope.isDisposed) {
+    await wait(scope, 0);
+    while (index < entries.length) {
+      const deadline = Date.now() + SLICE_MS;
+      while (index < entries.length && Date.now() < deadline && !scope.isDisposed) {
         const event = parseJson(readRecord(entries[index++]).data);
         if (!isRecord(event)) continue;
-        lastTime = readNumber(event.ct, lastTime);
+        this.#historyTime = readNumber(event.ct, this.#historyTime);
         try {
           this.#accept(event, true);
         } catch {
           // One event that can't be drawn must not cost the learner the rest of the class.
         }
       }
-      if (index < entries.length) scope.after(0, runSlice);
-      else if (!scope.isDisposed) this.#finish(scope, lastTime, began);
-    };
-    runSlice();
+      await wait(scope, 0);
+    }
   }
 
-  #finish(scope: Scope, lastTime: number, began: number): void {
+  #finish(scope: Scope, began: number): void {
     const heldBack = this.#heldBack ?? [];
     this.#heldBack = undefined;
     for (const event of heldBack) {
       // Without a number, only its time tells whether the history had it.
-      if (readNumber(event.id) > 0 || readNumber(event.ct) > lastTime) this.onData(event);
+      if (readNumber(event.id) > 0 || readNumber(event.ct) > this.#historyTime) this.onData(event);
       if (scope.isDisposed) return;
     }
     this.#options.onRestoreChange(false, false);

@@ -1,13 +1,12 @@
 import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import type { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
-import { TimingProfile } from '@kovani/class-player/analytics/TimingProfile';
 import type { STATE } from '@kovani/class-player/constants/codes';
-import { ClassStartTimeout } from '@kovani/class-player/constants/limits';
 import { Listeners } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { ClassFeed, type WantedMedia } from './ClassFeed';
+import { ClassStartTimer } from './ClassStartTimer';
 import { EventOrder } from './EventOrder';
 import { getHttpsServer, getWsServer, Relays } from './gateway/addresses';
 import { GatewaySession } from './gateway/GatewaySession';
@@ -59,8 +58,7 @@ export class JanusWrapper {
   readonly #relays: Relays;
   readonly #order: EventOrder;
   readonly #stats: WebRtcStatsCollector;
-  /** Runs until the first slides are there, without the wait for the educator. */
-  readonly #classStart = new TimingProfile();
+  readonly #classStart = new ClassStartTimer();
   readonly #media = { audio: true, video: true, isLiveDVR: false, isMuted: false, isMicrophoneMuted: false };
   /** Owns the current wait, session and feeds. */
   #attempt = new Scope();
@@ -87,18 +85,13 @@ export class JanusWrapper {
       sendEvent: this.#sendEvent,
       onEvent: (event, isHistory) => this.#listeners.data.emit(event, isHistory),
       onRestoreChange: (isRestoring, isDownloading) => {
-        if (!isRestoring) this.#classStart.end();
+        if (!isRestoring) this.#classStart.succeed();
         this.#listeners.restore.emit(isRestoring, isDownloading);
       },
       onWrongOrder: () => this.reconnect('WRONG_ORDER'),
       onFailure: () => this.#listeners.historyFailure.emit(),
     });
     EventSender.sendData(MediaEvents.METRIC_CALC_START, { isRecorded: false, isWeb: false });
-    this.#classStart
-      .ttl(ClassStartTimeout.Live)
-      .then(() =>
-        EventSender.sendData(MediaEvents.CLASS_START_FAILURE, { ttlExpired: true, refreshed: true }),
-      );
   }
 
   get state(): ConnectionState {
@@ -214,7 +207,7 @@ export class JanusWrapper {
     this.endMultiplePublisherSession();
     this.#nextAttempt();
     this.#stats.end();
-    this.#classStart.end();
+    this.#classStart.dispose();
   }
 
   dispose(): void {
@@ -298,7 +291,7 @@ export class JanusWrapper {
       onStream: ({ url }) => {
         (part === 'main' ? stream : canvasStream).emit(url);
         if (!this.#data.isCanvasStreaming) return;
-        this.#classStart.end();
+        this.#classStart.succeed();
         onConnected();
       },
       onDataOpen: () => {

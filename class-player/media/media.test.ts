@@ -35,6 +35,35 @@ describe('EventOrder', () => {
     expect(onEvent.mock.calls.map(([{ id }]) => id)).toEqual(delivered);
     expect(onWrongOrder).toHaveBeenCalledTimes(reconnects);
   });
+
+  it.each([
+    ['whole pages', Number.POSITIVE_INFINITY],
+    ['a server that cuts its pages short', 700],
+  ])('restores at once from %s, and fetches what the history did not hold yet', async (_, cap) => {
+    vi.useFakeTimers();
+    const ids = Array.from({ length: 6503 }, (_, index) => index + 1);
+    let stored = 6500;
+    const onEvent = vi.fn();
+    const order = new EventOrder({
+      async fetchPage(offset, limit) {
+        const end = Math.min(stored, offset + Math.min(limit, cap));
+        const list = ids.slice(offset, end).map((id) => ({ data: JSON.stringify({ id, ct: id }) }));
+        return { list, has_more: end < stored };
+      },
+      onEvent,
+      onWrongOrder() {},
+      sendEvent() {},
+      onRestoreChange() {},
+      onFailure() {},
+    });
+    order.restore();
+    order.onData({ id: 6503, ct: 6503 });
+    await vi.advanceTimersByTimeAsync(200);
+    expect(onEvent).toHaveBeenCalledTimes(6500);
+    stored = 6503;
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(onEvent.mock.calls.map(([{ id }]) => id)).toEqual(ids);
+  });
 });
 
 it('a named connection times out at every eighth error, then attaches its plugins', async () => {

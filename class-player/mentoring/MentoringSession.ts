@@ -190,7 +190,8 @@ export class MentoringSession {
   readonly askToLeave = (): void => {
     const { state, close } = this.session;
     if (!shouldShowTitleBar(state, this.booking)) return;
-    if (!shouldForceClose(state, this.booking)) {
+    // A slow request to end the session must not keep the learner here.
+    if (!this.#isEnding && !shouldForceClose(state, this.booking)) {
       this.update({ isLeaveDialogOpen: true });
       return;
     }

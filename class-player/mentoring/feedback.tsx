@@ -1,7 +1,7 @@
 import { getFeedbackStrings } from '@kovani/class-player/feedback/feedbackStrings';
 import { LiveMentoringFeedback } from '@kovani/class-player/feedback/LiveMentoringFeedback';
-import { ThumbIcon } from '@kovani/class-player/feedback/ThumbIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';

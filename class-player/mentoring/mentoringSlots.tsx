@@ -6,6 +6,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { ClassEntrySplash } from '@kovani/class-player/status/ClassEntrySplash';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import type { Slide } from '@kovani/class-player/timeline/slides';
 import { readRecord } from '@kovani/platform/read';
 import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
@@ -40,6 +41,9 @@ function LiveMentoringMuteUnmute() {
   );
 }
 
+/** Pings and other control events leave the board's one slide blank. */
+const hasContent = (slides: readonly Slide[]) => slides.length > 1 || Boolean(slides[0]?.events.length);
+
 /** Shows who is speaking until the mentor first uses the board. */
 function CallCard() {
   const { player } = useClass();
@@ -48,7 +52,7 @@ function CallCard() {
   // A restored history is applied without events, so the end of its loading also needs a new look.
   useClassSelector((state) => state.screen.errorStatus);
   const subscribe = useCallback((notify: () => void) => player.onEvent(notify), [player]);
-  const hasBoard = useSyncExternalStore(subscribe, () => player.playIndex > 0);
+  const hasBoard = useSyncExternalStore(subscribe, () => hasContent(player.timeline.slidesList));
   return !hasBoard && !isStreamed && <LiveMentoringConnectionView publisher={publisher} />;
 }
 

@@ -4,7 +4,11 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import { type LearnerNoteRecord, NotesCategory } from '@kovani/class-player/store/models/learnerNote';
+import {
+  getColorFromType,
+  type LearnerNoteRecord,
+  NotesCategory,
+} from '@kovani/class-player/store/models/learnerNote';
 import {
   setCaptureDoubtNoteUid,
   setDoubtSource,
@@ -23,12 +27,8 @@ import { beginEdit } from './noteEditing';
 import { sendAskedAsDoubt, sendNoteClicked, sendNoteDeleted } from './notesAnalytics';
 import { TEST_IDS } from './notesTexts';
 
-const COLORS = {
-  [NotesCategory.BOOKMARK]: 'BOOKMARK',
-  [NotesCategory.IMPORTANT]: 'IMPORTANT',
-  [NotesCategory.DOUBT]: 'DOUBT',
-  [NotesCategory.SCREENSHOT]: 'SCREENSHOT',
-} as const;
+/** The categories' own colours are too bright for small text. */
+const TEXT_COLORS = { BOOKMARK: 'BLUE', IMPORTANT: 'ORANGE', DOUBT: 'DOUBT', SCREENSHOT: 'BLUE' } as const;
 
 interface Props {
   readonly item: LearnerNoteRecord;
@@ -45,7 +45,7 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
   const isOpen = useClassSelector(({ learnerNotes }) => learnerNotes.activeOverlayUid === uid);
   const canAsk = useClassSelector(({ doubts }) => isLive && doubts.isDoubtsEnabled);
   const isCapture = category === NotesCategory.SCREENSHOT;
-  const color = COLORS[category] ?? 'BOOKMARK';
+  const color = getColorFromType(category);
   const faded = theme[`${color}_FADED`];
   const time = isLive ? formatAMPM(new Date(timestamp)) : toHHMMSS(timestamp);
 
@@ -75,7 +75,7 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
           onPress={jump}
           style={[STYLES.chip, { backgroundColor: faded }]}
         >
-          <ThemedText size={9} weight="bold" color={color}>
+          <ThemedText size={9} weight="bold" color={TEXT_COLORS[color]}>
             {isOpen && !isLive ? `JUMP TO ${time}` : time}
           </ThemedText>
         </Pressable>

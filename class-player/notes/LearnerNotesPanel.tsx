@@ -118,9 +118,6 @@ function useClassTime(notes: readonly Note[], scrollTo: (note: Pick<Note, 'uid'>
     const { latestOrderId } = session.orderIds;
     if (latestOrderId) scrollTo(notes.find(({ ordering_id }) => ordering_id <= latestOrderId));
   });
-  const onMarker = useEffectEvent(({ uid, timestamp }: Pick<Note, 'uid' | 'timestamp'>) => {
-    if (!inFocusNoteUid && notes.some((note) => note.uid === uid)) session.seek(timestamp / 1000);
-  });
 
   useEffect(() => {
     if (inFocusNoteUid) show({ uid: inFocusNoteUid });
@@ -129,7 +126,6 @@ function useClassTime(notes: readonly Note[], scrollTo: (note: Pick<Note, 'uid'>
     const stops = [
       PlayerEventBus.registerListener((data) => onSync(data), 'TimeSyncEvent'),
       PlayerEventBus.registerListener(() => onSeek(), 'OnSeek'),
-      PlayerEventBus.registerListener((note) => onMarker(note), 'SeekBarNoteClicked'),
       PlayerEventBus.registerListener((note) => show(note), 'LearnerNoteCreated'),
     ];
     return () => {

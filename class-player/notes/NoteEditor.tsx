@@ -9,7 +9,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Pressable, StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, type TextInput, View } from 'react-native';
 
 interface Props {
   readonly text: string;
@@ -35,7 +35,6 @@ export function NoteEditor({
   const { BASE_1, BORDER, BLUE, ORANGE, GREEN, TEXT_SECONDARY } = usePlayerTheme();
   const field = useRef<ComponentRef<typeof TextInput>>(null);
   const { keyboardHeight, focusProps } = useEditorFocus(onLeave);
-  const spaceAboveKeyboard = useWindowDimensions().height - keyboardHeight;
 
   const choice = (label: string, value: NotesCategory, color: string, testID: string) => {
     const isSelected = value === category;
@@ -62,9 +61,13 @@ export function NoteEditor({
   };
 
   return (
-    <View style={[StyleSheet.absoluteFill, { backgroundColor: BASE_1 }]}>
+    <View style={[StyleSheet.absoluteFill, { backgroundColor: BASE_1, paddingBottom: keyboardHeight }]}>
       <View
-        style={[STYLES.block, { borderColor: BORDER }, keyboardHeight > 0 && { height: spaceAboveKeyboard }]}
+        style={[
+          STYLES.block,
+          { borderColor: BORDER },
+          keyboardHeight > 0 ? STYLES.aboveKeyboard : STYLES.short,
+        ]}
       >
         <KvInput
           ref={field}
@@ -135,7 +138,9 @@ function useEditorFocus(onLeave: () => void) {
 }
 
 const STYLES = StyleSheet.create({
-  block: { height: '30%', minHeight: 120, maxHeight: '100%', borderBottomWidth: 1 },
+  block: { borderBottomWidth: 1 },
+  short: { height: '30%', minHeight: 120, maxHeight: '100%' },
+  aboveKeyboard: { flex: 1 },
   field: {
     flex: 1,
     padding: 10,

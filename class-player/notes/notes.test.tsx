@@ -1,4 +1,9 @@
+import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { SeekBarNoteMarkers } from '@kovani/class-player/controls/seek-bar/SeekBarNoteMarkers';
+import { VideoSettingsPanel } from '@kovani/class-player/controls/settings/VideoSettingsPanel';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { openSheet } from '@kovani/class-player/session/sheets';
 import { NotesCategory } from '@kovani/class-player/store/models/learnerNote';
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import type { ScreenState } from '@kovani/class-player/store/slices/screen';
@@ -150,7 +155,40 @@ describe('a saved note', () => {
   });
 });
 
+it('jumps to a note from its marker on the seek bar, also without the notes panel', async () => {
+  const { session } = await renderInClass(<SeekBarNoteMarkers duration={600} />, {
+    props: { replay: true },
+    features: [startNotes],
+  });
+  const seek = vi.spyOn(session.source, 'seek');
+  await loadTimeline(session, 599);
+  const note = { category: NotesCategory.IMPORTANT, ordering_id: 13, description: { title: '', x: 0, y: 0 } };
+  await act(() => createLearnerNote(session, note));
+  await tapButton(/^Important note at/);
+  expect(seek.mock.calls).toEqual([[120]]);
+});
+
 describe('a capture', () => {
+  it('can be switched off in the settings', async () => {
+    const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
+    const { store } = await renderInClass(
+      <>
+        <ScreenshotCapture />
+        <VideoSettingsPanel isScreenshotToggleVisible />
+      </>,
+      { props: { replay: true }, features: [startNotes] },
+    );
+    screen.getByLabelText('Capture Button');
+    act(() => store.dispatch(openSheet('VIDEO_SETTINGS')));
+    await tapText('Off');
+    expect(screen.queryByLabelText('Capture Button')).toBeNull();
+    expect(sendEvent).toHaveBeenLastCalledWith(
+      'LEARNER_NOTES_SCREENSHOT_SETTINGS_CHANGED',
+      expect.objectContaining({ learner_notes_is_screenshot_visible: false }),
+      [sourceTypes.REPLAY],
+    );
+  });
+
   it('fails and unlocks when the host makes no picture', async () => {
     const { session, sent } = await openNotes();
     treat('ScreenshotCapture.takeScreenshot', 'missing');

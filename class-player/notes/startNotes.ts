@@ -37,6 +37,7 @@ export function startNotes(session: ClassSession): void {
     if (isReplayClass(session.state)) dispatch(setSidebarActiveView(ViewOptions.LEARNER_NOTES));
     session.when(isTimelineKnown, () => loadNotes(session));
     if (hasTimeline(session.state)) keepNotesPlaced(session);
+    followMarkers(session);
   });
   session.when(
     ({ classData }) => classData.isAsyncStorageDataFetched === true,
@@ -62,6 +63,16 @@ function loadNotes(session: ClassSession): void {
   session.watch(({ screen }) => screen.hasInternet, load);
   session.watch(({ sidebar }) => sidebar.sidebarActiveView === ViewOptions.LEARNER_NOTES, load);
   load(true);
+}
+
+/** The seek bar's markers also show while the sidebar, and with it the notes panel, is closed. */
+function followMarkers(session: ClassSession): void {
+  session.scope.add(
+    PlayerEventBus.registerListener(({ uid, timestamp }) => {
+      const { inFocusNoteUid, learnerNotes } = session.state.learnerNotes;
+      if (!inFocusNoteUid && learnerNotes.some((note) => note.uid === uid)) session.seek(timestamp / 1000);
+    }, 'SeekBarNoteClicked'),
+  );
 }
 
 function keepNotesPlaced(session: ClassSession): void {

@@ -108,6 +108,7 @@ const STYLES = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
+    gap: moderateScale(12),
     marginHorizontal: moderateScale(8),
     paddingHorizontal: moderateScale(8),
     borderWidth: 1,

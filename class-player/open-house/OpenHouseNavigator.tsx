@@ -25,13 +25,16 @@ function createRoute<Name extends RouteName>(
   params: RouteParams[Name],
 ): OpenRoute {
   const key = ++lastKey;
+  const close = (closing: number) =>
+    changeRoutes((routes) => routes.filter((route) => route.key !== closing));
   const navigation: OpenHouseNavigation<Name> = {
     params,
     navigate(next, nextParams) {
       const route = createRoute(screens, changeRoutes, next, nextParams);
       changeRoutes((routes) => [...routes, route]);
+      return () => close(route.key);
     },
-    goBack: () => changeRoutes((routes) => routes.filter((route) => route.key !== key)),
+    goBack: () => close(key),
     replaceAll(next, nextParams) {
       const route = createRoute(screens, changeRoutes, next, nextParams);
       changeRoutes(() => [route]);

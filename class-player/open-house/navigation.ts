@@ -19,8 +19,8 @@ export type RouteName = keyof RouteParams;
 /** A route's navigation object. Safe to use after the route has closed. */
 export interface OpenHouseNavigation<Name extends RouteName = RouteName> {
   readonly params: RouteParams[Name];
-  /** Pushes a route onto the stack. */
-  navigate<Next extends RouteName>(name: Next, params: RouteParams[Next]): void;
+  /** Pushes a route onto the stack. Returns a function that closes it. */
+  navigate<Next extends RouteName>(name: Next, params: RouteParams[Next]): () => void;
   /** Closes this route, wherever it is in the stack. A second call does nothing. */
   goBack(): void;
   /** Replaces the whole stack with one route. */

@@ -1,5 +1,7 @@
+import { areControlsVisible } from '@kovani/class-player/controls/controlRules';
 import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useTween } from '@kovani/class-player/kit/useTween';
+import { isRewound } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
@@ -15,8 +17,8 @@ const PANEL_HEIGHT = 84;
 /** The controls need the bottom edge, so the panel sinks until only its timer shows, and takes no touches. */
 const UNDER_CONTROLS = 53;
 
-const isPollVisible = ({ classData, screen, app }: ClassState) =>
-  !classData.isLiveDVR && !screen.showRetry && !screen.showSlideView && !app.isAnyInputFocused;
+const isPollVisible = (state: ClassState) =>
+  !isRewound(state) && !state.screen.showRetry && !state.screen.showSlideView && !state.app.isAnyInputFocused;
 
 export const PollOverlay = memo(function PollOverlay() {
   const session = useClass();
@@ -48,7 +50,7 @@ export const PollOverlay = memo(function PollOverlay() {
 
 function PollPanel({ poll, send }: { readonly poll: Poll; readonly send: (event: PollEvent) => void }) {
   const { BASE_1, NEW_DIVIDER } = usePlayerTheme();
-  const isControlsVisible = useClassSelector(({ screen }) => screen.showVideoControls);
+  const isControlsVisible = useClassSelector(areControlsVisible);
   const translateY = useTween(isControlsVisible ? UNDER_CONTROLS : 0, 200);
   return (
     <Animated.View

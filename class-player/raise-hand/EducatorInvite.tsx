@@ -3,6 +3,7 @@ import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LightMode } from '@kovani/class-player/theme/themes';
 import { getPublisherName } from '@kovani/class-player/utils/people';
@@ -18,7 +19,12 @@ function useInvite(source: string) {
   return {
     author,
     text: `${getPublisherName(author) || 'Your educator'} ${TEXTS.EDUCATOR_INVITE_TEXT}`,
-    onAccept: () => ownHandOf(session).send('accept', { source }),
+    onAccept() {
+      // Only this tab shows that the microphone is on, and has the buttons to mute and hang up.
+      session.update({ isChatVisible: true });
+      session.store.dispatch(setSidebarActiveView('RAISE_HAND'));
+      ownHandOf(session).send('accept', { source });
+    },
     onReject: () => ownHandOf(session).send('decline'),
   };
 }
@@ -105,7 +111,6 @@ const STYLES = StyleSheet.create({
   popup: {
     position: 'absolute',
     top: 16,
-    alignSelf: 'center',
     width: 200,
     borderWidth: 1,
     borderRadius: 8,

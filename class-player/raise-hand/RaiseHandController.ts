@@ -64,7 +64,12 @@ class RaiseHandController {
     session.onLeave(() => hand.send('leave'));
     session.when(
       ({ screen }) => screen.classState > ClassStates.LIVE,
-      () => hand.send('dropped'),
+      () => {
+        // The first ends a call, the second a waiting hand or a ringing invitation.
+        hand.send('dropped');
+        hand.send('released');
+        store.dispatch(updateRaiseHandSettings({ isRaiseHandEnabled: false }));
+      },
     );
     session.watch(
       (state) => state.raiseHand.isRaiseHandEducatorInviteActive || selectIsOwnCallActive(state),

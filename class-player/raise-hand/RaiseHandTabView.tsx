@@ -7,6 +7,7 @@ import {
 } from '@kovani/class-player/kit/callIcons';
 import { AvatarWithBorderAndBadge } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isRewound } from '@kovani/class-player/session/classKind';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   isCallActive,
@@ -52,9 +53,8 @@ export function RaiseHandTabView() {
 
 function NoHands({ isOffered }: { readonly isOffered: boolean }) {
   const { BLUE, TEXT_TERTIARY } = usePlayerTheme();
-  const isRewound = useClassSelector((state) => state.classData.isLiveDVR);
   const text = { centered: true, allowFontScaling: false };
-  const disabledBody = isRewound ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
+  const disabledBody = useClassSelector(isRewound) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
   return (
     <View style={STYLES.empty}>
       {isOffered ? (

@@ -78,6 +78,21 @@ it('completes an invitation as missed after its time', async () => {
   expect([sheet(), sent('COMPLETE_RAISED_HAND')]).toMatchObject(['RH_MISSED_INVITE', [{ state: 6 }]]);
 });
 
+it('withdraws a ringing invitation and the button when the class ends', async () => {
+  const { classroom, ownHand } = await getInvited();
+  act(() => classroom.end());
+  await pass(500);
+  expect(ownHand()).toBeUndefined();
+  expect(screen.queryByRole('button', { name: /^(Accept|Raise hand)$/ })).toBeNull();
+});
+
+it('shows the call’s controls after the learner accepts from another tab', async () => {
+  await getInvited();
+  await press('Hide Chat button');
+  await press('Accept');
+  await screen.findByLabelText('End call');
+});
+
 it('accepts nothing without a feed to speak on', async () => {
   const { sent, ownHand } = await getInvited({ my_feed: null });
   await press('Accept');

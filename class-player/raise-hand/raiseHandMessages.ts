@@ -80,7 +80,7 @@ export class RaiseHandSocketHandler {
       ownHandOf(this.session).send('disabled');
       return;
     }
-    if (state.classData.hasSplashScreenExited) {
+    if (state.classData.hasSplashScreenExited && selectShouldShowRaiseHand(this.session.state)) {
       showToast(RAISE_HAND_STRINGS.ENABLED_TOAST, { duration: 'long', offset: { x: 25, y: 50 } });
     }
     dismissKeyboard();

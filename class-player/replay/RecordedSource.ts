@@ -187,9 +187,10 @@ export class RecordedSource implements ClassSource {
 
   /** Plays now, or as soon as the learner and the connection are back. */
   #play(): void {
-    const { showSlideView, showRetry } = this.#session.state.screen;
+    const { showSlideView, showDoubtQuestion, isFeedbackFooterOpen, showRetry } = this.#session.state.screen;
+    const isCovered = showSlideView || showDoubtQuestion || isFeedbackFooterOpen || showRetry;
     this.#playsOnReturn = this.#isAway || this.#isCutOff;
-    if (!this.#playsOnReturn && !showSlideView && !showRetry) this.#session.playVideo();
+    if (!this.#playsOnReturn && !isCovered) this.#session.playVideo();
   }
 
   #interrupt(): void {
@@ -338,8 +339,8 @@ export class RecordedSource implements ClassSource {
         return;
       }
       session.pauseVideo();
-      // The media server refuses the files of an archived class.
-      if (message.endsWith(' 403'))
+      // The media server refuses the files of an archived class. Doubt clips aren't archived.
+      if (message.endsWith(' 403') && session.player.kind !== 'doubt')
         session.update({ videoAccessDenied: true, errorStatus: null, isSplashScreenActive: false });
       else session.showRetry(RETRY_MODAL_REASONS.VIDEO_ERROR);
     },

@@ -21,6 +21,7 @@ import {
   fetchClassToken,
   setOfficialVideoMode,
 } from '@kovani/class-player/session/classToken';
+import { passUpdateGate } from '@kovani/class-player/session/updateGate';
 import { getState } from '@kovani/class-player/storage/persistentState';
 import { setSessionType, setupReplayClass } from '@kovani/class-player/store/slices/classData';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
@@ -113,6 +114,7 @@ export class ReplayLoader implements RecordingLoader {
   }
 
   async #startDoubtMode(): Promise<void> {
+    this.#source.resumeAt(getState('VIDEO_PROGRESS') ?? 0);
     if (await fetchDomainConfig(this.#session)) await this.#stream({});
   }
 
@@ -181,7 +183,7 @@ export class ReplayLoader implements RecordingLoader {
   /** The chat connects last, so that it takes no bandwidth from the start. */
   async #allowSocket(): Promise<void> {
     const session = this.#session;
-    if (!(await session.passUpdateGate())) return;
+    if (!(await passUpdateGate(session))) return;
     session.when(
       ({ screen }) => screen.hasClassLoaded,
       () => session.store.dispatch(setCanSetupSocket(true)),

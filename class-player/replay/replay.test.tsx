@@ -209,6 +209,15 @@ it.each([
   expect(session.clock.position).toBe(1.5);
 });
 
+it.each([
+  ['a class is archived', {}, { videoAccessDenied: true, showRetry: false }],
+  ['a doubt clip offers a retry', { isDoubtMode: true }, { videoAccessDenied: false, showRetry: true }],
+])('when the media server refuses the video, %s', async (_, props, screen) => {
+  const { video, until } = await openReplay({ props });
+  video.onError('Response code: 403');
+  await until({ screen });
+});
+
 it('falls back to MP4 once in a low-latency replay, whose seeks resume it', async () => {
   const { session, video, play, uri } = await openReplay({ props: lowLatency });
   await play();

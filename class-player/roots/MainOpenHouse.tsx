@@ -1,45 +1,32 @@
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { ActionDialog } from '@kovani/class-player/open-house/dialogs/ActionDialog';
-import type { RouteProps, ScreenProps, Screens } from '@kovani/class-player/open-house/navigation';
+import { OpenHouseFeedbackScreen } from '@kovani/class-player/open-house/feedback/OpenHouseFeedbackScreen';
+import { OpenHouseFeedbackSubmittedScreen } from '@kovani/class-player/open-house/feedback/OpenHouseFeedbackSubmittedScreen';
+import { openHouseInitialProps } from '@kovani/class-player/open-house/localMode';
+import type { ScreenProps, Screens } from '@kovani/class-player/open-house/navigation';
 import { OpenHouseNavigator } from '@kovani/class-player/open-house/OpenHouseNavigator';
+import { OpenHouseRoomScreen } from '@kovani/class-player/open-house/room/OpenHouseRoomScreen';
 import { startSession } from '@kovani/class-player/requests/startSession';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
 import { PlayerThemeProvider } from '@kovani/class-player/theme/ThemeContext';
 import { DarkMode, LightMode, THEME } from '@kovani/class-player/theme/themes';
-import { leaveApp } from '@kovani/platform/device/backKey';
 import { onHostEvent } from '@kovani/platform/host';
 import { isRecord, readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { ErrorBoundary } from '@kovani/platform/telemetry/ErrorBoundary';
 import type { Subscription } from '@kovani/platform/types';
 import { SafeArea } from '@kovani/platform/ui/SafeArea';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
-import { Component, useCallback } from 'react';
+import { Component } from 'react';
 import { Provider } from 'react-redux';
-import { ClosedRoom } from './ClosedRoom';
 import { startOpenHouseAnalytics } from './classAnalytics';
 import { configureOpenHouseStore } from './configureOpenHouseStore';
 import { readRecordOrJson } from './session';
 
-function ClosedOpenHouse({ screenProps: { goBack, lessonData } }: RouteProps) {
-  const leave = useCallback(() => {
-    goBack({ hasSessionEnded: true });
-    leaveApp();
-  }, [goBack]);
-  return (
-    <ClosedRoom
-      title="This open house can't be opened yet"
-      lessonTitle={readText(readRecord(lessonData).title)}
-      onLeave={leave}
-    />
-  );
-}
-
-/** The room and feedback screens aren't implemented yet. */
 const SCREENS: Screens = {
-  Home: ClosedOpenHouse,
-  Feedback: ClosedOpenHouse,
-  FeedbackSubmission: ClosedOpenHouse,
+  Home: OpenHouseRoomScreen,
+  Feedback: OpenHouseFeedbackScreen,
+  FeedbackSubmission: OpenHouseFeedbackSubmittedScreen,
   ActionDialog,
 };
 
@@ -63,10 +50,14 @@ export default class MainOpenHouse extends Component<UnknownRecord, State> {
   readonly #storedFlags = fetchDataFromAsyncStorage('OPEN_HOUSE');
   #themeEvent?: Subscription;
 
+  readonly #launch = readFlag(this.props.isLocal)
+    ? { ...openHouseInitialProps(), ...this.props }
+    : this.props;
+
   readonly #screenProps: ScreenProps = {
-    ...this.props,
-    lessonData: readRecordOrJson(this.props.lessonData),
-    user: readRecordOrJson(this.props.user),
+    ...this.#launch,
+    lessonData: readRecordOrJson(this.#launch.lessonData),
+    user: readRecordOrJson(this.#launch.user),
     onRetry: () => this.setState(({ attempt }) => ({ attempt: attempt + 1 }), this.#announceStoredFlags),
     goBack: isCallback(this.props.goBack) ? this.props.goBack : () => {},
   };

@@ -1,6 +1,4 @@
+import { type OpenHouseStore, openHouseRootReducer } from '@kovani/class-player/store/openHouseState';
 import { createPlayerStore } from '@kovani/class-player/store/playerStore';
-import { openHouseReducer } from '@kovani/class-player/store/slices/openHouse';
-import { combineReducers } from 'redux';
 
-export const configureOpenHouseStore = () =>
-  createPlayerStore(combineReducers({ openHouse: openHouseReducer }));
+export const configureOpenHouseStore = (): OpenHouseStore => createPlayerStore(openHouseRootReducer);

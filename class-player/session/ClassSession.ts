@@ -1,6 +1,5 @@
 import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import {
-  sessionEvents,
   sessionMetrics,
   sessionTrackerEvents,
   sessionTrackerProperties,
@@ -9,17 +8,10 @@ import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/tracke
 import { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
 import { WatchEventController } from '@kovani/class-player/analytics/WatchEventController';
 import { APP_STATE, DialogTypes, ERROR_STATUS } from '@kovani/class-player/constants/codes';
-import {
-  CONTROLS_HIDE_TIME,
-  FEEDBACK,
-  SPLASH_SCREEN_TIME,
-  USER_IDLE_TIME,
-} from '@kovani/class-player/constants/limits';
-import { ASYNC_STORAGE_KEYS, getItem, setItem } from '@kovani/class-player/storage/playerStorage';
+import { CONTROLS_HIDE_TIME, FEEDBACK, USER_IDLE_TIME } from '@kovani/class-player/constants/limits';
 import type { ClassState, ClassStore } from '@kovani/class-player/store/classState';
 import { fetchWQTPromoData } from '@kovani/class-player/store/slices/app';
-import { setHasSplashScreenExited, UpdateType } from '@kovani/class-player/store/slices/classData';
-import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
+import { setHasSplashScreenExited } from '@kovani/class-player/store/slices/classData';
 import { ClassStates, type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
 import { watch } from '@kovani/class-player/store/watch';
@@ -35,17 +27,12 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
-import { isBeingWatched, isPaused } from './classKind';
+import { isBeingWatched, isClassReady, isPaused } from './classKind';
 import type { ClassScreenHandle, ClassScreenProps } from './classProps';
 import type { ClassSource } from './classSource';
 import { type CloseOptions, isFeedbackDue, toClassResult } from './exitResult';
-import {
-  sendMicrophoneDialogConfirmed,
-  sendMicrophoneDialogShown,
-  sendRetryShown,
-  sendWatchMilestone,
-} from './sessionAnalytics';
-import { shouldAskForUpdate } from './updateGate';
+import { sendMicrophoneDialogConfirmed, sendMicrophoneDialogShown, sendRetryShown } from './sessionAnalytics';
+import { runSplash } from './splash';
 import { WatchMilestones } from './watchMilestones';
 
 export type CreateSource = (session: ClassSession) => ClassSource;
@@ -73,12 +60,8 @@ export class ClassSession implements ClassScreenHandle {
   readonly #leaveListeners = new Listeners();
   readonly #closeGuards = new Set<(options: CloseOptions) => boolean>();
   readonly #exitFields = new Set<() => UnknownRecord>();
-  readonly #milestones = new WatchMilestones((event) => {
-    if (event === sessionEvents.SUCCESSFUL_WATCHTIME_5_MINS) this.#isFiveMinSV = true;
-    sendWatchMilestone(event, this.props, this.state.classData);
-  });
+  readonly #milestones = new WatchMilestones(this);
   #token: UnknownRecord | undefined;
-  #isFiveMinSV = false;
   #isInSettings = false;
   #isHeld = false;
   #isLeaving = false;
@@ -147,8 +130,9 @@ export class ClassSession implements ClassScreenHandle {
     scope.add(onAppStateChange(this.#onAppStateChange));
     scope.add(onConnectivityChange((hasInternet) => this.update({ hasInternet })));
     this.onUserActivity();
-    this.#runSplash();
+    runSplash(this);
     this.#followPlayback();
+    this.#milestones.follow();
     this.source.start().catch((error: unknown) => {
       if (scope.isDisposed) return;
       this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `Class start fail - ${error}` });
@@ -157,43 +141,19 @@ export class ClassSession implements ClassScreenHandle {
     if (currentAppState() !== 'active') this.#onAppStateChange(currentAppState());
   }
 
-  #runSplash(): void {
-    if (this.state.classData.hasSplashScreenExited) {
-      this.update({ isSplashScreenActive: false });
-      return;
-    }
-    const isReady = ({ screen, classData }: ClassState) =>
-      screen.hasClassLoaded || (classData.isLive && isOutsideClassTime(screen));
-    // The time spent loading the player counts towards the minimum.
-    const waited = Date.now() - (this.props.currentTime ?? this.enteredAt);
-    this.scope.after(Math.max(0, SPLASH_SCREEN_TIME.MIN - waited), () =>
-      this.when(isReady, this.closeSplashScreen),
-    );
-    this.scope.after(SPLASH_SCREEN_TIME.MAX, this.closeSplashScreen);
-  }
-
   #followPlayback(): void {
     const { onSecondWatched } = this.props;
     if (onSecondWatched) this.scope.every(1000, () => isBeingWatched(this.state) && onSecondWatched());
     this.when(
-      ({ screen }) => screen.hasClassLoaded,
-      () => {
-        if (!this.props.replay) this.#milestones.run();
-        if (readFlag(this.props.lessonData.is_special)) this.store.dispatch(fetchWQTPromoData());
-      },
+      ({ screen }) => screen.hasClassLoaded && readFlag(this.props.lessonData.is_special),
+      () => this.store.dispatch(fetchWQTPromoData()),
     );
     this.watch(
       ({ video }) => video.isVideoPlaying,
       (isPlaying) => {
-        if (isPlaying && this.#isHeld) {
-          this.pauseVideo();
-        } else if (isPlaying) {
-          this.startVideoControlTimer();
-          if (this.props.replay || this.state.screen.hasClassLoaded) this.#milestones.run();
-        } else {
-          this.stopVideoControlTimer();
-          this.#milestones.pause();
-        }
+        if (!isPlaying) this.stopVideoControlTimer();
+        else if (this.#isHeld) this.pauseVideo();
+        else this.startVideoControlTimer();
       },
     );
   }
@@ -201,11 +161,10 @@ export class ClassSession implements ClassScreenHandle {
   /** Leaves the class, unless a feature asks the learner first. */
   readonly close = (options: CloseOptions = {}): void => {
     if (this.scope.isDisposed || [...this.#closeGuards].some((stays) => stays(options))) return;
-    const { screen, classData } = this.state;
-    const isReady = screen.hasClassLoaded || (classData.isLive && isOutsideClassTime(screen));
+    const isReady = isClassReady(this.state);
     EventSender.sendData(isReady ? sessionMetrics.APP_CLOSE : sessionMetrics.APP_CLOSE_BEFORE_CLASS_READY);
     const showFeedback = this.isFeedbackDue && !options.skipFeedback;
-    if (classData.isReplay) {
+    if (this.state.classData.isReplay) {
       this.tracker.sendEvent(sessionTrackerEvents.FEEDBACK_SHOWN, {
         [MIXPANEL_PROPERTIES.VALUE]: showFeedback,
       });
@@ -216,7 +175,7 @@ export class ClassSession implements ClassScreenHandle {
     const result =
       own &&
       toClassResult(this.state, options, {
-        watch: { isFiveMinSV: this.#isFiveMinSV, showFeedback, isSuccessfulWatch, sessionTime },
+        watch: { isFiveMinSV: this.#milestones.isFiveMinSV, showFeedback, isSuccessfulWatch, sessionTime },
         own: Object.assign({}, own, ...[...this.#exitFields].map((read) => read())),
       });
     if (result) {
@@ -237,7 +196,6 @@ export class ClassSession implements ClassScreenHandle {
     this.scope.dispose();
     this.source.dispose();
     this.player.dispose();
-    this.#milestones.dispose();
     this.watchEvents.destroy();
     this.streams.reset();
   }
@@ -343,7 +301,7 @@ export class ClassSession implements ClassScreenHandle {
     if (this.#isHeld) this.pauseVideo();
   }
 
-  /** The green-screen video is drawn above everything else, so it makes way for dialogs. */
+  /** The green-screen video is drawn above everything else, so it makes way for the app's sheets. */
   startGreenScreenAnimation(isOn: boolean): void {
     this.update({ isEducatorBoxHidden: !isOn });
   }
@@ -426,48 +384,12 @@ export class ClassSession implements ClassScreenHandle {
     if (this.state.classData.isLiveDVR) this.goLive();
   };
 
-  /**
-   * Call it once the token is applied. Resolves with true when the class may load: at once, or when the
-   * learner skips an optional update. Resolves with false if the class closes first.
-   */
-  async passUpdateGate(): Promise<boolean> {
-    if (!(await this.#until(({ classData }) => classData.isAsyncStorageDataFetched === true))) return false;
-    const key = ASYNC_STORAGE_KEYS.FORCE_UPDATE_SCREEN_FOR_CANVAS_VERSION;
-    const { canvasVersionData, isLive } = this.state.classData;
-    if (shouldAskForUpdate(canvasVersionData, getItem(key))) {
-      this.update({ isForceUpdateScreenVisible: true });
-      this.closeSplashScreen();
-      // If the write fails, the learner is merely asked again.
-      setItem(key, canvasVersionData?.latestCanvasVersion).catch(() => {});
-      if (!(await this.#until(({ screen }) => !screen.isForceUpdateScreenVisible))) return false;
-    }
-    if (isLive) this.store.dispatch(setCanSetupSocket(true));
-    return true;
-  }
-
-  async #until(condition: (state: ClassState) => boolean): Promise<boolean> {
-    await new Promise<void>((resolve) => {
-      this.scope.add(resolve);
-      this.when(condition, resolve);
-    });
-    return !this.scope.isDisposed;
-  }
-
-  readonly skipUpdate = (): void => {
-    if (this.state.classData.canvasVersionData?.updateType === UpdateType.MANDATORY_UPDATE) return;
-    this.update({ isForceUpdateScreenVisible: false });
-  };
-
   readonly showMicrophoneAccessModal = (): void => {
     sendMicrophoneDialogShown(this.props);
-    this.startGreenScreenAnimation(false);
     this.update({ dialog: DialogTypes.MICROPHONE_ACCESS });
   };
 
-  readonly hideDialog = (): void => {
-    if (this.state.screen.dialog === DialogTypes.MICROPHONE_ACCESS) this.startGreenScreenAnimation(true);
-    this.update({ dialog: null });
-  };
+  readonly hideDialog = (): void => this.update({ dialog: null });
 
   readonly goToSettings = (): void => {
     sendMicrophoneDialogConfirmed(this.props);
@@ -481,7 +403,3 @@ function timelineKindOf({ replay, isDoubtMode, isLiveMentoring, isContest }: Cla
   if (!replay) return 'live';
   return isDoubtMode && !isLiveMentoring && !isContest ? 'doubt' : 'replay';
 }
-
-/** The class is known to have ended or not to have begun. */
-const isOutsideClassTime = ({ classState, errorStatus }: ScreenState): boolean =>
-  classState > ClassStates.LIVE || errorStatus === ERROR_STATUS.NOT_STARTED;

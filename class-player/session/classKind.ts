@@ -1,6 +1,7 @@
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import { CAN_CHAT_STATES } from '@kovani/class-player/constants/wire';
 import type { ClassState } from '@kovani/class-player/store/classState';
+import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { readFlag } from '@kovani/platform/read';
 
 /** Selectors that tell the kinds and states of a class apart. */
@@ -15,6 +16,10 @@ export const isLiveMentoringSession = ({ classData }: ClassState): boolean =>
 export const isLowLatencyClass = ({ classData }: ClassState): boolean =>
   readFlag(classData.lessonData.isLlHLSEnabled);
 
+/** The learner went back in a live class. A low-latency class is in DVR throughout, so it doesn't count. */
+export const isRewound = (state: ClassState): boolean =>
+  state.classData.isLiveDVR === true && !isLowLatencyClass(state);
+
 /** A recording that is only a video: recorded content, or a centre's class at high quality. */
 export const isFullScreenPlayerClass = ({ classData: { sessionType }, screen }: ClassState): boolean =>
   sessionType === 'REPLAY_RECORDED_CONTENT' ||
@@ -26,6 +31,12 @@ export const isReplayClass = (state: ClassState): boolean =>
 
 export const isWatchingOnMultipleScreens = ({ screen: { errorStatus } }: ClassState): boolean =>
   errorStatus === ERROR_STATUS.MULTIPLE_DEVICES || errorStatus === 'connectedInDifferentTab';
+
+/** There is something to show: the class, or that it has ended or not yet begun. */
+export const isClassReady = ({ classData, screen }: ClassState): boolean =>
+  screen.hasClassLoaded ||
+  (classData.isLive &&
+    (screen.classState > ClassStates.LIVE || screen.errorStatus === ERROR_STATUS.NOT_STARTED));
 
 /** A class at the gateway's live edge can't be paused. */
 export const isPaused = ({ classData, screen, video }: ClassState): boolean =>

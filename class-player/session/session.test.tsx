@@ -8,6 +8,7 @@ import { expect, it, vi } from 'vitest';
 import type { ClassProps } from './classProps';
 import { applyClassToken } from './classToken';
 import { closeSheet, onSheetClosed, openSheet, selectOpenSheet } from './sheets';
+import { passUpdateGate, skipUpdate } from './updateGate';
 
 const pressBack = () => fireEvent.keyDown(document.body, { key: 'Escape' });
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
@@ -73,6 +74,7 @@ it.each<[string, ClassProps, number, object, boolean]>([
     useFakeTimers();
     const token = { handouts: { enabled: true, access_token: 'handout-secret' } };
     const { session, goBack } = await renderInClass(null, { props, token });
+    session.playVideo();
     await pass(seconds * 1000);
     const metrics = vi.spyOn(EventSender, 'sendData');
     session.close({ navUrl: 'verify/email', isNativeDeeplink: true });
@@ -105,8 +107,8 @@ it('tells the source of each trip to the background once, and stays silent after
 });
 
 it.each([
-  ['a class that is ready', { hasClassLoaded: true }, 2000],
-  ['a class that has not begun', { hasClassLoaded: false, classState: 0, errorStatus: 'NOT_STARTED' }, 2000],
+  ['a class that is ready', { hasClassLoaded: true }, 1500],
+  ['a class that has not begun', { hasClassLoaded: false, classState: 0, errorStatus: 'NOT_STARTED' }, 1500],
   ['a class that is still connecting', { hasClassLoaded: false }, 10_000],
 ] as const)('lifts the splash of %s in time', async (_, screen, after) => {
   useFakeTimers();
@@ -126,13 +128,13 @@ it.each([
   const { session } = await renderInClass(null, { token: null });
   await setItem(ASYNC_STORAGE_KEYS.FORCE_UPDATE_SCREEN_FOR_CANVAS_VERSION, stored);
   applyClassToken(session, { canvas_version_data: { ...version, latest_canvas_version: 12 } });
-  const gate = session.passUpdateGate();
+  const gate = passUpdateGate(session);
   await act(async () => {});
   expect([session.state.screen.isForceUpdateScreenVisible, session.state.replay.canSetupSocket]).toEqual([
     isAsked,
     !isAsked,
   ]);
-  session.skipUpdate();
+  skipUpdate(session);
   await act(async () => {});
   session.close();
   expect([await gate, session.state.replay.canSetupSocket]).toEqual([isLoaded, isLoaded]);

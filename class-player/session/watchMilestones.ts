@@ -1,6 +1,8 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { sessionEvents } from '@kovani/class-player/analytics/names/sessionNames';
 import type { TimingProfile } from '@kovani/class-player/analytics/TimingProfile';
+import type { ClassSession } from './ClassSession';
+import { sendWatchMilestone } from './sessionAnalytics';
 
 const MILESTONES = [
   ['WATCH_TIME_5_MINS', 300_000, sessionEvents.SUCCESSFUL_WATCHTIME_5_MINS],
@@ -9,27 +11,38 @@ const MILESTONES = [
 
 /** Counts the time watched, without pauses, and reports each milestone once. */
 export class WatchMilestones {
+  isFiveMinSV = false;
   #profiles: readonly TimingProfile[] = [];
 
-  constructor(private readonly onReached: (event: (typeof MILESTONES)[number][2]) => void) {}
+  constructor(private readonly session: ClassSession) {}
 
-  run(): void {
+  follow(): void {
+    const { session } = this;
+    session.watch(
+      ({ video, screen, classData }) => video.isVideoPlaying && (classData.isReplay || screen.hasClassLoaded),
+      (isPlaying) => (isPlaying ? this.#run() : this.#pause()),
+    );
+    session.scope.add(() => {
+      for (const profile of this.#profiles) profile.end();
+    });
+  }
+
+  #run(): void {
     if (this.#profiles.length === 0) {
       this.#profiles = MILESTONES.map(([name, after, event]) => {
         const profile = EventSender.getOrCreateProfile(name);
         profile.start();
-        profile.ttl(after).then(() => this.onReached(event));
+        profile.ttl(after).then(() => {
+          this.isFiveMinSV = true;
+          sendWatchMilestone(event, this.session.props, this.session.state.classData);
+        });
         return profile;
       });
     }
     for (const profile of this.#profiles) profile.resume();
   }
 
-  pause(): void {
+  #pause(): void {
     for (const profile of this.#profiles) profile.pause();
-  }
-
-  dispose(): void {
-    for (const profile of this.#profiles) profile.end();
   }
 }

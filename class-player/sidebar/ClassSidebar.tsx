@@ -15,6 +15,7 @@ import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import type { ViewOption } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { selectShownVideoMode } from '@kovani/class-player/video/videoModes';
 import { type ComponentType, memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { footerKind } from './footerKind';
@@ -28,8 +29,10 @@ const TABS: Readonly<Partial<Record<ViewOption, ComponentType>>> = {
 };
 
 /** The educator's video lies over the top of the sidebar. */
-const showDummyView = ({ video }: ClassState) =>
-  video.videoMode === VideoModes.RECTANGLE && video.isVideoEnabled && !video.isVideoHidden;
+const showDummyView = (state: ClassState) =>
+  selectShownVideoMode(state) === VideoModes.RECTANGLE &&
+  state.video.isVideoEnabled &&
+  !state.video.isVideoHidden;
 
 /** The column beside the class: the open tab and its footer. */
 export const ClassSidebar = memo(function ClassSidebar() {

@@ -9,6 +9,7 @@ import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
+import { skipUpdate } from '@kovani/class-player/session/updateGate';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { UpdateType } from '@kovani/class-player/store/slices/classData';
@@ -71,7 +72,7 @@ function UpdateNudge() {
   };
   const skip = () => {
     send(EVENTS.FORCE_UPDATE_NUDGE_CLICKED, { [KEYS.CLICKED_ON]: ACTIONS.SECONDARY });
-    session.skipUpdate();
+    skipUpdate(session);
   };
   const update = async () => {
     send(EVENTS.FORCE_UPDATE_NUDGE_CLICKED, { [KEYS.CLICKED_ON]: ACTIONS.PRIMARY });

@@ -3,6 +3,7 @@ import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { selectShownVideoMode } from '@kovani/class-player/video/videoModes';
 import { useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { StatusTitle } from './StatusCard';
@@ -21,9 +22,8 @@ import { ClassWaitingRoom } from './waiting-room/ClassWaitingRoom';
 export function ClassStatusOverlay({ isChatVisible }: { readonly isChatVisible: boolean }) {
   const { onScreenTap } = useClass();
   const status = useClassSelector(({ screen }) => screen.errorStatus);
-  const isAboveVideo = useClassSelector(
-    ({ video: { videoMode } }) => videoMode === VideoModes.CHROMA || videoMode === VideoModes.FULLSCREEN,
-  );
+  const videoMode = useClassSelector(selectShownVideoMode);
+  const isAboveVideo = videoMode === VideoModes.CHROMA || videoMode === VideoModes.FULLSCREEN;
   if (status === null) return null;
   return (
     <Pressable

@@ -48,7 +48,7 @@ const COLORS = {
   BOOKMARK_FADED: [p.blueTint, p.blueTintNight],
   IMPORTANT: [p.orangeBright, p.orangeBright],
   IMPORTANT_FADED: [p.orangeTint, p.orangeTintNight],
-  DOUBT: ['#F67474', '#F67474'],
+  DOUBT: [p.red, '#F67474'],
   DOUBT_FADED: [p.redTint, p.redTintNight],
   SCREENSHOT: [p.blueBright, p.blueBright],
   SCREENSHOT_FADED: [p.blueTint, p.blueTintNight],

@@ -17,8 +17,6 @@ export type TimelineKind = 'live' | 'replay' | 'doubt';
 
 /** What only the class's source knows or can do. */
 export interface SourceHooks {
-  /** A live class was ended by its educator. */
-  onClassEnd?(): void;
   /** Switches the educator's picture on for a shared screen. The default only tells the store. */
   enableVideo?(): void;
   /** The video fills the class area, whatever the events say. */
@@ -58,7 +56,7 @@ function applyPing({ store, kind }: ControlTarget, ping: ClassEvent): void {
 }
 
 export function applyControlEvent(target: ControlTarget, event: ClassEvent): void {
-  const { store, kind, hooks } = target;
+  const { store, kind } = target;
   const { dispatch } = store;
   const { videoMode, defaultVideoMode } = store.getState().video;
   const change = readControlChange(event);
@@ -70,9 +68,6 @@ export function applyControlEvent(target: ControlTarget, event: ClassEvent): voi
     dispatch(updateScreen({ educatorBoxAlign: stableAlignment(store, change.educatorBoxAlign) }));
   }
   switch (eventName(event)) {
-    case EVENTS.CLASS_END:
-      if (kind === 'live') hooks.onClassEnd?.();
-      break;
     case EVENTS.CLASS_PING:
       applyPing(target, event);
       break;

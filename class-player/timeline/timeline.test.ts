@@ -195,9 +195,8 @@ describe('the timeline player', () => {
 
   it('live, drops old events, holds the history back and obeys the educator at the edge', () => {
     const player = createTimelinePlayer('live');
-    const [onEvent, onClassEnd] = [vi.fn(), vi.fn()];
+    const onEvent = vi.fn();
     player.onEvent(onEvent);
-    player.hooks = { onClassEnd };
     player.hold();
     receiveAll(player, [addSlide(5, 0, 'a'), addSlide(5, 1, 'b'), showSlide(500, 1), showSlide(4, 0)]);
     expect(player.store.getState().screen).toMatchObject({ activeSlide: 0, bulkUpdate: true });
@@ -205,12 +204,8 @@ describe('the timeline player', () => {
     expect(player.store.getState().screen).toMatchObject({ activeSlide: 1, bulkUpdate: false });
     expect(onEvent).not.toHaveBeenCalled();
 
-    receiveAll(player, [
-      control(600, { e: EVENTS.CAMERA_SWITCH, v: 0 }),
-      control(700, { e: EVENTS.CLASS_END }),
-    ]);
+    receiveAll(player, [control(600, { e: EVENTS.CAMERA_SWITCH, v: 0 })]);
     expect(player.store.getState().video.isVideoEnabled).toBe(false);
-    expect(onClassEnd).toHaveBeenCalledOnce();
   });
 
   it('in rewind, stays on its slide while the educator inserts one before it', () => {

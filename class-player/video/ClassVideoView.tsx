@@ -12,24 +12,30 @@ import { EducatorVideoPlayer } from './EducatorVideoPlayer';
 import { frameLayout, frameParent } from './frameLayout';
 import { LearnerUID } from './learnerDetailsOverlay';
 import type { VideoBinding } from './videoBinding';
+import { isEducatorBoxHidden, selectShownVideoMode } from './videoModes';
 
 interface Props {
   readonly binding: VideoBinding;
 }
 
-const select = ({ video, screen, classData }: ClassState) => ({
-  videoMode: video.videoMode,
-  cameraRatio: video.cameraRatio,
-  hideVideo: !video.isVideoEnabled || video.isVideoHidden || video.isVideoViewHidden,
-  makesWay: screen.isEducatorBoxHidden && video.videoMode === VideoModes.CHROMA,
-  isPromotionalClass: screen.isPromotionalClass,
-  isChatVisible: screen.isChatVisible,
-  alignment: screen.educatorBoxAlign,
-  sessionType: classData.sessionType,
-  isVideoOnly:
-    classData.sessionType === 'REPLAY_RECORDED_CONTENT' || readFlag(classData.lessonData.isLlHLSEnabled),
-  learnerUid: classData.userId,
-});
+function select(state: ClassState) {
+  const { video, screen, classData } = state;
+  return {
+    videoMode: selectShownVideoMode(state),
+    cameraRatio: video.cameraRatio,
+    hideVideo: !video.isVideoEnabled || video.isVideoHidden || video.isVideoViewHidden,
+    makesWay: isEducatorBoxHidden(state),
+    isPromotionalClass: screen.isPromotionalClass,
+    isChatVisible: screen.isChatVisible,
+    alignment: screen.educatorBoxAlign,
+    sessionType: classData.sessionType,
+    isVideoOnly:
+      screen.isCanvasModeDisabled ||
+      classData.sessionType === 'REPLAY_RECORDED_CONTENT' ||
+      readFlag(classData.lessonData.isLlHLSEnabled),
+    learnerUid: classData.userId,
+  };
+}
 
 /** The educator's video in its frame, over the class. Only a frame that can be dragged takes touches. */
 export const ClassVideoView = memo(function ClassVideoView({ binding }: Props) {

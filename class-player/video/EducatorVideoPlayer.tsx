@@ -12,6 +12,7 @@ import { memo, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import type { VideoBinding } from './videoBinding';
+import { selectShownVideoMode } from './videoModes';
 
 const TEST_IDS: Readonly<Record<VideoMode, string>> = {
   RECTANGLE: 'rectangle_video',
@@ -36,7 +37,7 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
   readonly binding: VideoBinding;
 }) {
   const source = useClassSelector(({ screen }) => screen.videoSource);
-  const videoMode = useClassSelector(({ video }) => video.videoMode);
+  const videoMode = useClassSelector(selectShownVideoMode);
   const [readySource, setReadySource] = useState<VideoSource>();
   const isChroma = videoMode === VideoModes.CHROMA;
   const isReady = source === readySource;

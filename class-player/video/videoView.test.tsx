@@ -5,6 +5,7 @@ import { setIsVideoEnabled, setVideoMode } from '../store/slices/video';
 import { ClassVideoView } from './ClassVideoView';
 import { dragged, type FrameFacts, frameLayout, frameParent } from './frameLayout';
 import { LearnerDetailsOnCanvas } from './learnerDetailsOverlay';
+import { isEducatorBoxHidden } from './videoModes';
 
 describe('the educator’s frame', () => {
   const facts: FrameFacts = {
@@ -71,6 +72,23 @@ it('keeps its player while hidden or reshaped, and replaces it for each new sour
   expect(second?.currentTime).toBe(42);
   if (second) fireEvent.error(second);
   expect(onError).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['the controls', {}, { showVideoControls: true }, true],
+  ['a poll', {}, { isPollActive: true }, true],
+  ['nothing else', {}, {}, false],
+  ['nothing in a replay', { replay: true }, { showVideoControls: true }, false],
+])('a green-screen video makes way for %s', async (_, props, changes, isHidden) => {
+  const { store } = await renderInClass(null, { props, screen: changes });
+  store.dispatch(setVideoMode('CHROMA'));
+  expect(isEducatorBoxHidden(store.getState())).toBe(isHidden);
+});
+
+it('fills the class area in a camera-only class', async () => {
+  const binding = { attach() {}, onError() {}, onLoad() {}, onProgress() {}, onBuffer() {}, onEnd() {} };
+  await renderInClass(<ClassVideoView binding={binding} />, { screen: { isCanvasModeDisabled: true } });
+  expect(screen.queryByTestId('full_screen_video')).not.toBeNull();
 });
 
 it('shows the learner’s details at once, and after a pause in the next corner', async () => {

@@ -1,7 +1,14 @@
 import { createSocket } from 'node:dgram';
 import { once } from 'node:events';
 import { Scope } from '@kovani/class-player/utils/Scope';
-import { parseJson, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import {
+  parseJson,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import { onTestFinished } from 'vitest';
 import { WebSocket } from 'ws';
 import type { Classroom } from '../../sample/service/classroom/Classroom';
@@ -10,6 +17,7 @@ import { EDUCATOR_FEED, ROOM } from '../../sample/service/classroom/gateway/medi
 import { nativeEngine } from '../../sample/service/classroom/gateway/nativeEngine';
 import { countMicrophone } from '../../sample/service/classroom/gateway/plugins';
 import { playLoop } from '../../sample/service/classroom/gateway/rtp';
+import { stageOf } from '../../sample/service/classroom/open-house/Stage';
 import { PORTS } from './janusServer';
 
 /** The sample's educator on the real gateway. It shares no code with the player's client. */
@@ -31,12 +39,13 @@ export function streamClass(classroom: Classroom): void {
   scope.add(broadcastOf(classroom).follow(sendTo(PORTS.data)));
 }
 
-/** Returns a function that sends a request to the video-room plugin and resolves with its outcome. */
-async function attachToVideoRoom(scope: Scope) {
+/** Returns a function that sends a request to the plugin and resolves with its outcome. */
+async function attachTo(plugin: string, scope: Scope, onEvent?: (data: unknown) => void) {
   const socket = new WebSocket(`ws://127.0.0.1:${PORTS.socket}`, 'janus-protocol');
   const waiting = new Map<unknown, (response: UnknownRecord) => void>();
   socket.on('message', (text) => {
     const response = readRecord(parseJson(String(text)));
+    if (response.janus === 'event' && !response.transaction) onEvent?.(readPath(response, 'plugindata.data'));
     if (response.janus !== 'ack') waiting.get(response.transaction)?.(response);
   });
   scope.add(() => socket.terminate());
@@ -49,7 +58,7 @@ async function attachToVideoRoom(scope: Scope) {
     });
   const session_id = readPath(await ask({ janus: 'create' }), 'data.id');
   const handle_id = readPath(
-    await ask({ janus: 'attach', session_id, plugin: 'janus.plugin.videoroom' }),
+    await ask({ janus: 'attach', session_id, plugin: `janus.plugin.${plugin}` }),
     'data.id',
   );
   scope.every(20_000, () => ask({ janus: 'keepalive', session_id }));
@@ -59,7 +68,7 @@ async function attachToVideoRoom(scope: Scope) {
 /** Publishes the class in the video room. */
 export async function publishClass(classroom: Classroom) {
   const scope = scopeOfTest();
-  const ask = await attachToVideoRoom(scope);
+  const ask = await attachTo('videoroom', scope);
   await ask({ request: 'join', ptype: 'publisher', room: ROOM, id: EDUCATOR_FEED });
   const link = nativeEngine.offer(true, {
     onUp: () => scope.add(broadcastOf(classroom).follow(link.sendText)),
@@ -76,7 +85,7 @@ export async function publishClass(classroom: Classroom) {
 /** Receives a learner's feed, and counts what comes. */
 export async function listenTo(feed: number) {
   const scope = scopeOfTest();
-  const ask = await attachToVideoRoom(scope);
+  const ask = await attachTo('videoroom', scope);
   const offer = await ask({ request: 'join', ptype: 'subscriber', room: ROOM, feed });
   const microphone = { packets: 0, soundPackets: 0 };
   const link = nativeEngine.answer(readText(readPath(offer, 'jsep.sdp')), {
@@ -86,4 +95,32 @@ export async function listenTo(feed: number) {
   scope.add(link.close);
   await ask({ request: 'start' }, { type: 'answer', sdp: await link.sdp });
   return microphone;
+}
+
+/** Does what an open house's servers do: broadcasts the bridge's mix and its events, and lists its speakers. */
+export async function broadcastStage(classroom: Classroom): Promise<void> {
+  const observer = 1;
+  const scope = scopeOfTest();
+  const socket = createSocket('udp4');
+  scope.add(() => socket.close());
+  const ask = await attachTo('audiobridge', scope, (event) =>
+    socket.send(JSON.stringify(event), PORTS.data, '127.0.0.1'),
+  );
+  await ask({ request: 'join', room: ROOM, id: observer, muted: true });
+  await ask({
+    request: 'rtp_forward',
+    room: ROOM,
+    host: '127.0.0.1',
+    port: PORTS.audio,
+    codec: 'opus',
+    ptype: 111,
+    always_on: true,
+  });
+  stageOf(classroom).listElsewhere = async () => {
+    const list = readPath(
+      await ask({ request: 'listparticipants', room: ROOM }),
+      'plugindata.data.participants',
+    );
+    return readRecords(list).filter(({ id }) => id !== observer);
+  };
 }

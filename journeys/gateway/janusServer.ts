@@ -9,7 +9,7 @@ import { ROOM } from '../../sample/service/classroom/gateway/mediaData';
 /** The tests have a network of their own, so fixed ports are free. */
 export const PORTS = { http: 8088, socket: 8188, audio: 5002, video: 5004, data: 5006 } as const;
 
-const LIBRARIES = { plugins: ['streaming', 'videoroom'], transports: ['http', 'websockets'] };
+const LIBRARIES = { plugins: ['streaming', 'videoroom', 'audiobridge'], transports: ['http', 'websockets'] };
 
 const configuration = (folder: string) => ({
   janus: `general: { plugins_folder = "${folder}/plugins"; transports_folder = "${folder}/transports" }
@@ -21,6 +21,9 @@ const configuration = (folder: string) => ({
     video = true; videoport = ${PORTS.video}; videoiface = "lo"; videopt = 96; videocodec = "vp8"
     data = true; dataport = ${PORTS.data}; dataiface = "lo" }`,
   'janus.plugin.videoroom': `room-${ROOM}: { publishers = 6 }`,
+  // The levels are set for Chromium's fake microphone, which only beeps.
+  'janus.plugin.audiobridge': `room-${ROOM}: { sampling_rate = 48000; audiolevel_event = true
+    audio_active_packets = 50; audio_level_average = 125 }`,
 });
 
 function findLibraries(): string {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { installHost, sendHostEvent } from '../host';
 import { coverApp } from './appState';
 import { backgroundTimer } from './backgroundTimer';
 
@@ -36,4 +37,19 @@ it('runs what became due in the background on return, once, and keeps the beat',
   backgroundTimer.clearInterval(interval);
   vi.advanceTimersByTime(10_000);
   expect([late, later, cleared, beat].map((timer) => timer.mock.calls.length)).toEqual([1, 1, 0, 4]);
+});
+
+it("runs in the background on the host's timers, once for each beat", () => {
+  const startTimer = vi.fn();
+  const beat = vi.fn();
+  installHost({ OpenHouseModule: { startTimer } });
+  const interval = backgroundTimer.setInterval(beat, 1000);
+  const [id] = startTimer.mock.lastCall ?? [];
+
+  coverApp(true);
+  vi.setSystemTime(Date.now() + 1000);
+  sendHostEvent('OpenHouseTimer', { id });
+  sendHostEvent('OpenHouseTimer', { id });
+  backgroundTimer.clearInterval(interval);
+  expect([beat.mock.calls.length, startTimer.mock.calls.length]).toEqual([1, 2]);
 });

@@ -1,8 +1,9 @@
+import { onHostEvent, openHouse } from '../host';
 import { onAppStateChange } from './appState';
 
 /**
- * Wall-clock timers. Phones and browsers throttle or suspend normal timers in the background; these fire as
- * soon as the app returns to the foreground if they are overdue, and intervals don't drift.
+ * Wall-clock timers. Phones and browsers throttle or suspend normal timers in the background. These fire on time
+ * where the host offers timers, and else as soon as the app returns to the foreground. Intervals don't drift.
  */
 
 interface Timer {
@@ -11,10 +12,13 @@ interface Timer {
   readonly every?: number;
   due: number;
   handle?: ReturnType<typeof setTimeout>;
+  /** Names the current wait to the host, so that its report of an earlier one is ignored. */
+  hostId?: number;
 }
 
 const timers = new Map<number, Timer>();
 let lastId = 0;
+let lastHostId = 0;
 let isWatching = false;
 
 export const backgroundTimer = {
@@ -32,7 +36,7 @@ export const backgroundTimer = {
 };
 
 function start(timer: Timer): number {
-  watchAppState();
+  watchWakeUps();
   lastId += 1;
   timers.set(lastId, timer);
   wait(lastId, timer);
@@ -46,7 +50,10 @@ function stop(id: number | undefined): void {
 }
 
 function wait(id: number, timer: Timer): void {
-  timer.handle = setTimeout(() => fire(id, timer), Math.max(0, timer.due - Date.now()));
+  const delay = Math.max(0, timer.due - Date.now());
+  timer.handle = setTimeout(() => fire(id, timer), delay);
+  timer.hostId = ++lastHostId;
+  openHouse.startTimer?.(timer.hostId, delay);
 }
 
 function fire(id: number, timer: Timer): void {
@@ -61,9 +68,13 @@ function fire(id: number, timer: Timer): void {
   timer.run();
 }
 
-function watchAppState(): void {
+function watchWakeUps(): void {
   if (isWatching) return;
   isWatching = true;
+  onHostEvent('OpenHouseTimer', ({ id: hostId }) => {
+    const due = [...timers].find(([, timer]) => timer.hostId === hostId);
+    if (due) fire(...due);
+  });
   onAppStateChange((state) => {
     if (state !== 'active') return;
     for (const [id, timer] of [...timers]) {

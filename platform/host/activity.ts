@@ -34,7 +34,7 @@ interface HostSharing {
 interface HostPreferences {
   /** Calls back with an empty string if nothing is stored. */
   getSharedPreferenceString?(key: string, callback: HostCallback<string>): void;
-  setSharedPreferenceString?(key: string, value: string): void;
+  setSharedPreferenceString?(key: string, value: string | null): void;
   getSharedPreferenceBoolean?(key: string, callback: HostCallback<boolean>): void;
   setSharedPreferenceBoolean?(key: string, value: boolean): void;
   getSharedPreferenceInt?(key: string, callback: HostCallback<number>): void;

@@ -40,6 +40,7 @@ export interface HostEvents {
   MuteIncomingStream: NoPayload;
   UnmuteIncomingStream: NoPayload;
   Maximize: NoPayload;
+  OpenHouseTimer: { readonly id?: number };
 }
 
 export type HostEventName = keyof HostEvents;

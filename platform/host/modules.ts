@@ -63,6 +63,8 @@ export interface OpenHouseModule {
   endSession?(): void;
   onOpenHouseStarted?(): void;
   onOpenHouseStopped?(): void;
+  /** Sends `OpenHouseTimer` with the id after the delay, also while the app is in the background. */
+  startTimer?(id: number, milliseconds: number): void;
 }
 
 export interface ImageUploadModule {

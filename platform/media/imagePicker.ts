@@ -12,7 +12,7 @@ export async function pickImage(source: ImageSource): Promise<LocalImage | undef
     includeBase64: false,
   });
   if (didCancel) return undefined;
-  const { uri, fileName = 'image.jpg' } = assets?.[0] ?? {};
+  const { uri, fileName = 'image.jpg', width, height, fileSize } = assets?.[0] ?? {};
   if (!uri) throw new Error(errorMessage ?? errorCode ?? 'The picker returned no image');
-  return { uri, name: fileName };
+  return { uri, name: fileName, width, height, fileSize };
 }

@@ -1,22 +1,8 @@
+import { chooseFile } from '../files/chooseFile.web';
 import type { ImageSource, LocalImage } from './imageTypes';
 
 /** Resolves with undefined if the learner cancels. */
-export function pickImage(source: ImageSource): Promise<LocalImage | undefined> {
-  const input = Object.assign(document.createElement('input'), {
-    type: 'file',
-    accept: 'image/*',
-    hidden: true,
-  });
-  if (source === 'camera') input.setAttribute('capture', 'environment');
-  document.body.append(input);
-  return new Promise((resolve) => {
-    const finish = () => {
-      const file = input.files?.[0];
-      input.remove();
-      resolve(file && { uri: URL.createObjectURL(file), name: file.name });
-    };
-    input.addEventListener('change', finish);
-    input.addEventListener('cancel', finish);
-    input.click();
-  });
+export async function pickImage(source: ImageSource): Promise<LocalImage | undefined> {
+  const file = await chooseFile('image/*', source === 'camera' ? 'environment' : undefined);
+  return file && { uri: URL.createObjectURL(file), name: file.name };
 }

@@ -4,6 +4,10 @@ export interface LocalImage {
   /** The file's URL on the device. */
   readonly uri: string;
   readonly name: string;
+  /** Pixels and bytes, where the picker tells them. */
+  readonly width?: number;
+  readonly height?: number;
+  readonly fileSize?: number;
 }
 
 export interface ResizeOptions {

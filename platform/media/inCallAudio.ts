@@ -4,4 +4,10 @@ const load = async () => (await import('react-native-incall-manager')).default;
 export const inCallAudio = {
   start: (): Promise<void> => load().then((manager) => manager.start({ media: 'video' })),
   stop: (): Promise<void> => load().then((manager) => manager.stop()),
+  /** Takes the microphone and the sound route back after a phone call had them. */
+  restore: (): Promise<void> =>
+    load().then((manager) => {
+      manager.setMicrophoneMute(false);
+      manager.start({ media: 'video' });
+    }),
 };

@@ -2,4 +2,5 @@
 export const inCallAudio = {
   start: (): Promise<void> => Promise.resolve(),
   stop: (): Promise<void> => Promise.resolve(),
+  restore: (): Promise<void> => Promise.resolve(),
 };

@@ -1,5 +1,5 @@
-import { ThumbIcon } from '@kovani/class-player/feedback/ThumbIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';

@@ -1,10 +1,10 @@
 import { controlEvents } from '@kovani/class-player/analytics/names/controlNames';
 import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
-import { ThumbIcon } from '@kovani/class-player/feedback/ThumbIcon';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { ReactNode } from 'react';

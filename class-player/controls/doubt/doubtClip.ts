@@ -5,6 +5,8 @@ export interface DoubtClip {
   readonly title: string;
   readonly subjectName: string;
   readonly feedback: FeedbackType;
+  /** A like is on its way to the server. */
+  readonly isRating: boolean;
   readonly shouldAskForFeedback: boolean;
   readonly isDemo: boolean;
   /** The learner's question has a picture to show. */
@@ -25,7 +27,7 @@ export interface DoubtClip {
 
 /** Repeating the current rating does nothing; a dislike asks for reasons over the paused video. */
 export function rateSolution(doubt: DoubtClip, isPositive: boolean, pauseVideo: () => void): void {
-  if (doubt.feedback === (isPositive ? 'POSITIVE' : 'NEGATIVE')) return;
+  if (doubt.isRating || doubt.feedback === (isPositive ? 'POSITIVE' : 'NEGATIVE')) return;
   if (isPositive) {
     doubt.postPositiveFeedback();
   } else {

@@ -1,18 +1,11 @@
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import { LearnerNotesUtil, NotesCategory } from '@kovani/class-player/store/models/learnerNote';
+import { getColorFromType, LearnerNotesUtil } from '@kovani/class-player/store/models/learnerNote';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { notesToMark } from './seekRules';
-
-const COLORS = {
-  [NotesCategory.BOOKMARK]: 'BOOKMARK',
-  [NotesCategory.IMPORTANT]: 'IMPORTANT',
-  [NotesCategory.DOUBT]: 'DOUBT',
-  [NotesCategory.SCREENSHOT]: 'SCREENSHOT',
-} as const;
 
 /** One marker per note, while the sidebar is on the notes. */
 export const SeekBarNoteMarkers = memo(function SeekBarNoteMarkers({
@@ -36,7 +29,7 @@ export const SeekBarNoteMarkers = memo(function SeekBarNoteMarkers({
       <View
         style={[
           STYLES.circle,
-          { backgroundColor: theme[COLORS[note.category] ?? 'BOOKMARK'], borderColor: theme.BG_MAIN },
+          { backgroundColor: theme[getColorFromType(note.category)], borderColor: theme.BG_MAIN },
         ]}
       />
       <View style={STYLES.dot} />

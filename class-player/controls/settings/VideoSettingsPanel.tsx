@@ -1,12 +1,15 @@
+import { notesEvents, notesProperties } from '@kovani/class-player/analytics/names/notesNames';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
+import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
 import { closeSheet, isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { toggleIsScreenshotEnabledByUser } from '@kovani/class-player/store/slices/learnerNotes';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { memo, type ReactNode, useReducer } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -31,10 +34,11 @@ const TEXTS = {
   VIDEO_QUALITY: 'VIDEO QUALITY',
   VIDEO_QUALITY_LIVE: 'Adjusts to your connection during a live class',
   PLAYBACK_SPEED: 'PLAYBACK SPEED',
+  TOGGLE_NOTEBOOK_SCREENSHOT: 'CAPTURE TO NOTEBOOK',
   REPORT: 'Report an issue',
 } as const;
 
-const EDUCATOR_VIDEO_STATES = [
+const ON_OR_OFF = [
   { text: 'On', value: true },
   { text: 'Off', value: false },
 ];
@@ -46,8 +50,13 @@ const VIDEO_STATES = [
 
 const LIVE_VIDEO_QUALITY_OPTIONS = [{ text: 'Auto', value: 'auto' }];
 
+interface Props {
+  /** Lets the learner hide the capture button. No class screen offers this at present. */
+  readonly isScreenshotToggleVisible?: boolean;
+}
+
 /** Slides in over the right third of the screen. It draws nothing while closed. */
-export const VideoSettingsPanel = memo(function VideoSettingsPanel() {
+export const VideoSettingsPanel = memo(function VideoSettingsPanel(props: Props) {
   const dispatch = useClassDispatch();
   const { BG_MAIN, BORDER, TEXT_PRIMARY } = usePlayerTheme();
   const { width } = useWindowDimensions();
@@ -83,7 +92,7 @@ export const VideoSettingsPanel = memo(function VideoSettingsPanel() {
               {TEXTS.CLASS_SETTINGS}
             </ThemedText>
           </View>
-          <Settings />
+          <Settings {...props} />
         </Animated.View>
       </View>
     </View>
@@ -108,7 +117,7 @@ const select = (state: ClassState) => {
   };
 };
 
-function Settings() {
+function Settings({ isScreenshotToggleVisible }: Props) {
   const session = useClass();
   const dispatch = useClassDispatch();
   const { TEXT_SECONDARY } = usePlayerTheme();
@@ -128,7 +137,7 @@ function Settings() {
           testID="educator_video_title"
         >
           <SettingOptionList
-            optionsList={isReplay ? VIDEO_STATES : EDUCATOR_VIDEO_STATES}
+            optionsList={isReplay ? VIDEO_STATES : ON_OR_OFF}
             selectedValue={settings.videoEnabled}
             onValueChange={() => session.toggleVideo()}
           />
@@ -169,6 +178,7 @@ function Settings() {
           />
         </Section>
       )}
+      {isScreenshotToggleVisible && <CaptureSetting />}
       <Pressable
         role="button"
         hitSlop={8}
@@ -181,6 +191,26 @@ function Settings() {
         </ThemedText>
       </Pressable>
     </ScrollView>
+  );
+}
+
+function CaptureSetting() {
+  const session = useClass();
+  const isOn = useClassSelector(({ learnerNotes }) => learnerNotes.isScreenshotEnabledByUser);
+  function onScreenshotTogglePress() {
+    session.store.dispatch(toggleIsScreenshotEnabledByUser());
+    sendLessonEvent(session.state, notesEvents.LEARNER_NOTES_SCREENSHOT_SETTINGS_CHANGED, {
+      [notesProperties.LEARNER_NOTES_IS_SCREENSHOT_VISIBLE]: !isOn,
+    });
+  }
+  return (
+    <Section title={TEXTS.TOGGLE_NOTEBOOK_SCREENSHOT}>
+      <SettingOptionList
+        optionsList={ON_OR_OFF}
+        selectedValue={isOn}
+        onValueChange={onScreenshotTogglePress}
+      />
+    </Section>
   );
 }
 

@@ -36,7 +36,8 @@ function ReportIssueModal() {
       <ModalBackdrop />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={STYLES.area}>
         <View role="dialog" aria-label={TEXTS.TITLE} style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
-          <View style={STYLES.spread}>
+          {/* A landscape keyboard leaves room for two lines and the buttons only. */}
+          <View style={[STYLES.spread, keyboard.visible && STYLES.hidden]}>
             <ThemedText weight="semibold" size={16}>
               {TEXTS.TITLE}
             </ThemedText>
@@ -50,7 +51,6 @@ function ReportIssueModal() {
             maxLength={MAX_LENGTH}
             value={report.text}
             onChangeText={report.changeText}
-            // A landscape keyboard leaves room for two lines only.
             style={[STYLES.field, { height: keyboard.visible ? 64 : 144 }]}
           />
           <View style={STYLES.spread}>
@@ -88,6 +88,7 @@ const STYLES = StyleSheet.create({
   area: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 8 },
   card: { width: 392, maxWidth: '100%', gap: 8, paddingHorizontal: 16, paddingVertical: 12, borderRadius: 4 },
   spread: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  hidden: { display: 'none' },
   field: { padding: 10, borderWidth: 1, borderRadius: 4 },
   send: { minWidth: 80 },
   error: { flexDirection: 'row', alignItems: 'center', gap: 6 },

@@ -1,5 +1,5 @@
 import { getUrl } from '@kovani/class-player/requests/addresses';
-import { postAndConfirm } from '../feedbackService';
+import { postAndConfirm } from '@kovani/class-player/requests/feedbackService';
 
 export interface IssueReport {
   readonly text: string;

@@ -22,6 +22,7 @@ export function useIssueReport(isReplay: boolean, onClose: () => void) {
   const [error, setError] = useState('');
   const [isSending, setSending] = useState(false);
   const hasTicket = useRef(false);
+  const isClosed = useRef(false);
 
   useEffect(() => {
     modifyState(DRAFT, { imageLocalUri: imageUri || null });
@@ -41,6 +42,9 @@ export function useIssueReport(isReplay: boolean, onClose: () => void) {
   }, [imageUri]);
 
   function close() {
+    // A late response must not close the next form or discard its draft.
+    if (isClosed.current) return;
+    isClosed.current = true;
     resetState(DRAFT);
     onClose();
   }

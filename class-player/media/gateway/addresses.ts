@@ -50,13 +50,13 @@ export class Relays {
     if (candidate.includes('relay') && !candidate.includes('host')) this.#didReceiveIceRelayCandidate = true;
   }
 
-  /** The usual relays are to blame only if nothing ever connected and none of them answered. */
-  onIceState(state: string): void {
+  /** The usual relays are to blame only if nothing ever connected and none of them answered. Returns whether they are. */
+  onIceState(state: string): boolean {
     if (state === 'connected' || state === 'completed') this.#connectionEstablishedOnce = true;
     const hasFailed = ['failed', 'closed', 'disconnected'].includes(state);
-    if (hasFailed && !this.#connectionEstablishedOnce && !this.#didReceiveIceRelayCandidate) {
-      this.useBackupServers = true;
-    }
+    const areToBlame = hasFailed && !this.#connectionEstablishedOnce && !this.#didReceiveIceRelayCandidate;
+    if (areToBlame) this.useBackupServers = true;
+    return areToBlame;
   }
 }
 

@@ -37,6 +37,7 @@ class Dialog extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.#backKey?.remove();
+    this.#position.stopAnimation();
     this.props.navigation.params.postExit?.(this.#exitSource);
   }
 
@@ -86,14 +87,13 @@ class Dialog extends Component<Props, State> {
             height === 0 && STYLES.unseen,
           ]}
         >
-          {Body && (
-            <Body
-              {...params}
-              onPrimary={() => this.#handleAction('PRIMARY', onPrimary, dismissOnAction)}
-              onSecondary={() => this.#handleAction('SECONDARY', onSecondary, dismissOnAction)}
-              dismiss={this.#dismiss}
-            />
-          )}
+          <Body
+            {...params}
+            onPrimary={() => this.#handleAction('PRIMARY', onPrimary, dismissOnAction)}
+            onSecondary={() => this.#handleAction('SECONDARY', onSecondary, dismissOnAction)}
+            closeAfter={(handler) => this.#handleAction('SECONDARY', handler, dismissOnAction)}
+            dismiss={this.#dismiss}
+          />
         </Animated.View>
       </View>
     );

@@ -1,13 +1,17 @@
 import { KvText } from '@kovani/class-player/kit/KvText';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { DialogContent } from './dialogTypes';
 
-type Props = Pick<DialogContent, 'title' | 'description' | 'IllustrationComponent'>;
+type Props = Pick<DialogContent, 'title' | 'description' | 'IllustrationComponent'> & {
+  /** Takes the illustration's place. */
+  readonly children?: ReactNode;
+};
 
 /** The sheet's handle, the title and an illustration on the right. */
-export function DialogHeader({ title, description, IllustrationComponent }: Props) {
+export function DialogHeader({ title, description, IllustrationComponent, children }: Props) {
   const { NEW_DIVIDER, NEW_TEXT_PRIMARY, NEW_TEXT_SECONDARY } = usePlayerTheme();
   return (
     <>
@@ -23,6 +27,7 @@ export function DialogHeader({ title, description, IllustrationComponent }: Prop
           </KvText>
           <KvText style={[STYLES.description, { color: NEW_TEXT_SECONDARY }]}>{description}</KvText>
         </View>
+        {children}
         {IllustrationComponent && (
           <View style={STYLES.illustration}>
             <IllustrationComponent />

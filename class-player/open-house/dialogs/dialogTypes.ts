@@ -1,3 +1,4 @@
+import type { Benefits } from '@kovani/class-player/store/models/openHouse';
 import { byName } from '@kovani/class-player/utils/byName';
 import type { ComponentType } from 'react';
 
@@ -37,6 +38,14 @@ export interface DialogContent {
   readonly secondaryAction?: string;
   readonly secondaryAutomationId?: string;
   readonly isPrimaryDisabled?: boolean;
+
+  // Read by one type each
+  /** The learner whom an educator acts on. */
+  readonly avatar?: string;
+  readonly feed?: number;
+  readonly isEducator?: boolean;
+  readonly onLeaveRoom?: () => void;
+  readonly extraInfo?: Benefits;
 }
 
 export interface DialogParams extends DialogContent {
@@ -56,6 +65,8 @@ export interface DialogBodyProps extends DialogContent {
   /** These run the caller's handler, then close the dialog if `dismissOnAction` is set. */
   readonly onPrimary: () => void;
   readonly onSecondary: () => void;
+  /** Like `onSecondary`, with a handler of the body's choice. */
+  readonly closeAfter: (handler: (() => void) | undefined) => void;
   /** Same as a backdrop tap. */
   readonly dismiss: () => void;
 }

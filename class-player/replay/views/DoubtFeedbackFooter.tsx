@@ -1,6 +1,6 @@
 import { getFeedbackStrings } from '@kovani/class-player/feedback/feedbackStrings';
-import { ThumbIcon } from '@kovani/class-player/feedback/ThumbIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useSize } from '@kovani/class-player/kit/useSize';
 import { useTween } from '@kovani/class-player/kit/useTween';
 import { useClass } from '@kovani/class-player/session/useClass';

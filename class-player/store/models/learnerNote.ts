@@ -86,6 +86,16 @@ const NAMES: Readonly<Record<number, string>> = {
   [NotesCategory.SCREENSHOT]: NotesType.SCREENSHOT,
 };
 
+const COLORS = {
+  [NotesCategory.BOOKMARK]: 'BOOKMARK',
+  [NotesCategory.IMPORTANT]: 'IMPORTANT',
+  [NotesCategory.DOUBT]: 'DOUBT',
+  [NotesCategory.SCREENSHOT]: 'SCREENSHOT',
+} as const;
+
+/** The theme's name for a category's colour. */
+export const getColorFromType = (category: NotesCategory) => COLORS[category] ?? 'BOOKMARK';
+
 /** Newest first. */
 function comparator(a: LearnerNoteRecord, b: LearnerNoteRecord): number {
   if (a.ordering_id !== b.ordering_id) return b.ordering_id - a.ordering_id;

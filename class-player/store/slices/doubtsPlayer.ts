@@ -19,6 +19,7 @@ export const DoubtsPlayerActionTypes = byName(
   'CLOSE_SPLASH_SCREEN',
   'SET_SOLUTION_FEEDBACK',
   'SET_FEEDBACK_INFO',
+  'SET_IS_RATING',
   'SET_DOUBT_BROWSE_FEEDBACK_DATA',
   'SET_AAD_FEEDBACK_DATA',
   'SET_IS_NEGATIVE_FEEDBACK_BS_VISIBLE',
@@ -63,6 +64,8 @@ export interface DoubtsPlayerState {
   readonly aadFeedbackData: readonly UnknownRecord[] | null;
   /** The comment of a feedback that failed to send, kept for the retry. */
   readonly feedbackExtraText: string;
+  /** A like of the playing clip is on its way to the server. */
+  readonly isRating: boolean;
 }
 
 const PER_CLIP = {
@@ -72,6 +75,7 @@ const PER_CLIP = {
   doubtBrowseFeedbackData: null,
   aadFeedbackData: null,
   feedbackExtraText: '',
+  isRating: false,
 } as const;
 
 export const getDoubtsPlayerInitialState = (
@@ -136,6 +140,7 @@ export const setIsRetryBsVisible = (isRetryBSVisible: boolean) => ({
   type: Types.SET_IS_RETRY_BS_VISIBLE,
   isRetryBSVisible,
 });
+export const setIsRating = (isRating: boolean) => ({ type: Types.SET_IS_RATING, isRating });
 export const setSolutionWatched = (index: number) => ({ type: Types.SET_SOLUTION_WATCHED, index });
 
 export type DoubtsPlayerAction =
@@ -153,6 +158,7 @@ export type DoubtsPlayerAction =
       | typeof setIsNegativeFeedbackBSVisible
       | typeof setIsQuestionsListBSVisible
       | typeof setIsRetryBsVisible
+      | typeof setIsRating
       | typeof setSolutionWatched
     >;
 
@@ -213,6 +219,7 @@ export function doubtsPlayerReducer(state: DoubtsPlayerState, action: DoubtsPlay
     case Types.SET_AAD_FEEDBACK_DATA:
     case Types.SET_IS_NEGATIVE_FEEDBACK_BS_VISIBLE:
     case Types.SET_IS_QUESTIONS_LIST_BS_VISIBLE:
+    case Types.SET_IS_RATING:
     case Types.SET_IS_RETRY_BS_VISIBLE: {
       const { type: _, ...fields } = action;
       return withFields(state, fields);

@@ -36,6 +36,12 @@ const FORMS: Readonly<Record<string, ReturnType<typeof choicesOf>>> = {
   ),
   MENTORING: choicesOf(300, [], CALL_FAULTS),
   COUNSELLING: choicesOf(400, [], [...CALL_FAULTS, 'The plans weren’t explained']),
+  OPENHOUSE: choicesOf(
+    600,
+    ['Useful advice', 'My question was answered', 'Good questions from others'],
+    ['I couldn’t hear clearly', 'I didn’t get a turn', 'It strayed from the topic'],
+  ),
+  OPENHOUSEHOST: choicesOf(700, [], ['Audio problems', 'Too few questions']),
   EXERCISE: choicesOf(
     500,
     [],
@@ -70,6 +76,8 @@ export const classFeedbackEndpoints: readonly Endpoint[] = [
     ),
   ),
   form(ENDPOINTS.LIVE_MENTORING_FEEDBACK_OPTIONS_URL, 'MENTORING'),
+  form(ENDPOINTS.OPENHOUSE_FEEDBACK_OPTIONS_URL, 'OPENHOUSE'),
+  form(ENDPOINTS.OPENHOUSE_FEEDBACK_EDUCATOR_OPTIONS_URL, 'OPENHOUSEHOST'),
   form(ENDPOINTS.QMV_FOR_SALES, 'COUNSELLING'),
   form(ENDPOINTS.DOUBT_BROWSE_FEEDBACK_OPTIONS_URL, 'EXERCISE'),
   post(

@@ -15,6 +15,8 @@ export interface MediaLink {
   readonly sending: { audio: boolean; video: boolean };
   setAnswer(sdp: string): void;
   sendText(text: string): void;
+  /** Passes on an RTP packet of somebody's microphone. */
+  relayAudio?(packet: Uint8Array): void;
   close(): void;
 }
 

@@ -1,7 +1,7 @@
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { Audio, type DataChannel, PeerConnection, type Track, Video } from 'node-datachannel';
 import type { LinkEvents, MediaEngine, MediaLink } from './mediaEngine';
-import { playLoop, TRACKS } from './rtp';
+import { asOneStream, playLoop, TRACKS } from './rtp';
 
 /** Set it to this machine's address on the local network to join from a phone or from Firefox. */
 const bindAddress = process.env.GATEWAY_ADDRESS ?? '127.0.0.1';
@@ -45,10 +45,12 @@ function openLink({ onUp, onChannel }: LinkEvents) {
     media.addSSRC(TRACKS[kind].ssrc, 'educator', 'educator', kind);
     const track = peer.addTrack(media);
     scope.add(() => track.close());
+    const send = (packet: Buffer) => sendIfOpen(track, packet);
+    if (kind === 'audio') link.relayAudio = asOneStream(send);
     scope.add(
       playLoop(
         kind,
-        (packet) => sendIfOpen(track, packet),
+        (kind === 'audio' && link.relayAudio) || send,
         () => link.sending[kind] && track.isOpen(),
       ),
     );

@@ -3,6 +3,8 @@ import { parseJson, readRecord, readText, type UnknownRecord } from '@kovani/pla
 import type { Peer, SocketHandler } from '../../sockets';
 import type { World } from '../../world';
 import type { Classroom } from '../Classroom';
+import { isOpenHouse } from '../open-house/openHouses';
+import { audiencePlugin, audioBridgePlugin } from '../open-house/stagePlugins';
 import { classroomOfToken } from './mediaData';
 import { loadMediaEngine } from './mediaEngine';
 import type { GatewayPlugin, PluginHandle } from './plugin';
@@ -11,6 +13,11 @@ import { streamingPlugin, videoRoomPlugin } from './plugins';
 const PLUGINS: Readonly<Record<string, GatewayPlugin>> = {
   'janus.plugin.streaming': streamingPlugin,
   'janus.plugin.videoroom': videoRoomPlugin,
+};
+
+const OPEN_HOUSE_PLUGINS: typeof PLUGINS = {
+  'janus.plugin.streaming': audiencePlugin,
+  'janus.plugin.audiobridge': audioBridgePlugin,
 };
 
 interface Attachment {
@@ -34,7 +41,7 @@ export function openGatewaySocket(world: World, peer: Peer): SocketHandler {
   };
 
   async function attach(classroom: Classroom, name: string): Promise<object> {
-    const plugin = PLUGINS[name];
+    const plugin = (isOpenHouse(classroom.uid) ? OPEN_HOUSE_PLUGINS : PLUGINS)[name];
     if (!plugin) return refusal(460, `No such plugin '${name}'`);
     const engine = await loadMediaEngine();
     const id = ++lastId;

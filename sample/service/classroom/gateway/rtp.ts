@@ -73,3 +73,23 @@ export function playLoop(kind: keyof typeof TRACKS, send: (packet: Buffer) => vo
   }, frameMs);
   return () => clearInterval(timer);
 }
+
+/** Renumbers audio packets from changing sources, so that the receiver takes them for one stream. */
+export function asOneStream(send: (packet: Buffer) => void): (packet: Uint8Array) => void {
+  const { ssrc, clockRate } = TRACKS.audio;
+  const began = performance.now();
+  let source: number | undefined;
+  let sequence = 0;
+  let shift = 0;
+  return (given) => {
+    const packet = Buffer.from(given);
+    if (packet.readUInt32BE(8) !== source) {
+      source = packet.readUInt32BE(8);
+      shift = Math.round(((performance.now() - began) * clockRate) / 1000) - packet.readUInt32BE(4);
+    }
+    packet.writeUInt16BE(sequence++ & 0xffff, 2);
+    packet.writeUInt32BE((packet.readUInt32BE(4) + shift) >>> 0, 4);
+    packet.writeUInt32BE(ssrc, 8);
+    send(packet);
+  };
+}

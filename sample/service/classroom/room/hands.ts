@@ -1,5 +1,5 @@
 import { RaiseHandSocketStates } from '@kovani/class-player/store/models/raiseHand';
-import { readText, type UnknownRecord } from '@kovani/platform/read';
+import type { UnknownRecord } from '@kovani/platform/read';
 import type { RoomFeature, Sender } from './ChatRoom';
 import { classmateSender } from './senders';
 
@@ -51,6 +51,7 @@ export const handsFeature: RoomFeature = (room) => {
     invitations.delete(hand.uid);
     hand.state = RaiseHandSocketStates.APPROVED;
     announce('APPROVE_RAISED_HAND', hand);
+    return hand;
   }
 
   /** The end of a call carries its time, from which a cooldown counts. */
@@ -68,8 +69,11 @@ export const handsFeature: RoomFeature = (room) => {
   const ownHand = ({ uid }: Sender, { request_id }: UnknownRecord) =>
     hands.get(uid)?.request_id === request_id ? hands.get(uid) : undefined;
 
-  /** The hand of `uid`, else the newest. */
-  const named = ({ uid }: UnknownRecord) => hands.get(readText(uid)) ?? [...hands.values()].at(-1);
+  /** The hand of `uid` or `request_id`; the newest if neither is given. */
+  const named = ({ uid, request_id }: UnknownRecord) =>
+    [...hands.values()].findLast(
+      (hand) => (uid ?? hand.uid) === hand.uid && (request_id ?? hand.request_id) === hand.request_id,
+    );
 
   for (const index of [3, 11]) raise(classmateSender(index));
 

@@ -1,6 +1,6 @@
-import { getUrl } from '@kovani/class-player/requests/addresses';
-import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { readRecord, readRecords, readText } from '@kovani/platform/read';
+import { getUrl } from './addresses';
+import { type Headers, PlayerFetchClient } from './PlayerFetchClient';
 
 const TRIES = 3;
 const JSON_HEADERS = { 'Content-Type': 'application/json' };
@@ -47,8 +47,12 @@ export async function fetchFeedbackOptions(url: string): Promise<unknown> {
 export const fetchFeedbackForm = async (url: string) => readFeedbackForm(await fetchFeedbackOptions(url));
 
 /** Resolves with whether the server accepted the body. */
-export const postAndConfirm = (url: string, body: object): Promise<boolean> =>
-  PlayerFetchClient.fetch(url, { method: 'POST', headers: JSON_HEADERS, body: JSON.stringify(body) }).then(
+export const postAndConfirm = (url: string, body: object, headers?: Headers): Promise<boolean> =>
+  PlayerFetchClient.fetch(url, {
+    method: 'POST',
+    headers: { ...JSON_HEADERS, ...headers },
+    body: JSON.stringify(body),
+  }).then(
     ({ ok }) => ok,
     () => false,
   );
@@ -60,10 +64,18 @@ export interface FeedbackAnswer {
   readonly comment: string;
 }
 
-export const postFeedback = (form: FeedbackForm, { objectId, isLiked, reasons, comment }: FeedbackAnswer) =>
-  postAndConfirm(getUrl('FEEDBACK_RESPONSE_URL', form.uid), {
-    choice_id: choiceOf(form, isLiked)?.id,
-    object_id: objectId,
-    others: comment.trim(),
-    options: reasons.map(({ id }) => ({ id, value: 0 })),
-  });
+export const postFeedback = (
+  form: FeedbackForm,
+  { objectId, isLiked, reasons, comment }: FeedbackAnswer,
+  headers?: Headers,
+) =>
+  postAndConfirm(
+    getUrl('FEEDBACK_RESPONSE_URL', form.uid),
+    {
+      choice_id: choiceOf(form, isLiked)?.id,
+      object_id: objectId,
+      others: comment.trim(),
+      options: reasons.map(({ id }) => ({ id, value: 0 })),
+    },
+    headers,
+  );

@@ -1,0 +1,361 @@
+import MainOpenHouse from '@kovani/class-player/roots/MainOpenHouse';
+import { type HostEventName, sendHostEvent } from '@kovani/platform/host';
+import { startSampleHost } from '@kovani/sample/host';
+import { landmarks, type SampleService } from '@kovani/sample/service';
+import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
+import { EDUCATOR_FEED, LEARNER_FEED } from '@kovani/sample/service/classroom/gateway/mediaData';
+import {
+  OPEN_HOUSE_HOST,
+  OPEN_HOUSES,
+  recordingOf,
+} from '@kovani/sample/service/classroom/open-house/openHouses';
+import { stageOf } from '@kovani/sample/service/classroom/open-house/Stage';
+import { roomOf } from '@kovani/sample/service/classroom/room/rooms';
+import { stubWebRtc } from '@kovani/sample/stubWebRtc';
+import { tap } from '@kovani/sample/tap';
+import { startSampleClass } from '@kovani/sample/testClass';
+import { pass } from '@kovani/sample/testRoom';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { describe, expect, it, vi } from 'vitest';
+import { AudioPermission } from './session/AudioPermission';
+
+interface Options {
+  readonly room?: string;
+  readonly uid?: string;
+  readonly microphone?: PermissionState;
+  prepare?(service: SampleService): void;
+}
+
+const HOST = { room: OPEN_HOUSES.hosted, uid: OPEN_HOUSE_HOST };
+
+async function enter({
+  room: roomUid = OPEN_HOUSES.scripted,
+  uid,
+  microphone = 'granted',
+  prepare,
+}: Options = {}) {
+  vi.useFakeTimers();
+  const service = startSampleClass();
+  const webRtc = stubWebRtc();
+  const permission = { state: microphone };
+  vi.spyOn(navigator.permissions, 'query').mockImplementation(async () => permission as PermissionStatus);
+  AudioPermission.hasAskedForPermissionsOnce = false;
+  const classroom = classroomOf(service.world, roomUid);
+  classroom.hold();
+  prepare?.(service);
+  const launch = startSampleHost({ flowtype: 'openhouse', room: roomUid, uid });
+  const goBack = vi.fn();
+  const { unmount } = render(<MainOpenHouse {...launch} goBack={goBack} />);
+  await pass(3000);
+  const room = roomOf(classroom);
+  const sent = (name: string) =>
+    room.received.filter(({ command }) => command === name).map(({ args }) => args);
+  async function educator(control: string, details = {}) {
+    act(() => void room.controls[control]?.(details));
+    await pass(1000);
+  }
+  async function getInvited() {
+    await press('RAISE HAND');
+    if (screen.queryByText('I agree')) await press('I agree');
+    await educator('approveHand');
+  }
+  return {
+    service,
+    classroom,
+    room,
+    webRtc,
+    permission,
+    goBack,
+    unmount,
+    sent,
+    educator,
+    getInvited,
+    stage: stageOf(classroom),
+    requestsTo: (path: string) => service.requests.filter(({ address }) => address.includes(path)),
+    /** Whether each open microphone is switched on. */
+    microphones: () => webRtc.openMicrophones().map(({ enabled }) => enabled),
+    async speak() {
+      await getInvited();
+      await press('Accept and speak');
+      await press('MIC OFF');
+    },
+  };
+}
+
+async function press(text: string) {
+  tap(screen.getByText(text));
+  await pass(1000);
+}
+
+async function hostSends(name: HostEventName) {
+  act(() => sendHostEvent(name));
+  await pass(1000);
+}
+
+const isShown = (text: string) => screen.queryAllByText(text).length > 0;
+
+type Room = Awaited<ReturnType<typeof enter>>;
+
+describe('a learner', () => {
+  it('waits for the educator, one request at a time, and connects when the educator is there', async () => {
+    const { stage, webRtc, service, requestsTo } = await enter({ room: OPEN_HOUSES.hosted });
+    expect([isShown('Waiting...'), webRtc.peers().length]).toEqual([true, 0]);
+    await pass(40_000);
+    expect(isShown('Something went wrong')).toBe(false);
+
+    service.faults.add({ path: 'educator_status', delay: 10_000, times: 1 });
+    const before = requestsTo('educator_status').length;
+    stage.join(EDUCATOR_FEED, '{}', false, true);
+    await pass(9000);
+    expect(requestsTo('educator_status')).toHaveLength(before + 1);
+    await pass(6000);
+    expect([isShown('Educator'), webRtc.peers().length]).toEqual([true, 1]);
+  });
+
+  it.each<[string, (room: Room) => Promise<unknown>]>([
+    ['leaves the stage', () => press('LEAVE STAGE').then(() => press('Leave'))],
+    ['is taken off by the host app', () => hostSends('LeaveStage')],
+    ['has the request ended', ({ educator }) => educator('rejectHand')],
+    ['is kicked from the bridge', ({ educator }) => educator('kickSpeaker', { feed: LEARNER_FEED })],
+    ['loses socket and gateway', async ({ classroom }) => act(() => classroom.cut(2000))],
+  ])('has no microphone open after one %s, and starts muted the next time', async (_, end) => {
+    const room = await enter();
+    await room.speak();
+    expect([room.microphones(), room.stage.speakers.get(LEARNER_FEED)?.muted]).toEqual([[true], false]);
+
+    await end(room);
+    await pass(10_000);
+    expect([room.microphones(), room.webRtc.peers().length, room.stage.speakers.has(LEARNER_FEED)]).toEqual([
+      [],
+      1,
+      false,
+    ]);
+    expect([...room.stage.ears].map(({ isOn }) => isOn)).toEqual([true]);
+
+    await room.getInvited();
+    await press('Accept and speak');
+    expect([room.microphones(), isShown('MIC OFF')]).toEqual([[false], true]);
+  });
+
+  it('is muted by the educator, and can unmute again', async () => {
+    const { speak, educator, microphones, stage } = await enter();
+    await speak();
+    await educator('muteSpeaker', { feed: LEARNER_FEED });
+    expect(microphones()).toEqual([false]);
+    await press('MIC OFF');
+    expect([microphones(), stage.speakers.get(LEARNER_FEED)?.muted]).toEqual([[true], false]);
+  });
+
+  it('returns to the audience when the microphone cannot be opened', async () => {
+    const { getInvited, webRtc, sent } = await enter();
+    await getInvited();
+    webRtc.getUserMedia.mockRejectedValue(new Error('In use'));
+    await press('Accept and speak');
+    expect([isShown('RAISE HAND'), sent('COMPLETE_RAISED_HAND').length]).toEqual([true, 1]);
+  });
+
+  it.each<[string, number, (room: Room) => Promise<unknown>]>([
+    ['declined', 1, () => press('Not now')],
+    ['missed', 1, () => pass(30_000)],
+    ['withdrawn', 0, ({ educator }) => educator('rejectHand')],
+  ])('closes an invitation that is %s', async (_, declines, end) => {
+    const room = await enter();
+    await room.getInvited();
+    await end(room);
+    expect([isShown('Accept and speak'), isShown('RAISE HAND')]).toEqual([false, true]);
+    await pass(30_000);
+    expect(room.sent('COMPLETE_RAISED_HAND').map(({ state }) => state)).toEqual(Array(declines).fill(5));
+  });
+
+  it('lowers a hand whose request has no id yet as soon as it has one', async () => {
+    const { room, sent } = await enter();
+    const broadcast = vi.spyOn(room, 'broadcast').mockImplementationOnce(() => {});
+    await press('RAISE HAND');
+    await press('I agree');
+    await press('LOWER HAND');
+    const [[answer = { type: '' }] = []] = broadcast.mock.calls;
+    room.broadcast(answer);
+    await pass(1000);
+    expect([
+      sent('RAISE_HAND_REQUEST').length,
+      sent('LOWER_RAISED_HAND').length,
+      isShown('RAISE HAND'),
+    ]).toEqual([1, 1, true]);
+  });
+
+  it('raises a hand only with the microphone allowed, also if that happens behind the dialog', async () => {
+    const { sent, permission } = await enter({ microphone: 'denied' });
+    for (const text of ['RAISE HAND', 'I agree', 'Cancel', 'RAISE HAND']) await press(text);
+    expect(sent('RAISE_HAND_REQUEST')).toEqual([]);
+    permission.state = 'granted';
+    await press('Open settings');
+    expect(sent('RAISE_HAND_REQUEST')).toHaveLength(1);
+  });
+
+  it('without a plan is offered one in place of raising a hand', async () => {
+    const { sent } = await enter({ uid: landmarks.learners.new.uid });
+    await press('RAISE HAND');
+    expect(['Ask your question with Sorvex', 'Printed notes sent home'].map(isShown)).toEqual([true, true]);
+    await press('Know more');
+    expect(JSON.stringify(window.sampleHost.calls)).toContain('gotoOpenHouseComparePlanScreen');
+    expect(sent('RAISE_HAND_REQUEST')).toEqual([]);
+  });
+
+  it('sends one reaction in five seconds', async () => {
+    const { sent } = await enter();
+    for (let presses = 0; presses < 7; presses++) await press('REACT');
+    expect(sent('BROADCAST_TYPE')).toHaveLength(2);
+  });
+
+  it('hears nothing while the host app says so, also on returning from the stage', async () => {
+    const { stage, speak } = await enter();
+    const isHearing = () => [...stage.ears].map(({ isOn }) => isOn);
+    await speak();
+    await hostSends('MuteIncomingStream');
+    await hostSends('LeaveStage');
+    expect(isHearing()).toEqual([false]);
+    await hostSends('UnmuteIncomingStream');
+    expect(isHearing()).toEqual([true]);
+  });
+
+  it('keeps the feedback after a failure, and hands back when it is sent', async () => {
+    const { classroom, service, requestsTo, goBack } = await enter();
+    classroom.end();
+    await pass(500);
+    for (const text of ['Not good', 'I didn’t get a turn']) await press(text);
+    fireEvent.change(screen.getByPlaceholderText('Tell us more (optional)'), {
+      target: { value: 'Too short' },
+    });
+    service.faults.add({ path: '/answer/', answer: 500, times: 1 });
+    for (const text of ['Submit', 'Submit', 'Done', 'Done']) await press(text);
+    const body = {
+      choice_id: 610,
+      object_id: classroom.uid,
+      others: 'Too short',
+      options: [{ id: 6101, value: 0 }],
+    };
+    expect(requestsTo('/answer/')).toMatchObject([
+      { body, status: 500 },
+      { body, status: 200 },
+    ]);
+    expect(goBack).toHaveBeenCalledExactlyOnceWith({ hasSessionEnded: true });
+  });
+});
+
+describe('an educator', () => {
+  it('starts no recording after refusing the microphone', async () => {
+    const { goBack, requestsTo } = await enter({ ...HOST, microphone: 'denied' });
+    await pass(40_000);
+    expect(isShown('Something went wrong')).toBe(false);
+    await press('Cancel');
+    expect([requestsTo('start-recording').length, goBack.mock.calls.length]).toEqual([0, 1]);
+  });
+
+  it('is still heard after a reconnect', async () => {
+    const { classroom, stage, microphones } = await enter(HOST);
+    for (const text of ['MIC OFF', 'I agree']) await press(text);
+    act(() => classroom.cut(2000));
+    expect(stage.speakers.size).toBe(0);
+    await pass(10_000);
+    expect([microphones(), stage.speakers.get(EDUCATOR_FEED)?.muted, isShown('MIC ON')]).toEqual([
+      [true],
+      false,
+      true,
+    ]);
+  });
+
+  it('is shown as muted when the bridge mutes the microphone', async () => {
+    const { educator, microphones } = await enter(HOST);
+    for (const text of ['MIC OFF', 'I agree']) await press(text);
+    await educator('muteSpeaker', { feed: EDUCATOR_FEED });
+    expect([microphones(), isShown('MIC OFF')]).toEqual([[false], true]);
+  });
+
+  it('is offered a retry at once after losing the stage, and comes back muted', async () => {
+    const { educator, microphones, stage, room } = await enter(HOST);
+    for (const text of ['MIC OFF', 'I agree']) await press(text);
+    await educator('kickSpeaker', { feed: EDUCATOR_FEED });
+    expect([microphones(), isShown('MIC ON'), room.members.size]).toEqual([[], false, 0]);
+    await press('Try again');
+    await pass(2000);
+    expect([microphones(), stage.speakers.get(EDUCATOR_FEED)?.muted]).toEqual([[false], true]);
+  });
+
+  it('can try again when the recording does not start, and when it is not saved', async () => {
+    const prepare = ({ faults }: SampleService) =>
+      faults.add({ path: 'start-recording', answer: 500, times: 3 });
+    const { service, classroom, requestsTo } = await enter({ ...HOST, prepare });
+    await press('Try again');
+    await pass(2000);
+    service.faults.add({ path: 'submit-recording', answer: 500, times: 3 });
+    for (const text of ['END ROOM', 'End room']) await press(text);
+    expect([isShown('The recording wasn’t saved'), classroom.state]).toEqual([true, 10]);
+    await press('Try again');
+    expect([
+      requestsTo('stop-recording').length,
+      recordingOf(classroom).isSubmitted,
+      classroom.state,
+    ]).toEqual([1, true, 20]);
+  });
+});
+
+describe('the session', () => {
+  it.each<[string, (room: Room) => Promise<unknown>]>([
+    ['the leave button', () => press('LEAVE ROOM').then(() => press('Leave'))],
+    ['the host app', () => hostSends('LeaveSession')],
+    ['unmounting', async ({ unmount }) => unmount()],
+  ])('ends a call as completed and leaves nothing running after %s', async (_, leave) => {
+    const room = await enter();
+    await room.speak();
+    await leave(room);
+    await pass(60_000);
+    expect(room.sent('COMPLETE_RAISED_HAND')).toMatchObject([{ state: 4 }]);
+    expect([room.microphones(), room.webRtc.peers(), room.room.members.size]).toEqual([[], [], 0]);
+    expect(isShown('Something went wrong')).toBe(false);
+    room.unmount();
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('leaves after five seconds without internet, and rejoins on request', async () => {
+    const { room } = await enter();
+    const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    fireEvent(window, new Event('offline'));
+    await pass(40_000);
+    expect([screen.getAllByText('Try again').length, room.members.size]).toEqual([1, 0]);
+    isOnline.mockReturnValue(true);
+    fireEvent(window, new Event('online'));
+    await press('Try again');
+    await pass(2000);
+    expect([isShown('Educator'), room.members.size]).toEqual([true, 1]);
+  });
+
+  it('offers a retry when the start is stuck', async () => {
+    await enter({ prepare: ({ faults }) => faults.add({ path: '/token/', answer: 500, times: 1 }) });
+    await pass(28_000);
+    await press('Try again');
+    await pass(2000);
+    expect(isShown('Educator')).toBe(true);
+  });
+
+  it.each([
+    [OPEN_HOUSES.full, 'This room is full'],
+    [OPEN_HOUSES.byInvitation, 'You can’t join this room'],
+  ])('explains why %s refuses', async (room, title) => {
+    const { goBack } = await enter({ room });
+    expect(isShown(title)).toBe(true);
+    await press('Got it');
+    expect(goBack).toHaveBeenCalledExactlyOnceWith({ hasSessionEnded: false });
+  });
+
+  it('starts the media again only when the relays never worked', async () => {
+    const { webRtc } = await enter();
+    const [first] = webRtc.peers();
+    act(() => first?.setIceState('disconnected'));
+    await pass(1000);
+    const [second] = webRtc.peers();
+    expect([second === first, webRtc.peers().length]).toEqual([false, 1]);
+    for (const state of ['connected', 'disconnected']) act(() => second?.setIceState(state));
+    await pass(1000);
+    expect(webRtc.peers()[0]).toBe(second);
+  });
+});

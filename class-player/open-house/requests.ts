@@ -1,0 +1,172 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { OpenHouseMetrics as Metrics } from '@kovani/class-player/analytics/names/openHouseNames';
+import { ERROR_CODES, LEARNER_TYPE } from '@kovani/class-player/constants/wire';
+import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
+import { getUrl } from '@kovani/class-player/requests/addresses';
+import { readFeedbackForm } from '@kovani/class-player/requests/feedbackService';
+import { type Headers, PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { makePOSTCall, withRetry } from '@kovani/class-player/requests/requests';
+import { RoomState } from '@kovani/class-player/store/models/openHouse';
+import type { OpenHouseStore } from '@kovani/class-player/store/openHouseState';
+import {
+  type OpenHouseState,
+  type StringConstants,
+  setFeedbackOptions,
+  setOpenHouseDetails,
+  setRoomState,
+  setSessionFull,
+  setSessionState,
+  setStartTime,
+  setStringConstants,
+  showRetryBottomSheet,
+  showSessionNotAccessible,
+} from '@kovani/class-player/store/slices/openHouse';
+import type { Scope } from '@kovani/class-player/utils/Scope';
+import {
+  isRecord,
+  readNumber,
+  readRecord,
+  readText,
+  readTexts,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { OPEN_HOUSE } from './texts';
+
+const ATTEMPTS = 3;
+
+/** A response that arrives after the scope has ended changes nothing. */
+interface Caller {
+  readonly store: OpenHouseStore;
+  readonly scope: Scope;
+}
+
+export const authHeaders = ({ shouldAddAuth, accessToken }: OpenHouseState): Headers =>
+  shouldAddAuth && accessToken ? { Authorization: `Bearer ${accessToken}` } : {};
+
+/** Describes a failure without the response's URL, which may hold a token. */
+function describe(failure: unknown): string {
+  const cause = isRecord(failure) && 'err' in failure ? failure.err : failure;
+  return cause instanceof Response ? `Status ${cause.status}` : String(cause);
+}
+
+async function getJson(address: string, headers: Headers, attempts = ATTEMPTS): Promise<UnknownRecord> {
+  const response = await withRetry(PlayerFetchClient.fetch, attempts)(address, { headers });
+  return readRecord(await response.json());
+}
+
+async function refusalOf(failure: unknown) {
+  const { err } = readRecord(failure);
+  const body: unknown = err instanceof Response ? await err.json().catch(() => undefined) : undefined;
+  switch (readRecord(body).error_code) {
+    case ERROR_CODES.SESSION_FULL:
+      return setSessionFull();
+    case ERROR_CODES.NOT_ACCESSIBLE_TO_CURRENT_USER:
+      return showSessionNotAccessible();
+    case ERROR_CODES.SESSION_DOESNT_EXIST:
+      return setSessionState('COMPLETED', RoomState.ENDED);
+    default:
+      return undefined;
+  }
+}
+
+export async function fetchTokenDetails(caller: Caller): Promise<void> {
+  const { store, scope } = caller;
+  const { openHouse } = store.getState();
+  let answer: UnknownRecord;
+  try {
+    answer = await getJson(getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid), authHeaders(openHouse));
+  } catch (failure) {
+    const refusal = await refusalOf(failure);
+    if (scope.isDisposed) return;
+    EventSender.sendData(Metrics.OPENHOUSE_TOKEN_FAILURE, { error: describe(failure) });
+    if (refusal) store.dispatch(refusal);
+    return;
+  }
+  if (scope.isDisposed) return;
+  store.dispatch(setOpenHouseDetails(answer));
+  if (scope.isDisposed) return;
+  fetchFeedbackOptions(caller);
+  const type = store.getState().openHouse.userSubscriptionType;
+  if (type === LEARNER_TYPE.FREE || type === LEARNER_TYPE.ZELRA) fetchStringConstants(caller, type);
+}
+
+function readStringConstants(constants: UnknownRecord, learnerType: number): StringConstants {
+  const isFree = learnerType === LEARNER_TYPE.FREE;
+  const { ONLY_FOR_SORVEX_FOR_FREE_LEARNER: forFree, ONLY_FOR_SORVEX_FOR_ZELRA_LEARNER: forZelra } =
+    OPEN_HOUSE;
+  const { TITLE, DESCRIPTION } = isFree ? forFree : forZelra;
+  const config = readRecord(
+    constants[isFree ? 'rah_not_allowed_config_free' : 'rah_not_allowed_config_zelra'],
+  );
+  const info = config.subscription_info;
+  return {
+    messageForUserNotAllowedForRah: readText(constants.message_for_user_not_allowed_for_rah),
+    rahNotAllowedPopupTitle: readText(config.header_text) || TITLE,
+    rahNotAllowedPopupDescription: readText(config.description_text) || DESCRIPTION,
+    rahNotAllowedPopupExtraInfo: isRecord(info)
+      ? { header_text: readText(info.header_text), features: readTexts(info.features) }
+      : { header_text: forFree.SUBSCRIPTION_INFO.TITLE, features: forFree.SUBSCRIPTION_INFO.FEATURES },
+  };
+}
+
+/** The built-in texts stand until the server's arrive. */
+async function fetchStringConstants({ store, scope }: Caller, learnerType: number): Promise<void> {
+  store.dispatch(setStringConstants(readStringConstants({}, learnerType)));
+  try {
+    const { openhouse_constants } = await getJson(getUrl('STRING_CONSTANTS'), {});
+    if (!scope.isDisposed)
+      store.dispatch(setStringConstants(readStringConstants(readRecord(openhouse_constants), learnerType)));
+  } catch (failure) {
+    EventSender.sendData(Metrics.STRING_CONSTANTS_API_FAIL, { error: describe(failure) });
+  }
+}
+
+async function fetchFeedbackOptions({ store, scope }: Caller): Promise<void> {
+  const { openHouse } = store.getState();
+  const address = getUrl(
+    openHouse.isEducator ? 'OPENHOUSE_FEEDBACK_EDUCATOR_OPTIONS_URL' : 'OPENHOUSE_FEEDBACK_OPTIONS_URL',
+  );
+  try {
+    const form = await getJson(
+      addMultipleParameter(address, { object_uid: openHouse.objectUid }),
+      authHeaders(openHouse),
+      1,
+    );
+    if (!scope.isDisposed) store.dispatch(setFeedbackOptions(readFeedbackForm(form)));
+  } catch (failure) {
+    EventSender.sendData(Metrics.OPENHOUSE_FEEDBACK_OPTIONS_FETCH_FAIL, { error: describe(failure) });
+  }
+}
+
+export type RecordingStep = `OPENHOUSE_${'START' | 'STOP' | 'SUBMIT'}_RECORDING_URL`;
+
+export const postRecordingStep = (step: RecordingStep, openHouse: OpenHouseState): Promise<unknown> =>
+  withRetry(
+    makePOSTCall,
+    ATTEMPTS,
+  )({
+    requestUrl: getUrl(step),
+    reqHeaders: authHeaders(openHouse),
+    reqBody: { room_uid: openHouse.class_id },
+  });
+
+/** Starts the recording, and with it the room. */
+export async function startSession({ store, scope }: Caller): Promise<void> {
+  const { openHouse } = store.getState();
+  const step = 'OPENHOUSE_START_RECORDING_URL';
+  EventSender.sendData(Metrics.OPENHOUSE_START_RECORDING_CALLED, {
+    requestUrl: getUrl(step),
+    reqBody: { room_uid: openHouse.class_id },
+  });
+  try {
+    const state = readNumber(readRecord(await postRecordingStep(step, openHouse)).state);
+    if (scope.isDisposed) return;
+    store.dispatch(setRoomState(state));
+    store.dispatch(setStartTime(Date.now() / 1000));
+    EventSender.sendData(Metrics.OPENHOUSE_START_RECORDING_SUCCESS, { state });
+  } catch (failure) {
+    if (scope.isDisposed) return;
+    store.dispatch(showRetryBottomSheet());
+    EventSender.sendData(Metrics.OPENHOUSE_START_RECORDING_FAILURE, { error: describe(failure) });
+  }
+}

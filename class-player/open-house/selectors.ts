@@ -1,0 +1,35 @@
+import { RoomState } from '@kovani/class-player/store/models/openHouse';
+import type { OpenHouseRoot } from '@kovani/class-player/store/openHouseState';
+
+/** The learner's own hand, once an educator has approved it. */
+export const isRaiseHandApproved = ({ raiseHand }: OpenHouseRoot) =>
+  raiseHand.isHandRaised && raiseHand.isHandApproved ? raiseHand.raiseHandObject : null;
+
+export const hasLearnerAcceptedCall = (root: OpenHouseRoot): boolean =>
+  isRaiseHandApproved(root) !== null && root.raiseHand.hasAcceptedCall;
+
+export const isOnStage = ({ openHouse }: OpenHouseRoot, feed = openHouse.feed): boolean =>
+  openHouse.stageParticipants.has(feed);
+
+/** A feed that isn't on the stage counts as muted. */
+export const isOnMute = ({ openHouse }: OpenHouseRoot, feed = openHouse.feed): boolean =>
+  openHouse.stageParticipants.get(feed)?.muted ?? true;
+
+export const getEducatorsOnStage = (root: OpenHouseRoot) =>
+  root.openHouse.educators.filter(({ feed }) => isOnStage(root, feed));
+
+export const isLearnerOnStage = (root: OpenHouseRoot): boolean =>
+  !root.openHouse.isEducator &&
+  hasLearnerAcceptedCall(root) &&
+  isOnStage(root) &&
+  root.openHouse.sessionState === 'CONNECTED';
+
+export const isRemoteMuted = (root: OpenHouseRoot): boolean =>
+  (root.openHouse.isEducator || hasLearnerAcceptedCall(root)) && isOnStage(root) && isOnMute(root);
+
+/** Waiting for the educator doesn't count as loading. */
+export function shouldShowHorizontalLoader({ openHouse }: OpenHouseRoot): boolean {
+  const { state, sessionState, showRetryBottomSheet, isTokenApiFetched, isSocketSubscribed } = openHouse;
+  if (state >= RoomState.ENDED || sessionState === 'COMPLETED' || showRetryBottomSheet) return false;
+  return !isTokenApiFetched || !isSocketSubscribed || sessionState === 'CONNECTING';
+}

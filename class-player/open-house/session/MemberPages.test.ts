@@ -1,0 +1,65 @@
+import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
+import { configureOpenHouseStore } from '@kovani/class-player/roots/configureOpenHouseStore';
+import { Scope } from '@kovani/class-player/utils/Scope';
+import { expect, it, vi } from 'vitest';
+import { MemberPages } from './MemberPages';
+
+const member = (index: number) => ({ uid: `u${index}`, joined_at: index });
+
+function subscribe() {
+  vi.useFakeTimers();
+  const store = configureOpenHouseStore();
+  const socket = { isSubscribed: true, getParticipants: vi.fn() };
+  const pages = new MemberPages({ store, socket, scope: new Scope() });
+  const receive = (action: string, payload: unknown) =>
+    pages.onMessage({ type: 'PARTICIPANTS', action, payload, sender: {}, fields: {} });
+  pages.onSubscribed();
+  vi.advanceTimersByTime(750);
+  return {
+    receive,
+    lastLimit: () => socket.getParticipants.mock.lastCall?.[0],
+    holds: (uid: string) => store.getState().openHouse.sessionMembers.has(uid),
+    answer: (first: number, length: number) =>
+      receive('GET_PARTICIPANTS', {
+        total_live_count: 5000,
+        participants: Array.from({ length }, (_, index) => member(first + index)),
+      }),
+    /** Scrolls to the end; returns the offsets of all pages asked for so far. */
+    scroll() {
+      pages.fetchMoreParticipants();
+      vi.advanceTimersByTime(750);
+      return socket.getParticipants.mock.calls.filter(([limit]) => limit === 50).map(([, offset]) => offset);
+    },
+  };
+}
+
+it("goes on from the last page whatever the poll brings, until a page's own answer is short", () => {
+  const { answer, scroll, receive, holds } = subscribe();
+  answer(1, 50);
+  expect(scroll()).toEqual([0, 50]);
+  answer(51, 50);
+  vi.advanceTimersByTime(7000);
+  answer(4000, 3);
+  receive('PARTICIPANT_JOINED', member(6000));
+  expect([scroll(), holds('u6000')]).toEqual([[0, 50, 100], false]);
+  answer(101, 10);
+  receive('PARTICIPANT_JOINED', member(6000));
+  expect([scroll(), holds('u6000')]).toEqual([[0, 50, 100], true]);
+});
+
+it('asks for no more once the map is full', () => {
+  RemoteConstants.merge({ OPENHOUSE: { GRID_AUDIENCE_SECTON_MAX_SIZE: 6 } });
+  const { answer, scroll, holds } = subscribe();
+  answer(1, 50);
+  expect([scroll(), holds('u12'), holds('u13')]).toEqual([[0], true, false]);
+});
+
+it.each([
+  [1000, -1],
+  [1001, 1],
+])('polls a room of %i with the limit %i', (total_live_count, limit) => {
+  const { receive, lastLimit } = subscribe();
+  receive('GET_PARTICIPANTS', { total_live_count });
+  vi.advanceTimersByTime(7000);
+  expect(lastLimit()).toBe(limit);
+});

@@ -1,0 +1,111 @@
+import type { ClassSocketClient } from '@kovani/class-player/socket/ClassSocketClient';
+import { type ClassSocketDataMessage, readTime } from '@kovani/class-player/socket/frames';
+import { type SessionMember, SessionMemberUtil } from '@kovani/class-player/store/models/openHouse';
+import {
+  addSessionMembers,
+  removeSessionMembers,
+  setSessionMemberCount,
+} from '@kovani/class-player/store/slices/openHouse';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import {
+  isRecord,
+  readList,
+  readOptionalNumber,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import type { RoomLinks } from './roomLinks';
+
+const PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL = 50;
+/** Up to this many members are fetched without scrolling. */
+const THREESHOLD_FOR_SESSION_MEMBERS = 100;
+const PAGE_DELAY_MS = 750;
+const POLL_MS = 7000;
+const BY_JOINING_TIME = 1;
+
+interface Room extends Pick<RoomLinks, 'store' | 'scope'> {
+  readonly socket: Pick<ClassSocketClient, 'isSubscribed' | 'getParticipants'> | undefined;
+}
+
+const readMember = ({ uid, image, name, joined_at }: UnknownRecord): SessionMember => ({
+  uid: readText(uid),
+  avatar: readText(image),
+  name: readText(name),
+  score: readTime(joined_at),
+});
+
+/** Keeps the member map filled: pages, join and leave notices, and a poll that refreshes the count. */
+export class MemberPages {
+  /** The requests that await an answer. Answers look alike, but come in order. */
+  #requests: ('page' | 'poll')[] = [];
+  #offset = 0;
+  #isComplete = false;
+  #stopPageTimer: Stop | undefined;
+  #stopPoll: Stop | undefined;
+
+  constructor(private readonly room: Room) {}
+
+  onSubscribed(): void {
+    this.#stopPoll?.();
+    this.#stopPoll = this.room.scope.every(POLL_MS, () => this.#poll());
+    this.fetchMoreParticipants();
+  }
+
+  onSocketLost(): void {
+    this.#stopPoll?.();
+    this.#requests = [];
+    this.#offset = 0;
+    this.#isComplete = false;
+    this.room.store.dispatch(addSessionMembers([], true));
+  }
+
+  readonly fetchMoreParticipants = (): void => {
+    if (this.#isComplete) return;
+    this.#stopPageTimer ??= this.room.scope.after(PAGE_DELAY_MS, () => {
+      this.#stopPageTimer = undefined;
+      if (this.#isComplete || this.#requests.includes('page')) return;
+      this.#ask('page', PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL, this.#offset);
+    });
+  };
+
+  onMessage({ action, payload }: ClassSocketDataMessage): void {
+    const { dispatch } = this.room.store;
+    const isNotice = action === 'PARTICIPANT_JOINED' || action === 'PARTICIPANT_LEFT';
+    const isPage = !isNotice && this.#requests.shift() === 'page';
+    if (!isRecord(payload)) return;
+    if (!isNotice) this.#onAnswer(payload, isPage);
+    else if (action === 'PARTICIPANT_LEFT') dispatch(removeSessionMembers([readMember(payload)]));
+    // Until the last page, the paging brings the newcomer.
+    else if (this.#isComplete) dispatch(addSessionMembers([readMember(payload)]));
+  }
+
+  /** Parsing the list of a room larger than the map would stall a phone, so there only the count is refreshed. */
+  #poll(): void {
+    const { sessionMemberCount = 0 } = this.room.store.getState().openHouse;
+    if (sessionMemberCount > SessionMemberUtil.getMaxMembersInState()) this.#ask('poll', 1, 0);
+    else this.#ask('poll', -1, -1);
+  }
+
+  #ask(kind: 'page' | 'poll', limit: number, offset: number): void {
+    if (!this.room.socket?.isSubscribed) return;
+    this.#requests.push(kind);
+    this.room.socket.getParticipants(limit, offset, true, BY_JOINING_TIME);
+  }
+
+  #onAnswer(answer: UnknownRecord, isPage: boolean): void {
+    const { store } = this.room;
+    const limit = SessionMemberUtil.getMaxMembersInState();
+    const members = readRecords(readList(answer.participants).slice(0, limit)).map(readMember);
+    const total = readOptionalNumber(answer.total_live_count);
+    if (total !== undefined) store.dispatch(setSessionMemberCount(total));
+    store.dispatch(addSessionMembers(members));
+    const held = store.getState().openHouse.sessionMembers.size;
+    if (held >= limit) this.#isComplete = true;
+    if (!isPage) return;
+    this.#offset = members.at(-1)?.score ?? this.#offset;
+    const isShort = members.length > 0 && members.length < PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL;
+    if (isShort || (total !== undefined && held >= total)) this.#isComplete = true;
+    if (members.length > 0 && held < THREESHOLD_FOR_SESSION_MEMBERS) this.fetchMoreParticipants();
+  }
+}

@@ -1,0 +1,159 @@
+import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
+import {
+  RaiseHandMapUtil,
+  type RaiseHandModel,
+  RaiseHandSocketStates,
+} from '@kovani/class-player/store/models/raiseHand';
+import {
+  addRaiseHands,
+  approveRaiseHand,
+  removeRaiseHands,
+  setHasAcceptedCall,
+  setIsHandApproved,
+  setIsHandRaised,
+  setIsInCall,
+} from '@kovani/class-player/store/slices/raiseHand';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { openHouseDialogs } from '../dialogs/openHouseDialogs';
+import { isRaiseHandApproved } from '../selectors';
+import { sendRoomEvent } from '../sendRoomEvent';
+import type { RoomLinks } from './roomLinks';
+
+const OPEN_HOUSE_REQUEST_EXPIRY_TIME = 30_000;
+
+const { COMPLETED, DECLINED } = RaiseHandSocketStates;
+
+/** Keeps the raised hands in step with the socket, and takes the user's own from raising to the end of the call. */
+export class OpenHouseRaiseHandController {
+  /** The hand was lowered before the server had given the request an id. */
+  #wantsToLower = false;
+  #invitation: { readonly close: Stop; readonly stopTimer: Stop } | undefined;
+
+  constructor(private readonly room: RoomLinks) {}
+
+  get #state() {
+    return this.room.store.getState();
+  }
+
+  raise(): void {
+    if (!this.#wantsToLower) this.room.socket?.sendRaiseHandRequest();
+    this.#wantsToLower = false;
+    this.room.store.dispatch(setIsHandRaised(true));
+  }
+
+  lower(): void {
+    const requestId = this.#state.raiseHand.raiseHandObject?.requestId;
+    if (requestId) this.room.socket?.sendLowerHandRequest(requestId);
+    this.#wantsToLower = !requestId;
+    this.#clearCall();
+  }
+
+  showInvitation(): void {
+    const { store, navigation, backgroundScope } = this.room;
+    const close = openHouseDialogs.openRaiseHandInvitationDiaglog(
+      navigation,
+      () => this.#answer(() => this.#acceptRaiseHandInvite()),
+      () =>
+        this.#answer(() => {
+          this.finishCall();
+          sendRoomEvent(store, 'INVITE_DECLINED');
+        }),
+    );
+    const stopTimer = backgroundScope.after(OPEN_HOUSE_REQUEST_EXPIRY_TIME, () => {
+      this.finishCall();
+      sendRoomEvent(store, 'INVITE_MISSED');
+    });
+    this.#invitation = { close, stopTimer };
+    sendRoomEvent(store, 'INVITE_SHOWN');
+  }
+
+  closeInvitation(): void {
+    this.#invitation?.stopTimer();
+    this.#invitation?.close();
+    this.#invitation = undefined;
+  }
+
+  /** Ends an approved request: as completed once it was accepted, and else as declined. */
+  finishCall(state = this.#state.raiseHand.hasAcceptedCall ? COMPLETED : DECLINED): void {
+    const hand = isRaiseHandApproved(this.#state);
+    if (!hand) return;
+    this.room.socket?.sendCompleteRaisedHand(hand.requestId, state);
+    this.#clearCall();
+  }
+
+  onSocketLost(): void {
+    this.#wantsToLower = false;
+    this.room.store.dispatch(removeRaiseHands([{ uid: this.#state.openHouse.uid }]));
+    this.#clearCall();
+  }
+
+  onMessage({ action, payload, fields }: ClassSocketDataMessage): void {
+    const { dispatch } = this.room.store;
+    const { openHouse, raiseHand } = this.#state;
+    if (action === 'GET_RAISED_HANDS') {
+      if (Array.isArray(payload))
+        this.#replaceHands(RaiseHandMapUtil.getRaisedHandsArray(payload, openHouse.uid));
+      return;
+    }
+    const hand = RaiseHandMapUtil.getRaiseHandObject(fields, openHouse.uid);
+    if (!hand) return;
+    switch (action) {
+      case 'RAISE_HAND_REQUEST':
+        if (hand.isSelf && this.#wantsToLower) {
+          this.#wantsToLower = false;
+          this.room.socket?.sendLowerHandRequest(hand.requestId);
+          break;
+        }
+        if (hand.isSelf) dispatch(setIsHandRaised(true, hand));
+        dispatch(addRaiseHands([hand], false, openHouse.isEducator));
+        break;
+      case 'LOWER_RAISED_HAND':
+        if (hand.isSelf && raiseHand.raiseHandObject) this.#clearCall();
+        dispatch(removeRaiseHands([hand]));
+        break;
+      case 'APPROVE_RAISED_HAND':
+        if (hand.isSelf && raiseHand.isHandRaised && raiseHand.raiseHandObject) {
+          dispatch(setIsHandApproved(true, { ...hand, state: 'APPROVED' }));
+        }
+        dispatch(approveRaiseHand(hand.uid));
+        break;
+      case 'REJECT_RAISED_HAND':
+      case 'COMPLETE_RAISED_HAND':
+        dispatch(removeRaiseHands([hand]));
+        if (hand.isSelf) this.#clearCall();
+        this.room.media?.removeParticipantFromStageUsingUid(hand.uid);
+    }
+  }
+
+  /** A hand from before the connection is closed, not taken up again. */
+  #replaceHands(hands: readonly RaiseHandModel[]): void {
+    const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
+    if (own) {
+      this.#clearCall();
+      this.room.socket?.sendCompleteRaisedHand(own.requestId, COMPLETED);
+    }
+    this.room.store.dispatch(addRaiseHands(hands, true, this.#state.openHouse.isEducator));
+  }
+
+  /** An answered dialog slides out by itself. */
+  #answer(run: () => void): void {
+    if (!this.#invitation) return;
+    this.#invitation.stopTimer();
+    this.#invitation = undefined;
+    run();
+  }
+
+  #acceptRaiseHandInvite(): void {
+    const { store, socket } = this.room;
+    const hand = isRaiseHandApproved(this.#state);
+    if (!hand) return;
+    store.dispatch(setHasAcceptedCall(true, hand));
+    socket?.sendAcceptCallRequest(hand.requestId, this.#state.openHouse.feed);
+    sendRoomEvent(store, 'INVITE_ACCEPTED');
+  }
+
+  #clearCall(): void {
+    for (const set of [setIsHandRaised, setIsHandApproved, setHasAcceptedCall, setIsInCall])
+      this.room.store.dispatch(set(false));
+  }
+}

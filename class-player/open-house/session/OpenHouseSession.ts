@@ -1,0 +1,395 @@
+import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
+import {
+  openHouseProperties as KEYS,
+  OpenHouseMetrics as Metrics,
+  type SESSION_LEFT_SOURCES,
+} from '@kovani/class-player/analytics/names/openHouseNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { getSubscriptionType } from '@kovani/class-player/analytics/watchData';
+import { OPENHOUSE_REACTION } from '@kovani/class-player/constants/wire';
+import { createScope } from '@kovani/class-player/media/timers';
+import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
+import { ClassSocketClient } from '@kovani/class-player/socket/ClassSocketClient';
+import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
+import { resetStore } from '@kovani/class-player/store/commonActions';
+import { RoomState, type SessionState } from '@kovani/class-player/store/models/openHouse';
+import type { OpenHouseRoot, OpenHouseStore } from '@kovani/class-player/store/openHouseState';
+import {
+  addReactingUsers,
+  setInitialDetailsFromProps,
+  setIsConnectedAtleastOnce,
+  setIsFullScreenLoaderVisible,
+  setIsMute,
+  setIsSocketSubscribed,
+  setOpenHouseDetails,
+  setSessionState,
+  setShowHorizontalLoader,
+  setStageParticipants,
+  setStartTime,
+} from '@kovani/class-player/store/slices/openHouse';
+import { setIsInCall } from '@kovani/class-player/store/slices/raiseHand';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { Scope } from '@kovani/class-player/utils/Scope';
+import { onHostEvent } from '@kovani/platform/host';
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { openHouseDialogs } from '../dialogs/openHouseDialogs';
+import { routeCallAudio, stopOpenHouseSession, tellHost } from '../hostCalls';
+import { connectLocal } from '../localMode';
+import { OpenHouseJanusClient } from '../media/OpenHouseJanusClient';
+import type { OpenHouseNavigation, ScreenProps } from '../navigation';
+import { fetchTokenDetails, startSession } from '../requests';
+import { sendRoomEvent } from '../sendRoomEvent';
+import { OPEN_HOUSE } from '../texts';
+import { AudioPermission } from './AudioPermission';
+import { MemberPages } from './MemberPages';
+import { OpenHouseRaiseHandController } from './OpenHouseRaiseHandController';
+import { ReactionQueue } from './ReactionQueue';
+import type { RoomLinks } from './roomLinks';
+import { changesBetween, type SessionChange } from './updateRules';
+import { reportAppState, watchNetwork } from './watchDevice';
+
+const RETRY_MS = 30_000;
+const LOADER_DELAY_MS = 500;
+const SUCCESSFUL_WATCH_SECONDS = [
+  ['SUCCESSFUL_WATCHTIME_5_MINS', 300],
+  ['SUCCESSFUL_WATCHTIME_15_MINS', 900],
+] as const;
+
+type LeaveSource = keyof typeof SESSION_LEFT_SOURCES | '';
+
+/** One stay in a room, from the token request to leaving. A retry makes a new one. */
+export class OpenHouseSession implements RoomLinks {
+  readonly scope = new Scope();
+  readonly backgroundScope = createScope(true);
+  readonly hands = new OpenHouseRaiseHandController(this);
+  readonly members = new MemberPages(this);
+  readonly reactions = new ReactionQueue();
+  socket: ClassSocketClient | undefined;
+  media: OpenHouseJanusClient | undefined;
+  readonly #enterTime = Date.now();
+  #seen: OpenHouseRoot;
+  #isApplyingRules = false;
+  #sessionStartedOnce = false;
+  /** Stays set after the timer has fired, so that one stretch of loading shows one dialog. */
+  #stopRetryTimer: Stop | undefined;
+  #stopLoaderTimer: Stop | undefined;
+  #closeRetryDialog: Stop | undefined;
+  #isAskingForMicrophone = false;
+
+  constructor(
+    readonly store: OpenHouseStore,
+    readonly navigation: OpenHouseNavigation,
+    private readonly sessionDetails: ScreenProps,
+  ) {
+    this.#seen = store.getState();
+  }
+
+  get #room() {
+    return this.store.getState().openHouse;
+  }
+
+  start(): void {
+    const { store, scope, sessionDetails } = this;
+    EventSender.init();
+    routeCallAudio('start');
+    tellHost('onOpenHouseStarted');
+    scope.add(store.subscribe(() => this.#applyRules()));
+    store.dispatch(setInitialDetailsFromProps(sessionDetails));
+    this.#setRetryTimeout();
+    scope.add(onHostEvent('LeaveSession', () => this.#onLeaveSession('LIVE_CLASS')));
+    watchNetwork(this, () => {
+      EventSender.sendData(Metrics.OPENHOUSE_NO_INTERNET);
+      this.#onLeaveSession('NO_INTERNET');
+      openHouseDialogs.showNoInternetDialog(this.navigation, this.#onRetry);
+    });
+    reportAppState(this);
+    this.#playReactions();
+    if (readFlag(sessionDetails.isLocal)) {
+      connectLocal((answer) => !scope.isDisposed && store.dispatch(setOpenHouseDetails(answer)));
+    } else {
+      RemoteConstants.fetchConstants();
+      fetchTokenDetails(this);
+    }
+  }
+
+  /** The user's own wish to go. */
+  readonly leaveRoom = (): void => {
+    if (this.scope.isDisposed) this.#stop();
+    else this.store.dispatch(setSessionState('COMPLETED', RoomState.ENDED));
+  };
+
+  /** Leaves without a word to analytics or to the host. */
+  dispose(): void {
+    if (this.scope.isDisposed) return;
+    this.scope.dispose();
+    this.backgroundScope.dispose();
+    this.hands.closeInvitation();
+    this.hands.finishCall();
+    this.#closeRetryDialog?.();
+    this.media?.disconnect();
+    this.socket?.removeAllListeners();
+    this.socket?.unsubscribe();
+    this.socket?.close();
+    this.media = this.socket = undefined;
+    for (const set of [
+      setShowHorizontalLoader,
+      setIsFullScreenLoaderVisible,
+      setIsSocketSubscribed,
+      setIsConnectedAtleastOnce,
+    ]) {
+      this.store.dispatch(set(false));
+    }
+    this.store.dispatch(setIsMute(true));
+    EventSender.dispose();
+    routeCallAudio('stop');
+  }
+
+  #onLeaveSession(source: LeaveSource): void {
+    if (this.scope.isDisposed) return;
+    this.dispose();
+    const { isEducator, sessionJoinedTime } = this.#room;
+    const watched =
+      this.#sessionStartedOnce && sessionJoinedTime && !isEducator
+        ? Date.now() / 1000 - sessionJoinedTime
+        : 0;
+    for (const [event, seconds] of SUCCESSFUL_WATCH_SECONDS)
+      if (watched >= seconds) sendRoomEvent(this.store, event);
+    sendRoomEvent(this.store, 'SESSION_LEFT', isEducator ? {} : { [KEYS.SESSION_LEFT_SOURCE]: source });
+  }
+
+  readonly #stop = () => stopOpenHouseSession(this.store, this.sessionDetails);
+
+  readonly #onRetry = () => {
+    this.#onLeaveSession('RETRY');
+    this.store.dispatch(resetStore());
+    this.sessionDetails.onRetry();
+  };
+
+  /** What a reaction dispatches is looked at in the next round, after all reactions of this one. */
+  #applyRules(): void {
+    if (this.#isApplyingRules) return;
+    this.#isApplyingRules = true;
+    try {
+      while (this.#seen !== this.store.getState()) {
+        const before = this.#seen;
+        this.#seen = this.store.getState();
+        for (const change of changesBetween(before, this.#seen))
+          if (!this.scope.isDisposed) this.#on[change]();
+      }
+    } finally {
+      this.#isApplyingRules = false;
+    }
+  }
+
+  readonly #on: Readonly<Record<SessionChange, () => void>> = {
+    tokenStored: () => {
+      const { tokenApiData, isEducator, userSubscriptionType, state } = this.#room;
+      BaseUrlUtil.setBaseUrls(readRecord(tokenApiData.domain_config));
+      if (!isEducator) {
+        SegmentEventManager.updateStaticData({
+          [KEYS.SUBSCRIPTION_TYPE]: getSubscriptionType(userSubscriptionType),
+        });
+        if (state < RoomState.ENDED) this.#connect();
+      } else if (state < RoomState.LIVE) {
+        this.#withMicrophone(() => startSession(this));
+      }
+      EventSender.sendData(Metrics.OPENHOUSE_TOKEN_FETCHED, '', {
+        [MeasureFields.Measure1]: Date.now() - this.#enterTime,
+      });
+      this.#initEventSender();
+    },
+    socketLost: () => {
+      this.members.onSocketLost();
+      this.hands.onSocketLost();
+    },
+    invited: () => this.hands.showInvitation(),
+    invitationWithdrawn: () => this.hands.closeInvitation(),
+    callAccepted: () => this.media?.joinStage(),
+    muteChanged: () => this.media?.setMuted(this.#room.isMuted),
+    mutedByEducator: () => this.store.dispatch(setIsMute(true)),
+    reachedStage: () => {
+      const hand = this.store.getState().raiseHand.raiseHandObject;
+      this.store.dispatch(setIsInCall(true, hand && { ...hand, state: 'IN_CALL' }));
+    },
+    leftStage: () => {
+      this.hands.finishCall();
+      sendRoomEvent(this.store, 'STAGE_LEFT', { [KEYS.STAGE_LEFT_SOURCE]: 'Self' });
+    },
+    callEnded: () => {
+      this.media?.joinAudience();
+      // The next turn on the stage starts muted.
+      this.store.dispatch(setIsMute(true));
+    },
+    loading: () => {
+      this.#stopLoaderTimer ??= this.scope.after(LOADER_DELAY_MS, () =>
+        this.store.dispatch(setShowHorizontalLoader(true)),
+      );
+      this.#setRetryTimeout();
+    },
+    running: () => {
+      if (!this.#sessionStartedOnce) sendRoomEvent(this.store, 'SESSION_STARTED');
+      this.#sessionStartedOnce = true;
+      this.#stopLoaderTimer?.();
+      this.#stopLoaderTimer = undefined;
+      this.store.dispatch(setShowHorizontalLoader(false));
+      this.#clearRetryTimeout();
+    },
+    over: () => {
+      const { hasSessionEnded, shouldShowFeedback } = this.#room;
+      this.#onLeaveSession(hasSessionEnded ? 'SESSION_ENDED' : 'LEAVE_BUTTON');
+      if (shouldShowFeedback) this.#showFeedback();
+      else this.#stop();
+    },
+    wentLive: () => {
+      if (this.#room.isEducator) this.#withMicrophone(() => this.#connect());
+      if (!this.#room.startTime) this.store.dispatch(setStartTime(Date.now() / 1000));
+    },
+    full: () => {
+      sendRoomEvent(this.store, 'SESSION_FULL');
+      this.dispose();
+      openHouseDialogs.showSessionFullDialog(this.navigation, this.#stop);
+    },
+    notAccessible: () => {
+      EventSender.sendData(Metrics.SESSION_NOT_ACCESSIBLE);
+      openHouseDialogs.showSessionNotAccessibleDialog(this.navigation, this.#stop);
+    },
+    startFailed: () => {
+      openHouseDialogs.showApiFailedDialog(this.navigation, this.#onRetry);
+      EventSender.sendData(Metrics.OPENHOUSE_TRY_AGAIN, { showRetryBottomSheet: true });
+    },
+  };
+
+  async #initEventSender(): Promise<void> {
+    const { uid: userId, class_id: classId, isEducator, jwt } = this.#room;
+    await EventSender.initialize({
+      userId,
+      classId,
+      isEducator,
+      playerVersion: -1,
+      deviceType: 'Native',
+      classType: 'OpenHouse',
+    });
+    if (!this.scope.isDisposed) EventSender.setToken(jwt);
+  }
+
+  /** An educator who refuses the microphone leaves. The time taken to answer doesn't count as a stuck start. */
+  async #withMicrophone(proceed: () => void): Promise<void> {
+    this.#isAskingForMicrophone = true;
+    this.#clearRetryTimeout();
+    const isAllowed = await AudioPermission.checkAndRequestForAudioPermission(this.navigation);
+    this.#isAskingForMicrophone = false;
+    if (this.scope.isDisposed) return;
+    if (isAllowed) {
+      this.#setRetryTimeout();
+      proceed();
+    } else {
+      this.#onLeaveSession('');
+      this.#stop();
+    }
+  }
+
+  #connect(): void {
+    const { store } = this;
+    const { jwt, class_id, uid } = this.#room;
+    const socket = new ClassSocketClient({
+      jwt,
+      classUid: class_id,
+      chatRoomId: class_id,
+      userUid: uid,
+      runInBackground: true,
+    });
+    this.socket = socket;
+    socket.addSubscriptionListener(() => {
+      store.dispatch(setIsSocketSubscribed(true));
+      socket.sendGetRaisedHands();
+      this.members.onSubscribed();
+    });
+    socket.addCloseListener(() => store.dispatch(setIsSocketSubscribed(false)));
+    socket.addMessageListener((frame) => frame.type === 'DATA' && this.#onDataMessage(frame.message));
+    socket.connect();
+    this.media = new OpenHouseJanusClient(this.#room, {
+      onState: (state) => this.#onJanusStateChange(state),
+      onParticipants: (participants) => store.dispatch(setStageParticipants(participants)),
+      onStageLost: (reason) => {
+        if (reason === 'NO_MICROPHONE') showToast(OPEN_HOUSE.MICROPHONE_FAILED);
+        if (!this.#room.isEducator) return this.hands.finishCall();
+        // An educator has no audience to return to.
+        this.#onLeaveSession('');
+        openHouseDialogs.showApiFailedDialog(this.navigation, this.#onRetry);
+      },
+      onRetry: this.#onRetry,
+    });
+    this.media.connect();
+  }
+
+  #onJanusStateChange(mediaState: SessionState): void {
+    const { dispatch } = this.store;
+    if (mediaState === 'COMPLETED') {
+      dispatch(setSessionState(mediaState, RoomState.ENDED, true));
+    } else if (mediaState === 'CONNECTED') {
+      dispatch(setSessionState(mediaState, Math.max(this.#room.state, RoomState.LIVE)));
+      dispatch(setIsConnectedAtleastOnce(true));
+    } else {
+      dispatch(setSessionState(mediaState));
+    }
+  }
+
+  #onDataMessage(message: ClassSocketDataMessage): void {
+    switch (message.type) {
+      case 'CLASS_FINISH':
+        this.store.dispatch(setSessionState('COMPLETED', RoomState.ENDED, true));
+        break;
+      case 'RAISE_A_HAND':
+        this.hands.onMessage(message);
+        break;
+      case 'PARTICIPANTS':
+        this.members.onMessage(message);
+        break;
+      case 'BROADCAST_TYPE': {
+        const uid = readText(message.sender.uid);
+        const isReaction = readRecord(message.payload).action === OPENHOUSE_REACTION.TITLE;
+        if (isReaction && uid && uid !== this.#room.uid) this.reactions.add(uid);
+      }
+    }
+  }
+
+  #playReactions(): void {
+    this.scope.after(RemoteConstants.OPENHOUSE.REACTIONS_BATCH_DISPLAY_INTERVAL, () => {
+      const batch = this.reactions.takeBatch(RemoteConstants.OPENHOUSE.REACTIONS_BATCH_SIZE);
+      if (batch.length > 0) this.store.dispatch(addReactingUsers(batch));
+      this.#playReactions();
+    });
+  }
+
+  #showFeedback(): void {
+    const { navigation } = this;
+    openHouseDialogs.showFeedbackDialog(
+      navigation,
+      () => navigation.navigate('Feedback', { feedbackType: 'NEGATIVE' }),
+      () => navigation.navigate('Feedback', { feedbackType: 'POSITIVE' }),
+      this.#stop,
+    );
+  }
+
+  #setRetryTimeout(): void {
+    if (this.#isAskingForMicrophone) return;
+    this.#stopRetryTimer ??= this.scope.after(RETRY_MS, () => {
+      const { state, sessionState, isSocketSubscribed: socketSubscribed, isTokenApiFetched } = this.#room;
+      EventSender.sendData(Metrics.OPENHOUSE_TRY_AGAIN, {
+        state,
+        sessionState,
+        socketSubscribed,
+        isTokenApiFetched,
+      });
+      this.#closeRetryDialog = openHouseDialogs.showApiFailedDialog(this.navigation, this.#onRetry);
+    });
+  }
+
+  #clearRetryTimeout(): void {
+    this.#stopRetryTimer?.();
+    this.#closeRetryDialog?.();
+    this.#stopRetryTimer = this.#closeRetryDialog = undefined;
+  }
+}

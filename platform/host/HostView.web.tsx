@@ -1,0 +1,3 @@
+import type { HostViewProps } from './hostViewProps';
+
+export const HostView = ({ fallback }: HostViewProps) => fallback;

@@ -1,0 +1,44 @@
+/** Milliseconds without progress after which an upload fails. */
+const STALL_TIME = 30_000;
+
+export interface Transfer {
+  /** From 0 to 100. */
+  readonly onProgress?: (percent: number) => void;
+  readonly signal?: AbortSignal;
+}
+
+/** Uploads a file of the device, however long it takes. The status is 0 if it stalled, broke off or was aborted. */
+export async function putWithProgress(
+  url: string,
+  file: { readonly uri: string; readonly type: string },
+  headers: Readonly<Record<string, string>>,
+  { onProgress, signal }: Transfer = {},
+): Promise<{ readonly status: number; readonly text: string }> {
+  // On a phone the blob stays in native memory.
+  const body = await (await fetch(file.uri)).blob();
+  if (body.size === 0) throw new Error('The file is empty');
+  if (signal?.aborted) return { status: 0, text: '' };
+  return new Promise((resolve) => {
+    const request = new XMLHttpRequest();
+    const abort = () => request.abort();
+    let timer = setTimeout(abort, STALL_TIME);
+    request.upload.addEventListener('progress', ({ loaded, total }) => {
+      clearTimeout(timer);
+      timer = setTimeout(abort, STALL_TIME);
+      if (total > 0) onProgress?.((100 * loaded) / total);
+    });
+    const end = (status: number) => {
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', abort);
+      resolve({ status, text: status ? request.responseText : '' });
+    };
+    request.addEventListener('load', () => end(request.status));
+    request.addEventListener('error', () => end(0));
+    request.addEventListener('abort', () => end(0));
+    signal?.addEventListener('abort', abort);
+    request.open('PUT', url);
+    for (const [name, value] of Object.entries({ ...headers, 'Content-Type': file.type }))
+      request.setRequestHeader(name, value);
+    request.send(body.slice(0, body.size, file.type));
+  });
+}
