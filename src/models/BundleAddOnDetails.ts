@@ -1,0 +1,53 @@
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { readSubscriptionPlan, type SubscriptionPlan } from './SubscriptionPlan';
+
+/** Other goals that can be bought together with a plan. */
+export interface BundleAddOn {
+  /** The combo plan, which is bought instead of the main plan. */
+  readonly subscription: SubscriptionPlan;
+  /** `type` is the edition's name. */
+  readonly topology_details: readonly { readonly name: string; readonly type: string }[];
+  readonly originally_for: number;
+  /** What it adds to the main plan's total. */
+  readonly add_for: number;
+  readonly is_referral_invalid: boolean;
+  readonly referral_error_message: string;
+  readonly detailed_referral_error_message: string;
+  readonly referral: UnknownRecord;
+}
+
+export interface BundleAddOnDetails {
+  /** The main plan. */
+  readonly subscription: SubscriptionPlan | null;
+  readonly referral: UnknownRecord;
+  readonly bundle_add_ons: readonly BundleAddOn[];
+}
+
+export function readBundleAddOnDetails(value: unknown): BundleAddOnDetails {
+  const json = readRecord(value);
+  return {
+    subscription: isRecord(json.subscription) ? readSubscriptionPlan(json.subscription) : null,
+    referral: readRecord(json.referral),
+    bundle_add_ons: readRecords(json.bundle_add_ons).map((addOn) => ({
+      subscription: readSubscriptionPlan(addOn.subscription),
+      topology_details: readRecords(addOn.topology_details).map(({ name, title, type }) => ({
+        name: readText(name) || readText(title),
+        type: readText(type),
+      })),
+      originally_for: readNumber(addOn.originally_for),
+      add_for: readNumber(addOn.add_for),
+      is_referral_invalid: readFlag(addOn.is_referral_invalid),
+      referral_error_message: readText(addOn.referral_error_message),
+      detailed_referral_error_message: readText(addOn.detailed_referral_error_message),
+      referral: readRecord(addOn.referral),
+    })),
+  };
+}

@@ -1,0 +1,181 @@
+import { profileTabAnalytics } from '@kovani/app/analytics/catalogues/profileTabAnalytics';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import CreditLog from '@kovani/app/models/CreditLog';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
+import { getCreditLogs, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { InfoCard } from '@kovani/app/ui-components/composite/InfoCard';
+import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { readText } from '@kovani/platform/read';
+import { CreditHeader, CreditLogCard } from './creditCards';
+
+const TABS = ['REDEEM', 'HISTORY'];
+const HISTORY = 1;
+/** The tab bar is the first row, after the list's header. */
+const STICKY_TABS = [1];
+
+const DEFAULT_OFFER = {
+  title: 'Get upto 10% extra discount on Zelra & Sorvex Subscriptions',
+  description: 'Redeem credits to avail upto 10% extra discount on any Kovani Zelra & Sorvex Subscriptions',
+  imageIcon: 'zelra-discount.png',
+};
+
+type Row = CreditLog | { readonly id: 'tabs' | 'redeem' | 'status' };
+const TABS_ROW: Row = { id: 'tabs' };
+
+const parsedLogs = new WeakMap<readonly unknown[], readonly CreditLog[]>();
+function logsOf(results: readonly unknown[]) {
+  const logs = parsedLogs.get(results) ?? results.map((row) => new CreditLog(row));
+  parsedLogs.set(results, logs);
+  return logs;
+}
+
+const actions = { getCreditLogs, fetchIsCreditsEnabled };
+function mapState(state: RootState) {
+  const user = selectUser(state);
+  const list = selectList(state, 'creditLogs', user?.username ?? '');
+  return {
+    user,
+    list,
+    logs: logsOf(list.results),
+    goal: selectCurrentGoal(state),
+    isEnabled: selectIsCreditsEnabled(state),
+  };
+}
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly activeTab: number;
+  readonly showLoader: boolean;
+}
+
+/** The learner's credits, how to redeem them, and the transactions. */
+class CreditsHistory extends BaseScreen<Props, State> {
+  override state: State = { activeTab: 0, showLoader: true };
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    navigation.setParams({ gotoInfoScreen: () => navigationHelper.gotoInfoScreen(navigation) });
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.CREDIT_HISTORY_SCREEN_LOAD);
+    this.#load();
+    this.whenResolved(this.props.fetchIsCreditsEnabled(), (response) => {
+      navigation.setParams({ isCreditsDisabled: !(response?.data ?? this.props.isEnabled) });
+      this.setState({ showLoader: false });
+    });
+  }
+
+  override componentDidUpdate(previous: Props) {
+    if (previous.user?.username !== this.props.user?.username) this.#load();
+  }
+
+  protected override onScreenUnmount() {
+    profileTabAnalytics.sendEvent('CREDIT_SECTION_CLOSED', this.props.goal);
+  }
+
+  #getLogs(loadMore: boolean) {
+    const username = this.props.user?.username;
+    return username ? this.props.getCreditLogs(username, loadMore) : null;
+  }
+
+  readonly #load = () => this.load(this.#getLogs(this.status === 'failed'));
+  readonly #loadMore = () => this.#getLogs(true);
+
+  readonly #selectTab = (activeTab: number) => {
+    if (activeTab === HISTORY) profileTabAnalytics.sendEvent('CREDIT_HISTORY_VIEWED', this.props.goal);
+    this.setState({ activeTab });
+  };
+
+  readonly #renderHeader = () => {
+    const { user, navigation } = this.props;
+    const invite = () => navigationHelper.gotoInvite(navigation, 'Get_Credits');
+    return user && <CreditHeader credits={user.credits} onBuyPress={invite} />;
+  };
+
+  readonly #renderRow = (row: Row) => {
+    const { list, theme } = this.props;
+    if (row instanceof CreditLog) {
+      return (
+        <>
+          <CreditLogCard creditLog={row} />
+          <Divider />
+        </>
+      );
+    }
+    if (row.id === 'tabs') {
+      return (
+        <Tabs
+          tabs={TABS}
+          active={this.state.activeTab}
+          showTabsContent={false}
+          backgroundColor={theme.colors.bgV1}
+          onPress={this.#selectTab}
+        />
+      );
+    }
+    if (row.id === 'redeem') {
+      const [title, description] = [readText(list.heading), readText(list.subHeading)];
+      return (
+        <InfoCard
+          image="large"
+          info={title && description ? { ...DEFAULT_OFFER, title, description } : DEFAULT_OFFER}
+        />
+      );
+    }
+    if (this.status === 'failed') return <FailureView onRetry={this.#load} />;
+    const isLoading = this.status === 'loading' || list.isFetching;
+    return (
+      <KvView style={STATUS}>{isLoading ? <Spinner /> : <P text="You have 0 credit transactions" />}</KvView>
+    );
+  };
+
+  #contentRows(showsHistory: boolean): readonly Row[] {
+    const { logs } = this.props;
+    if (logs.length > 0) return showsHistory ? logs : [{ id: 'redeem' }];
+    return showsHistory || this.status !== 'loaded' ? [{ id: 'status' }] : [];
+  }
+
+  protected override renderScreen() {
+    if (this.state.showLoader) return this.getLoader();
+    const { isEnabled, list, logs } = this.props;
+    const showsHistory = !isEnabled || this.state.activeTab === HISTORY;
+    const rows = [...(isEnabled ? [TABS_ROW] : []), ...this.#contentRows(showsHistory)];
+    const isPaging = showsHistory && logs.length > 0;
+    return (
+      <ScreenWrapper>
+        <PaginatedList<Row>
+          id="credit_logs_list"
+          keyProperty="id"
+          paginate={{
+            ...list,
+            results: rows,
+            ...(!isPaging && { next: null, isFetching: false, pageCount: 1 }),
+          }}
+          header={isEnabled}
+          renderHeader={isEnabled ? this.#renderHeader : undefined}
+          stickyHeaderIndices={isEnabled ? STICKY_TABS : undefined}
+          extraData={this.state}
+          renderItem={this.#renderRow}
+          loadMore={this.#loadMore}
+          windowSize={3}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+const STATUS = { alignItems: 'center', padding: T.SPACING_XLARGE } as const;
+
+export default connectScreen('CreditsHistory', mapState, actions, CreditsHistory);

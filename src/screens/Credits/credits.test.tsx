@@ -1,0 +1,35 @@
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { tapButton, tapText } from '@kovani/sample/tap';
+import { openTestApp } from '@kovani/sample/testApp';
+import { screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { creditRoutes } from './routes';
+
+it('shows a failed history as a failure, and loads it on retry', async () => {
+  const { open, service } = await openTestApp(creditRoutes);
+  service.faults.add({ path: 'credit_logs', answer: 400, times: 1 });
+  await open('CreditsHistory');
+  await tapText('HISTORY');
+  await tapButton('Try Again');
+  await screen.findByText('#TRN0000001');
+  await tapText('REDEEM');
+  await screen.findByText(/^Get upto 10%/);
+});
+
+it('shows only the transactions while credits are off', async () => {
+  const { open, service } = await openTestApp(creditRoutes);
+  service.faults.add({ path: 'credits_control', answer: 400 });
+  await open('CreditsHistory');
+  await screen.findByText('#TRN0000001');
+  expect(screen.queryByText('Available Credits')).toBeNull();
+});
+
+it('shares the referral link', async () => {
+  const { open } = await openTestApp(creditRoutes);
+  await open('CreditsHistory');
+  await tapButton('Get Credits');
+  await tapButton('Invite via Messenger');
+  expect(hostCalls.find(({ name }) => name === 'Activity.shareOnMessenger')?.args).toEqual([
+    expect.stringMatching(/^Asha Menon has invited you .* educators\. https:\S+asha1$/),
+  ]);
+});

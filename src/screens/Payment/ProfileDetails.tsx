@@ -1,0 +1,157 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { getPaymentDeeplinkPath } from '@kovani/app/services/endpoints/checkout';
+import { raiseError } from '@kovani/app/store/slices/error';
+import { selectUser, setNewUserData, updateUserDetails } from '@kovani/app/store/slices/user';
+import { fetchStatesList } from '@kovani/app/store/slices/zelra';
+import { rowsOf } from '@kovani/app/store/sliceTools';
+import type { RootState } from '@kovani/app/store/store';
+import { KvPicker } from '@kovani/app/ui-components/controls/KvPicker';
+import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { activity } from '@kovani/platform/host';
+import { readFlag, readText } from '@kovani/platform/read';
+import { CONTROL_VARIATION } from './shared/experiments';
+import { checkAddOns, HandOverLock, onReturnFromHost, openPaymentMethods } from './shared/handOver';
+
+const readParams = paramsReader({
+  uid: readText,
+  subUid: readText,
+  referral: readText,
+  referralCodeForPropagation: readText,
+  pricingUid: readText,
+  shouldSkipComboCheck: readFlag,
+  isReferralCodeAppliedOnSelectedPlan: readFlag,
+  isDirectNavigation: readFlag,
+  isWebViewRedirectionEnabled: readFlag,
+  shouldPop: readFlag,
+});
+
+const actions = { fetchStatesList, updateUserDetails, setNewUserData, raiseError, checkAddOns };
+const mapState = (state: RootState) => ({ user: selectUser(state), states: state.zelra.states });
+
+interface State extends BaseScreenState {
+  readonly stateOfResidence?: string;
+  readonly hasStates?: boolean;
+  readonly step?: 'saving' | 'checking';
+}
+
+/** Asks for the state of residence, which decides the tax, and goes on to payment. */
+class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  readonly #params = readParams(this.props.navigation);
+  readonly #lock = new HandOverLock();
+
+  protected override onScreenMount() {
+    const { navigation, user } = this.props;
+    this.addSubscriptions(...this.#lock.watch(navigation));
+    this.whenResolved(this.props.fetchStatesList(user?.country?.code || 'in'), (response) => {
+      if (rowsOf(response?.result).length === 0) {
+        this.#proceed(true);
+        return;
+      }
+      navigation.setParams({ title: 'Complete your profile' });
+      this.setState({ hasStates: true });
+    });
+  }
+
+  readonly #saveStateAndProceed = () => {
+    const { states, user } = this.props;
+    const chosen = states.find(({ name }) => name === this.state.stateOfResidence);
+    if (!chosen?.code) {
+      this.props.raiseError('Kindly select the state you reside in.');
+      return;
+    }
+    this.#lock.run(async () => {
+      this.setState({ step: 'saving' });
+      const isSaved = await this.props.updateUserDetails({ state_code: chosen.code });
+      // After a failure the payment goes on, and the next purchase asks again.
+      if (isSaved) this.props.setNewUserData(user?.phone ?? '', chosen.name);
+      await this.#proceed(false, isSaved && chosen.name);
+    });
+  };
+
+  async #proceed(isSkipped: boolean, savedState?: string) {
+    const { navigation } = this.props;
+    const { uid, pricingUid, referral, referralCodeForPropagation, ...flags } = this.#params;
+    const isApplied = flags.isReferralCodeAppliedOnSelectedPlan && referral !== '';
+    const code = isApplied ? referral : '';
+    const checksAddOns =
+      uid &&
+      pricingUid &&
+      !flags.isDirectNavigation &&
+      !flags.shouldSkipComboCheck &&
+      !flags.isWebViewRedirectionEnabled;
+    if (checksAddOns) this.setStateIfMounted<State>({ step: 'checking' });
+    const hasAddOns = checksAddOns && (await this.props.checkAddOns(pricingUid, code));
+    this.setStateIfMounted<State>({ step: undefined });
+    if (!navigation.isFocused()) return;
+    const bundle = [navigation, pricingUid, uid, code, isApplied] as const;
+    if (!hasAddOns) this.#pay(isSkipped, savedState);
+    else if (isSkipped) {
+      navigationHelper.gotoBundlePlansSelectionScreenReplaceProfile(...bundle, referralCodeForPropagation);
+    } else {
+      navigationHelper.gotoBundlePlansSelectionScreen(
+        ...bundle,
+        CONTROL_VARIATION,
+        undefined,
+        referralCodeForPropagation,
+      );
+    }
+  }
+
+  #pay(isSkipped: boolean, savedState?: string) {
+    const { navigation } = this.props;
+    const { uid, subUid, referral, referralCodeForPropagation, isDirectNavigation, shouldPop } = this.#params;
+    if (isDirectNavigation) {
+      activity.updateUserDetailsInLocal?.();
+      if (savedState) activity.updateUserInLocal?.(savedState);
+    }
+    if (this.#params.isWebViewRedirectionEnabled) {
+      const url = getPaymentDeeplinkPath(uid, subUid, referral);
+      navigationHelper.openForceWebView(url, isSkipped && !isDirectNavigation, true);
+    } else {
+      const payment = { planUid: subUid, code: referralCodeForPropagation, goalUid: uid };
+      openPaymentMethods(payment, isSkipped || isDirectNavigation, shouldPop);
+    }
+    if (shouldPop) navigation.pop();
+    // A skipped step has nothing but its loader to come back to.
+    else if (isSkipped) this.addSubscriptions(onReturnFromHost(navigation, this._goBack));
+  }
+
+  protected override renderScreen() {
+    const { stateOfResidence, hasStates, step } = this.state;
+    if (!hasStates) return this.getLoader();
+    return (
+      <ScreenWrapper>
+        <KvScrollView contentContainerStyle={FORM}>
+          <P bold color="primary" text="State of residence" />
+          <KvPicker
+            placeholder="Select state"
+            items={this.props.states.map(({ name }) => ({ label: name, value: name }))}
+            selectedValue={stateOfResidence}
+            onValueChange={(name) => this.setState({ stateOfResidence: name })}
+          />
+        </KvScrollView>
+        <Divider />
+        <SubmitBar
+          label="Continue"
+          isComplete={stateOfResidence !== undefined}
+          isSending={step === 'saving'}
+          onPress={this.#saveStateAndProceed}
+        />
+        {step === 'checking' && <DialogModal headerMessage="Checking" openAnimation="fade" />}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const FORM = { padding: T.SPACING_SMALL, gap: T.SPACING_TINY } as const;
+
+export default connectScreen('ProfileDetails', mapState, actions, ProfileDetails);

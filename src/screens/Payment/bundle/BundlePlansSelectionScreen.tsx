@@ -1,0 +1,199 @@
+import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
+import { getDefaultReferralDiscountString } from '@kovani/app/models/subscriptionTexts';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectUser } from '@kovani/app/store/slices/user';
+import {
+  clearBundleAddOnReferralFail,
+  fetchBundleSubscriptions,
+  fetchBundleSubscriptionsForReferral,
+  selectGoalPricing,
+  setSubscriptionSelectedForGoal,
+  setSubscriptionSelectedWithReferralCodeForGoal,
+} from '@kovani/app/store/slices/zelra';
+import { entryOf } from '@kovani/app/store/sliceTools';
+import type { RootState } from '@kovani/app/store/store';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
+import type { CodeEntry } from '../shared/CodeBlock';
+import { selectCodePlaceholder, setupReferralCopyExperiment, TEST1_VARIATION } from '../shared/experiments';
+import { HeaderlessFailure } from '../shared/HeaderlessFailure';
+import { HandOverLock, openPaymentMethods } from '../shared/handOver';
+import { BundleLayout } from './BundleLayout';
+import { bundleEvents } from './bundleEvents';
+import { type BundleCode, bundleOrder, findAddOn, isBundleValidPostReferral } from './bundlePrices';
+
+const readParams = paramsReader({
+  planUid: required(readText),
+  uid: readText,
+  referral: readText,
+  isReferralAppliedOnSelectedPlan: readFlag,
+  recommendedReferralExpVariation: readText,
+  maximumDiscountPercentage: (value) => readNumber(value),
+  addOnUid: readOptionalText,
+});
+
+const actions = {
+  fetchBundleSubscriptions,
+  fetchBundleSubscriptionsForReferral,
+  clearBundleAddOnReferralFail,
+  setSubscriptionSelectedForGoal,
+  setSubscriptionSelectedWithReferralCodeForGoal,
+  setupReferralCopyExperiment,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { planUid, uid } = readParams(navigation);
+  const { bundleAddOnData, bundleAddOnDataReferral, validateReferralError, defaultReferralData } =
+    state.zelra;
+  return {
+    user: selectUser(state),
+    goalUid: uid,
+    goalName: selectGoalPricing(state, uid)?.result?.goal.name ?? '',
+    bundleWithPlanDetails: entryOf(bundleAddOnData, planUid),
+    bundleReferralWithPlanDetails: entryOf(bundleAddOnDataReferral, planUid),
+    invalidCodeText: validateReferralError || getDefaultReferralDiscountString(defaultReferralData),
+    codePlaceholder: selectCodePlaceholder(state),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly addOnUid: string | undefined;
+  readonly referralCode: string;
+  /** Holds its own prices: the store's are those of the last code that was tried. */
+  readonly applied?: BundleCode;
+  readonly applyingReferralCode?: boolean;
+  readonly showCodeNotApplicable?: boolean;
+  readonly detailedReferralErrorMessage?: string;
+}
+
+/** Offers other goals together with the chosen plan, and hands over one of the two. */
+class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  readonly #params = readParams(this.props.navigation);
+  readonly #lock = new HandOverLock();
+  #validationId = 0;
+  override state: State = this.#firstState();
+
+  #firstState(): State {
+    const { referral: code, isReferralAppliedOnSelectedPlan, addOnUid } = this.#params;
+    const details = this.props.bundleReferralWithPlanDetails;
+    const applied = isReferralAppliedOnSelectedPlan && code && details ? { code, details } : undefined;
+    return { addOnUid, referralCode: applied?.code ?? '', applied };
+  }
+
+  protected override onScreenMount() {
+    this.addSubscriptions(...this.#lock.watch(this.props.navigation));
+    this.props.setupReferralCopyExperiment();
+    this.load(
+      this.props.bundleWithPlanDetails ? null : this.props.fetchBundleSubscriptions(this.#params.planUid),
+    );
+  }
+
+  get #order() {
+    const { bundleWithPlanDetails: plain } = this.props;
+    return plain && bundleOrder(plain, this.state.applied, this.state.addOnUid);
+  }
+
+  #report(event: keyof typeof bundleEvents) {
+    const order = this.#order;
+    if (order) bundleEvents[event](this.props, order);
+  }
+
+  readonly #applyReferral = () => {
+    const code = this.state.referralCode.trim();
+    if (!code || this.state.applyingReferralCode) return;
+    const id = ++this.#validationId;
+    dismissKeyboard();
+    this.setState({ applyingReferralCode: true });
+    this.whenResolved(
+      this.props.fetchBundleSubscriptionsForReferral(this.#params.planUid, code),
+      (response) => {
+        if (id !== this.#validationId) return;
+        const details = readBundleAddOnDetails(response?.result);
+        const { addOnUid } = this.state;
+        const isAccepted = isBundleValidPostReferral(details, addOnUid);
+        this.setState({
+          applyingReferralCode: false,
+          applied: isAccepted ? { code, details } : undefined,
+          showCodeNotApplicable: !isAccepted,
+          detailedReferralErrorMessage: findAddOn(details, addOnUid)?.detailed_referral_error_message,
+        });
+      },
+    );
+  };
+
+  readonly #removeReferralCode = () => {
+    this.#validationId += 1;
+    this.setState({
+      referralCode: '',
+      applied: undefined,
+      applyingReferralCode: false,
+      showCodeNotApplicable: false,
+    });
+    this.props.clearBundleAddOnReferralFail();
+  };
+
+  readonly #setSelectedBundle = (addOnUid: string) =>
+    this.setState({ addOnUid }, () => this.#report('added'));
+
+  readonly #clearSelectedBundle = () => {
+    this.#report('removed');
+    this.setState({ addOnUid: undefined });
+    this.#removeReferralCode();
+  };
+
+  readonly #goToPayment = () =>
+    this.#lock.run(() => {
+      const order = this.#order;
+      if (!order) return;
+      // A late validation must not change the price that is being paid.
+      if (this.state.applyingReferralCode) this.#removeReferralCode();
+      this.props.setSubscriptionSelectedForGoal(this.props.goalUid, order.plan);
+      this.props.setSubscriptionSelectedWithReferralCodeForGoal(this.props.goalUid, order.entry);
+      openPaymentMethods({ planUid: order.plan.uid, code: order.code, goalUid: '' }, false, true);
+      this.#report('proceeded');
+    });
+
+  #codeEntry(): CodeEntry {
+    const { referralCode, applied, applyingReferralCode = false, ...refusal } = this.state;
+    const { recommendedReferralExpVariation, maximumDiscountPercentage } = this.#params;
+    return {
+      text: referralCode,
+      appliedCode: applied?.code ?? '',
+      isApplying: applyingReferralCode,
+      error: refusal.showCodeNotApplicable
+        ? refusal.detailedReferralErrorMessage || this.props.invalidCodeText
+        : '',
+      placeholder: this.props.codePlaceholder,
+      couponPercent:
+        recommendedReferralExpVariation === TEST1_VARIATION ? maximumDiscountPercentage : undefined,
+      onChange: (text) => this.setState({ referralCode: text.toUpperCase(), showCodeNotApplicable: false }),
+      onApply: this.#applyReferral,
+      onRemove: this.#removeReferralCode,
+    };
+  }
+
+  protected override renderScreen() {
+    const order = this.#order;
+    if (!order) {
+      const retry = () => this.load(this.props.fetchBundleSubscriptions(this.#params.planUid));
+      if (this.status === 'loading') return this.getLoader(true);
+      return <HeaderlessFailure onRetry={retry} onBack={this._goBack} />;
+    }
+    return (
+      <BundleLayout
+        goalName={this.props.goalName}
+        order={order}
+        code={this.#codeEntry()}
+        onChoose={this.#setSelectedBundle}
+        onRemove={this.#clearSelectedBundle}
+        onContinue={this.#goToPayment}
+        onClose={this._goBack}
+      />
+    );
+  }
+}
+
+export default connectScreen('BundlePlansSelectionScreen', mapState, actions, BundlePlansSelectionScreen);

@@ -1,0 +1,188 @@
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { getBrowserDeeplinkZelraUser } from '@kovani/app/services/endpoints/checkout';
+import {
+  getSubscriptionFeatures,
+  lookUpContent,
+  selectEditionFeatures,
+} from '@kovani/app/store/slices/sorvex';
+import { selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H1, P } from '@kovani/app/ui-components/primitives/texts';
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
+import { goalOrCurrent } from '../shared/goal';
+import { closeStep, fetchBrowserToken, HandOverLock, leaveFor } from '../shared/handOver';
+import { Entrance } from '../shared/motion';
+import { loadPendingPayment, PendingPaymentWatch } from '../shared/pendingPayment';
+import { ComparisonTable, type Edition } from './ComparisonTable';
+
+const SCREEN_NAME = 'ChooseSubscriptionScreen';
+
+const readParams = paramsReader({
+  goalUid: readText,
+  isOpenedFromTab: readFlag,
+  handleNormalBack: readFlag,
+  teskSubExists: readFlag,
+  isSorvexAvailablePreFetched: readFlag,
+  goalName: readText,
+  defaultZelra: readFlag,
+  defaultTesk: readFlag,
+  isPlanSelectionExp: readFlag,
+  referral_code: readText,
+});
+
+const actions = {
+  loadFeatures: (goalUid: string) => lookUpContent(getSubscriptionFeatures, goalUid),
+  loadPendingPayment,
+  fetchBrowserToken,
+  handleEvent,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const params = readParams(navigation);
+  const goalUid = goalOrCurrent(state, params.goalUid);
+  const node = selectTopologyNode(state, goalUid);
+  return {
+    goalUid,
+    goalName: node?.name || params.goalName || selectCurrentGoal(state)?.name,
+    isSorvexAvailable: node?.isSorvexAvailable || params.isSorvexAvailablePreFetched,
+    features: selectEditionFeatures(state, goalUid),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly edition: Edition;
+  readonly isOpeningBrowser?: boolean;
+}
+
+/** Compares a goal's editions and leads on to the plans of the chosen one. */
+class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  readonly #params = readParams(this.props.navigation);
+  readonly #lock = new HandOverLock();
+  readonly handleEvent = eventReporter(this, SCREEN_NAME);
+  override state: State = { edition: this.#firstEdition() };
+
+  #firstEdition(): Edition {
+    const { defaultZelra, defaultTesk, teskSubExists } = this.#params;
+    if (defaultZelra) return 'ZELRA';
+    if (defaultTesk) return teskSubExists ? 'TESK' : 'ZELRA';
+    return this.props.isSorvexAvailable ? 'SORVEX' : 'ZELRA';
+  }
+
+  protected override onScreenMount() {
+    const { navigation, goalUid, features, loadPendingPayment: load } = this.props;
+    const { isOpenedFromTab } = this.#params;
+    const pending = new PendingPaymentWatch({
+      navigation,
+      goalUid,
+      isOpenedFromTab,
+      includesCash: false,
+      load,
+    });
+    this.addSubscriptions(...pending.start(), ...this.#lock.watch(navigation));
+    this.handleBackKey();
+    if (!features) this.#load();
+  }
+
+  readonly #load = () => this.load(this.props.loadFeatures(this.props.goalUid));
+
+  protected override goBack() {
+    if (!closeStep(this.props.navigation, this.#params)) super.goBack();
+  }
+
+  readonly #choose = (edition: Edition) => this.setState({ edition });
+
+  readonly #continue = () => {
+    const { navigation, goalUid } = this.props;
+    const { edition } = this.state;
+    if (this.#params.isPlanSelectionExp) {
+      this.#lock.run(() => this.#openBrowser(edition === 'SORVEX'));
+      return;
+    }
+    navigationHelper.gotoZelraSubscriptionPricing(
+      navigation,
+      goalUid,
+      readRecord(navigation.state.openedWith.extraEventsData),
+      {
+        openedAfterChooseSubscription: true,
+        ...navigation.state.openedWith,
+        uid: goalUid,
+        sorvex: edition === 'SORVEX',
+        default_tesk: edition === 'TESK',
+        default_zelra: edition === 'ZELRA',
+        defaultZelra: edition === 'ZELRA',
+        pricingDataFetched: false,
+      },
+    );
+  };
+
+  /** The URL holds the learner's token, so it is built here and never taken from a parameter. */
+  async #openBrowser(isUpgrade: boolean) {
+    const { navigation, goalUid } = this.props;
+    this.setState({ isOpeningBrowser: true });
+    const token = await this.props.fetchBrowserToken();
+    this.setStateIfMounted<Partial<State>>({ isOpeningBrowser: false });
+    if (!navigation.isFocused()) return;
+    const url = getBrowserDeeplinkZelraUser(token, this.#params.referral_code, goalUid, isUpgrade);
+    leaveFor(navigation, (closesApp) => openInHost('openUrlInExternalBrowser', url, closesApp));
+  }
+
+  protected override renderScreen() {
+    const { features, goalName, isSorvexAvailable } = this.props;
+    const { edition, isOpeningBrowser } = this.state;
+    if (!features) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    const editions: Edition[] = ['ZELRA'];
+    if (this.#params.teskSubExists) editions.unshift('TESK');
+    if (isSorvexAvailable) editions.push('SORVEX');
+    return (
+      <ScreenWrapper>
+        <KvScrollView>
+          <H1 text={goalName} style={styles.heading} />
+          <P text="Choose a subscription" style={styles.subheading} />
+          <ComparisonTable
+            features={features}
+            editions={editions}
+            chosen={edition}
+            onChoose={this.#choose}
+            eventRedirection={this.handleEvent}
+          />
+        </KvScrollView>
+        <Entrance key={edition} distance={T.SPACING_SMALL} duration={300}>
+          <ButtonRow style={styles.button}>
+            <Button
+              size="fullWidth"
+              label={`Continue with ${edition}`}
+              showLoader={isOpeningBrowser}
+              onPress={this.#continue}
+              uiKey="continue_with_subscription"
+              eventRedirection={this.handleEvent}
+            />
+          </ButtonRow>
+        </Entrance>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const styles = {
+  heading: { textAlign: 'center', marginHorizontal: T.SPACING_SMALL },
+  subheading: {
+    textAlign: 'center',
+    fontSize: T.fontSize16,
+    marginTop: T.SPACING_MINIMUM,
+    marginBottom: T.SPACING_MEDIUM,
+  },
+  button: { margin: T.SPACING_SMALL },
+} as const;
+
+export default connectScreen(SCREEN_NAME, mapState, actions, ChooseSubscriptionScreen);

@@ -1,0 +1,90 @@
+import type { Dispatch } from '@kovani/app/store/requestAction';
+import { raiseError } from '@kovani/app/store/slices/error';
+import { clearDcEmiEligibilityError, getDcEmiEligibility } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import {
+  type BoundActionCreators,
+  custombindActionCreators,
+  customConnect,
+} from '@kovani/app/store/storeHelpers';
+import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
+import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
+import { useEffect, useState } from 'react';
+
+const PLACEHOLDER = 'Enter 10 digit mobile number';
+
+interface OwnProps {
+  readonly amount: number;
+  readonly bankId: string;
+  readonly bankName: string;
+  readonly onChecked: () => void;
+}
+
+const actions = { getDcEmiEligibility, clearDcEmiEligibilityError, raiseError };
+const mapState = ({ zelra }: RootState) => ({ errorMessage: zelra.emiEligibility.errorMessage });
+
+function Form(props: OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>) {
+  const { amount, bankId, bankName, errorMessage, raiseError, clearDcEmiEligibilityError } = props;
+  const [phoneNo, setPhoneNo] = useState('');
+  const [isChecking, setChecking] = useState(false);
+
+  useEffect(() => {
+    if (!errorMessage) return;
+    raiseError(errorMessage);
+    clearDcEmiEligibilityError();
+  }, [errorMessage, raiseError, clearDcEmiEligibilityError]);
+
+  async function check() {
+    setChecking(true);
+    const response = await props.getDcEmiEligibility(phoneNo, bankId, amount);
+    setChecking(false);
+    if (response) props.onChecked();
+  }
+
+  return (
+    <>
+      <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+        <H2 text="Check available EMI options" />
+        <Span text={phoneNo ? PLACEHOLDER : ' '} style={styles.label} />
+        <ThemedTextInput
+          focusable
+          keyboardType="numeric"
+          placeholder={PLACEHOLDER}
+          value={phoneNo}
+          onChangeText={(text) => setPhoneNo(text.replace(/\D/g, ''))}
+          style={styles.field}
+        />
+      </KvScrollView>
+      <KvView style={styles.hint}>
+        <Icon kvIcon name="info" size="mid" color="secondary" />
+        <Span
+          text={`Please enter the registered mobile number with ${bankName || 'your bank'}. We’ll check for available EMI options.`}
+          style={styles.hintText}
+        />
+      </KvView>
+      <SubmitBar label="Get EMI options" isComplete={phoneNo.length === 10 && !isChecking} onPress={check} />
+      {isChecking && <DialogModal headerMessage="Getting EMI options for you" openAnimation="fade" />}
+    </>
+  );
+}
+
+const styles = {
+  body: { padding: T.SPACING_SMALL },
+  label: { marginTop: T.SPACING_SMALL },
+  field: { paddingLeft: 0, borderBottomWidth: T.BORDER_WIDTH, borderRadius: 0 },
+  hint: { flexDirection: 'row', gap: T.SPACING_TINY, paddingHorizontal: T.SPACING_SMALL },
+  hintText: { flex: 1 },
+} as const;
+
+/** Asks which instalments a bank offers on a debit card. It can be embedded in any screen. */
+export const EmiEligibilityForm = customConnect(mapState, (dispatch: Dispatch) =>
+  custombindActionCreators(actions, dispatch, 'PhoneUpdateScreen'),
+)(Form);

@@ -1,0 +1,31 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { readNumber, readRecord, readText } from '@kovani/platform/read';
+import { EmiEligibilityForm } from './EmiEligibilityForm';
+
+const readParams = paramsReader({
+  // A link can only pass the bare amount.
+  totalAmount: (value) => readNumber(readRecord(value).amount ?? value),
+  bankId: readText,
+  bankName: readText,
+});
+
+class PhoneUpdateScreen extends BaseScreen {
+  protected override renderScreen() {
+    const { totalAmount, bankId, bankName } = readParams(this.props.navigation);
+    return (
+      <ScreenWrapper>
+        <EmiEligibilityForm
+          amount={totalAmount}
+          bankId={bankId}
+          bankName={bankName}
+          onChecked={this._goBack}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen('PhoneUpdateScreen', null, null, PhoneUpdateScreen);

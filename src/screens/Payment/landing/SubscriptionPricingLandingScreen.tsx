@@ -1,0 +1,182 @@
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
+import { selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
+import { showToast } from '@kovani/platform/ui/toast';
+import { goalOrCurrent } from '../shared/goal';
+import { HeaderlessFailure } from '../shared/HeaderlessFailure';
+import { leaveFor, onReturnFromHost, openPaymentMethods, showBrowseTab } from '../shared/handOver';
+import { gotoCashPaymentStatusScreen } from '../shared/pendingPayment';
+import { type Destination, findDestination, readParams } from './findDestination';
+
+const HOME_SWITCH_DELAY = 1000;
+const PURCHASE_CHECK_TIME_LIMIT = 15_000;
+
+const actions = { findDestination };
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  user: selectUser(state),
+  goalUid: goalOrCurrent(state, readParams(navigation).uid),
+});
+
+/** Every purchase starts here. The step shows a loader and sends the learner on to one destination. */
+class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  readonly #isTab = this.props.navigation.state.routeName === 'SubscriptionPricingTab';
+  /** The host screen that was opened over this step. */
+  #coveredBy?: Destination['to'] | 'home';
+  #isWaitingForFocus = false;
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    this.addSubscriptions(
+      onReturnFromHost(navigation, this.#handleReturn),
+      navigation.addListener('focus', () => {
+        if (this.#isTab || this.#isWaitingForFocus) this.#start();
+      }),
+    );
+    if (!this.#isTab) this.#start();
+  }
+
+  readonly #start = () => {
+    const { navigation, goalUid } = this.props;
+    const { uid, navigation_reset, isGenericReferral } = readParams(navigation);
+    this.#isWaitingForFocus = false;
+    if (navigation_reset && uid) this.#finishPurchase();
+    else if (!uid && isGenericReferral && goalUid) this.#switchHome();
+    else {
+      interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SUBSCRIPTION_PRICING_LANDING_SCREEN_LOAD);
+      openHouse.endSession?.();
+      storage.set(LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, Date.now());
+      this.#decide();
+    }
+  };
+
+  #finishPurchase() {
+    const check = promisifyHostCall(activity.onUserBoughtSubscriptionAndHomeSwitchGoal, this.props.goalUid);
+    this.load(withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT), ([hasBought]) => {
+      if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
+      else this.goBack();
+    });
+  }
+
+  #switchHome() {
+    this.#stayUnder('home', openInHost('gotoHomeSwitchGoal', this.props.goalUid));
+  }
+
+  #decide(justLeft?: Destination['to']) {
+    const { navigation, goalUid } = this.props;
+    this.load(this.props.findDestination(goalUid, readParams(navigation), this.#isTab), (destination) => {
+      this.#isWaitingForFocus = !navigation.isFocused();
+      if (this.#isWaitingForFocus) return;
+      // Opening the screen that the learner has just left would trap them in it.
+      if (destination.to === justLeft) this.goBack();
+      else this.#go(destination);
+    });
+  }
+
+  readonly #handleReturn = () => {
+    const left = this.#coveredBy;
+    this.#coveredBy = undefined;
+    if (left === 'cash' || left === 'combo') this.#decide(left);
+    else if (left) this.goBack();
+  };
+
+  #go(destination: Destination) {
+    const { navigation, goalUid } = this.props;
+    const { referral_code, primaryUid, addOnUid, extraEventsData } = readParams(navigation);
+    const received = navigation.state.openedWith;
+    const isTab = this.#isTab;
+    // The tab stays in its home, and what it opens must not lead back to its loader.
+    const replace = !isTab;
+    if (isTab) showBrowseTab(navigation);
+    const leave = (open: (closesApp: boolean) => boolean) => {
+      if (isTab) open(false);
+      else this.#stayUnder(destination.to, leaveFor(navigation, open));
+    };
+    switch (destination.to) {
+      case 'plans': {
+        const options = { ...received, ...destination.params, replace };
+        return navigationHelper.gotoZelraSubscriptionPlans(
+          navigation,
+          goalUid,
+          extraEventsData,
+          options,
+          isTab,
+        );
+      }
+      case 'editions': {
+        const options = { goalUid, isOpenedFromTab: isTab, ...received, ...destination.params, replace };
+        return openRoute(navigation, 'ChooseSubscriptionScreen', options);
+      }
+      case 'refund':
+        return openRoute(navigation, 'PartPaymentRefundScreen', { uid: goalUid, replace });
+      case 'hostPlans':
+        return leave((closes) =>
+          openInHost('gotoPlanSelectionExpScreen', goalUid, referral_code || null, closes),
+        );
+      case 'hostValueProps':
+        return leave((closes) =>
+          openInHost('gotoSubscriptionValuePropsScreen', goalUid, referral_code || null, closes),
+        );
+      case 'webView':
+        return leave((closes) => navigationHelper.openForceWebView(destination.url, closes, true));
+      case 'browser':
+        return leave((closes) => openInHost('openUrlInExternalBrowser', destination.url, closes));
+      case 'cash':
+        return this.#stayUnder('cash', gotoCashPaymentStatusScreen(goalUid, destination.status));
+      case 'combo':
+        return this.#stayUnder(
+          'combo',
+          openInHost('gotoComboSelectionScreen', goalUid, primaryUid, addOnUid, true),
+        );
+      case 'payment':
+        return this.#pay(destination.planUid, destination.isBatch);
+      case 'nowhere':
+        showToast(destination.message);
+        return this.goBack();
+    }
+  }
+
+  #pay(planUid: string, isBatch: boolean) {
+    const { navigation, goalUid, user } = this.props;
+    if (user?.state) {
+      this.#stayUnder('payment', openPaymentMethods({ planUid, code: '', goalUid }, true, false));
+      return;
+    }
+    const open = this.#isTab
+      ? navigationHelper.gotoCompleteYourProfile
+      : navigationHelper.gotoCompleteYourProfileReplace;
+    const source = isBatch ? 'Velgar Batch Redirection' : 'Kovani Halvens Redirection';
+    const pricingUid = isBatch ? goalUid : '';
+    // biome-ignore format: one line reads better than thirteen
+    open(navigation, goalUid, false, '', 'Pricing Landing Screen', source, {}, isBatch, pricingUid, false, false, false, planUid);
+  }
+
+  #stayUnder(hostScreen: Destination['to'] | 'home', isOpen: boolean) {
+    if (isOpen) this.#coveredBy = hostScreen;
+    else this.goBack();
+  }
+
+  protected override goBack() {
+    if (this.#isTab) showBrowseTab(this.props.navigation);
+    else super.goBack();
+  }
+
+  protected override renderScreen() {
+    if (this.status !== 'failed') return this.getLoader(true);
+    return <HeaderlessFailure onRetry={this.#start} onBack={this._goBack} />;
+  }
+}
+
+export default connectScreen(
+  'SubscriptionPricingLandingScreen',
+  mapState,
+  actions,
+  SubscriptionPricingLandingScreen,
+);

@@ -1,0 +1,235 @@
+import { CHECKOUT_STARTED_SEG, checkoutAnalytics } from '@kovani/app/analytics/catalogues/checkoutAnalytics';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import {
+  ANALYTICS_PROPERTY_KEYS as KEYS,
+  SEGMENT_PROPERTY_KEYS as SEG,
+} from '@kovani/app/analytics/propertyKeys';
+import {
+  KOVANI_HALVENS_GOAL_ID,
+  KOVANI_HALVENS_GOAL_ID_GAMMA,
+  purchaseState,
+} from '@kovani/app/models/learnerGoals';
+import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import { makeCompatiblePlatformSubscriptionData } from '@kovani/app/models/paymentMethods';
+import { readSubscriptionPlan, type SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import { SORVEX_TYPE, TESK_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { RouteParams } from '@kovani/app/router/types';
+import * as pages from '@kovani/app/services/endpoints/checkout';
+import type { RequestAction, Thunk } from '@kovani/app/store/requestAction';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import {
+  selectAccessControl,
+  selectCurrentGoal,
+  selectUser,
+  shareAccessControl,
+} from '@kovani/app/store/slices/user';
+import * as zelra from '@kovani/app/store/slices/zelra';
+import { rowsOf } from '@kovani/app/store/sliceTools';
+import type { RootState } from '@kovani/app/store/store';
+import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
+import { activity } from '@kovani/platform/host';
+import { readFlag, readOptionalNumber, readPath, readRecord, readText } from '@kovani/platform/read';
+import { CONTROL_VARIATION, joinExperiment, loadThresholds, TEST1_VARIATION } from '../shared/experiments';
+import { isSubscribedToGoal, selectPlans, shouldReversePlans } from '../shared/goal';
+import { checkAddOns, fetchBrowserToken } from '../shared/handOver';
+import { loadPendingPayment, unfinishedPayment } from '../shared/pendingPayment';
+import { highestDiscount, offerKind, pendingDestination, purchaseDestination } from './purchaseDestination';
+
+export const readParams = paramsReader({
+  uid: readText,
+  navigation_reset: readFlag,
+  isGenericReferral: readFlag,
+  isPlatform: readFlag,
+  goalSlug: readText,
+  primaryUid: readText,
+  subscriptionType: readOptionalNumber,
+  addOnUid: readText,
+  addOnGoalUid: readText,
+  referral_code: readText,
+  isUpgradeToBrowser: readFlag,
+  fromApp: readFlag,
+  isSubscriptionPlansPreFetched: readFlag,
+  openedAfterChooseSubscription: readFlag,
+  openedAfterRefund: readFlag,
+  sorvex: readFlag,
+  extraEventsData: readRecord,
+});
+
+type Params = ReturnType<typeof readParams>;
+
+export type Destination =
+  | { readonly to: 'refund' | 'hostPlans' | 'hostValueProps' | 'combo' }
+  | { readonly to: 'webView' | 'browser'; readonly url: string }
+  | { readonly to: 'cash'; readonly status: PendingPaymentStatus | undefined }
+  | { readonly to: 'plans' | 'editions'; readonly params: RouteParams }
+  | { readonly to: 'payment'; readonly planUid: string; readonly isBatch: boolean }
+  | { readonly to: 'nowhere'; readonly message: string };
+
+/** Resolves with undefined if the plans failed to load. */
+type Search = Thunk<Promise<Destination | undefined>, RootState>;
+
+const DEFAULT_DISCOUNT_PERCENTAGE = 10;
+
+/** Finds out where the purchase of a goal goes on. */
+export function findDestination(goalUid: string, params: Params, isTab: boolean): Search {
+  if (params.isPlatform) return findBatchPlan(goalUid);
+  const isStarProgramme = [KOVANI_HALVENS_GOAL_ID, KOVANI_HALVENS_GOAL_ID_GAMMA].includes(goalUid);
+  return isStarProgramme ? findStarPlan(goalUid) : findForGoal(goalUid, params, isTab);
+}
+
+const payFor =
+  (goalUid: string, plan: SubscriptionPlan | undefined, isBatch: boolean): Thunk<Destination> =>
+  (dispatch) => {
+    if (!plan?.uid) return { to: 'nowhere', message: 'Something went wrong' };
+    dispatch(zelra.setSubscriptionSelectedForGoal(goalUid, plan));
+    dispatch(zelra.setSubscriptionSelectedWithReferralCodeForGoal(goalUid));
+    return { to: 'payment', planUid: plan.uid, isBatch };
+  };
+
+const findBatchPlan =
+  (goalUid: string): Search =>
+  async (dispatch, _getState, screenKey) => {
+    const response = await dispatch({ ...zelra.fetchSubscriptionVelgar(goalUid), screenKey });
+    if (!response) return undefined;
+    const plan = readSubscriptionPlan(readPath(response, 'result.subscription'));
+    return dispatch(payFor(goalUid, makeCompatiblePlatformSubscriptionData(plan), true));
+  };
+
+const findStarPlan =
+  (goalUid: string): Search =>
+  async (dispatch, getState, screenKey) => {
+    if (isSubscribedToGoal(getState(), goalUid))
+      return { to: 'nowhere', message: 'You are already subscribed' };
+    if (!(await dispatch({ ...zelra.fetchGoalPricings(goalUid), screenKey }))) return undefined;
+    return dispatch(payFor(goalUid, selectPlans(getState(), goalUid)[0], false));
+  };
+
+function sendCheckoutEvent(state: RootState, goalUid: string, params: Params) {
+  const properties = {
+    [SEG.GOAL_ID_SEG]: goalUid,
+    [SEG.GOAL_NAME_SEG]: selectTopologyNode(state, goalUid)?.name ?? DEFAULT_EVENT_VALUE,
+    [KEYS.PURCHASE_TYPE]: purchaseState(selectUser(state), goalUid),
+    [KEYS.IS_UPGRADE]: params.isUpgradeToBrowser && params.fromApp,
+    [SEG.REFERRAL_CODE_SEG]: params.referral_code || DEFAULT_EVENT_VALUE,
+    ...checkoutAnalytics.getDefaultCheckoutStartedItems(),
+  };
+  checkoutAnalytics.sendEvent(CHECKOUT_STARTED_SEG, properties);
+  checkoutAnalytics.sendEvent(`Checkout- Started ${goalUid} Marketing`, properties);
+  activity.sendAddToCartToAppsFlyer?.(properties);
+  activity.sendAddToCartToFacebook?.(properties);
+}
+
+const findForGoal =
+  (goalUid: string, params: Params, isTab: boolean): Search =>
+  async (dispatch, getState, screenKey) => {
+    const send = (request: RequestAction) => dispatch({ ...request, screenKey });
+    // After the edition choice, the responses of the first pass are still fresh.
+    const isSecondPass =
+      params.openedAfterChooseSubscription &&
+      params.isSubscriptionPlansPreFetched &&
+      selectPlans(getState(), goalUid).length > 0;
+
+    const node = selectTopologyNode(getState(), goalUid) ? undefined : send(getTopologyNodeSelf(goalUid));
+    const loadPlans = async () => {
+      // The order of a new buyer's plans depends on the node.
+      if (!isSubscribedToGoal(getState(), goalUid)) await node;
+      return send(zelra.fetchGoalPricings(goalUid, true, true, shouldReversePlans(getState(), goalUid)));
+    };
+    const thresholds = dispatch(loadThresholds());
+    const join = (key: string) => thresholds.then(() => dispatch(joinExperiment(key)));
+    let recommendedReferralExpVariation: string = CONTROL_VARIATION;
+    join(EXPERIMENT_KEYS.RECOMMENDED_REFERRAL_CODE).then((variation) => {
+      recommendedReferralExpVariation = variation;
+    });
+    if (!isSecondPass) send(zelra.getDefaultReferralCodeDetails());
+    const [hasPlans, bundle, status, planSelection] = await Promise.all([
+      isSecondPass || loadPlans(),
+      isSecondPass ? undefined : send(zelra.fetchBundleSubscriptionDetails(goalUid)),
+      dispatch(loadPendingPayment(goalUid, !isSecondPass)),
+      join(EXPERIMENT_KEYS.MWEB_PLAN_SELECTION),
+      isSecondPass || dispatch(shareAccessControl(goalUid)),
+      node,
+    ]);
+
+    const state = getState();
+    sendCheckoutEvent(state, goalUid, params);
+    if (bundle?.result) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
+
+    const unfinished = unfinishedPayment(status);
+    const isRefundDue = status?.data.show_refund_screen === true && !params.openedAfterRefund;
+    const pending = pendingDestination({ isTab, isRefundDue, unfinished });
+    if (pending === 'parts' && status) {
+      const owedGoal = status.clash_details?.uid ?? status.goal_uid;
+      return { to: 'webView', url: pages.getPaymentDeeplinkPath(owedGoal, status.data.subscription_uid) };
+    }
+    if (pending) return pending === 'refund' ? { to: 'refund' } : { to: 'cash', status };
+    if (!hasPlans) return undefined;
+
+    const usesBrowser = planSelection === TEST1_VARIATION;
+    const mayTakeOffer = !selectCurrentGoal(state)?.isSubscribed && !unfinished;
+    const offer = mayTakeOffer && (await dispatch(findOffer(goalUid, params, usesBrowser)));
+    if (offer) return offer;
+
+    const plans = selectPlans(state, goalUid);
+    const sells = (type: number) => plans.some((plan) => plan.type === type);
+    const hasPremium = selectTopologyNode(state, goalUid)?.isSorvexAvailable ?? sells(SORVEX_TYPE);
+    const hasLight = selectAccessControl(state, goalUid)?.tesk_sub_exists || sells(TESK_TYPE);
+    const to = purchaseDestination({
+      hasPremium,
+      hasLight,
+      usesBrowser,
+      isSubscribed: isSubscribedToGoal(state, goalUid),
+      isEditionChosen: params.openedAfterChooseSubscription,
+      isPremiumChosen: params.sorvex,
+      isGenericReferral: params.isGenericReferral,
+    });
+    if (to === 'hostPlans' || to === 'hostValueProps') return { to };
+    if (to === 'browserUpgrade' || to === 'browserExtend') {
+      const token = await dispatch(fetchBrowserToken());
+      const url = pages.getBrowserDeeplinkZelraUser(
+        token,
+        params.referral_code,
+        goalUid,
+        to === 'browserUpgrade',
+      );
+      return { to: 'browser', url };
+    }
+
+    // Only this variation shows the percentage, so nobody else waits for the coupons.
+    const variation = recommendedReferralExpVariation;
+    const maximumDiscountPercentage =
+      variation === TEST1_VARIATION && plans[0]
+        ? highestDiscount(rowsOf((await send(zelra.fetchCouponData(plans[0].uid)))?.result))
+        : DEFAULT_DISCOUNT_PERCENTAGE;
+    return {
+      to,
+      params: {
+        isSubscriptionPlansPreFetched: true,
+        isSorvexAvailablePreFetched: hasPremium,
+        recommendedReferralExpVariation: variation,
+        maximumDiscountPercentage,
+        ...(to === 'editions' && {
+          teskSubExists: hasLight,
+          isPlanSelectionExp: usesBrowser,
+          goalName: zelra.selectGoalPricing(state, goalUid)?.result?.goal.name,
+        }),
+      },
+    };
+  };
+
+/** Resolves with undefined if the link holds no offer that the goal sells. */
+const findOffer =
+  (goalUid: string, params: Params, usesBrowser: boolean): Search =>
+  async (dispatch, getState) => {
+    const { primaryUid, addOnUid, addOnGoalUid } = params;
+    const kind = offerKind(params);
+    const plan = selectPlans(getState(), goalUid).find(({ uid }) => uid === primaryUid);
+    if (!kind || !plan) return undefined;
+    dispatch(payFor(goalUid, plan, false));
+    if (kind === 'plan') return { to: 'webView', url: pages.getPaymentDeeplinkPath(goalUid, primaryUid) };
+    if (!addOnGoalUid || !(await dispatch(checkAddOns(primaryUid, '')))) return undefined;
+    if (!usesBrowser) return { to: 'combo' };
+    const token = await dispatch(fetchBrowserToken());
+    return { to: 'browser', url: pages.getBrowserComboDeeplink(token, goalUid, addOnUid, primaryUid) };
+  };

@@ -1,0 +1,51 @@
+import { BUNDLE_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+
+export interface PurchaseFacts {
+  readonly isTab: boolean;
+  readonly isRefundDue: boolean;
+  readonly unfinished: 'parts' | 'cash' | undefined;
+  readonly hasPremium: boolean;
+  readonly hasLight: boolean;
+  readonly isSubscribed: boolean;
+  /** The learner is in the browser checkout experiment. */
+  readonly usesBrowser: boolean;
+  readonly isEditionChosen: boolean;
+  readonly isPremiumChosen: boolean;
+  readonly isGenericReferral: boolean;
+}
+
+/** An earlier payment comes before any new purchase. */
+export function pendingDestination(facts: Pick<PurchaseFacts, 'isTab' | 'isRefundDue' | 'unfinished'>) {
+  if (facts.isRefundDue) return 'refund';
+  return facts.isTab ? undefined : facts.unfinished;
+}
+
+/** Where the learner chooses a plan. */
+export function purchaseDestination(facts: Omit<PurchaseFacts, 'isTab' | 'isRefundDue' | 'unfinished'>) {
+  const { hasPremium, hasLight, usesBrowser, isEditionChosen, isGenericReferral } = facts;
+  if (!facts.isSubscribed) return usesBrowser ? 'hostValueProps' : 'hostPlans';
+  if ((hasPremium || hasLight) && !isEditionChosen && !isGenericReferral) return 'editions';
+  if (!usesBrowser) return 'plans';
+  return facts.isPremiumChosen || (hasPremium && !isEditionChosen) ? 'browserUpgrade' : 'browserExtend';
+}
+
+interface OfferLink {
+  readonly subscriptionType: number | undefined;
+  readonly addOnUid: string;
+}
+
+/** What an offer link sells; undefined if its add-on and type contradict each other. */
+export function offerKind({ subscriptionType, addOnUid }: OfferLink) {
+  if (subscriptionType === undefined || !addOnUid) return undefined;
+  const hasAddOn = addOnUid !== '-';
+  if (hasAddOn !== (subscriptionType === BUNDLE_TYPE)) return undefined;
+  return hasAddOn ? 'combo' : 'plan';
+}
+
+/** The highest percentage among the coupons that are still valid. */
+export const highestDiscount = (coupons: readonly UnknownRecord[]) =>
+  coupons
+    .filter(({ valid_till }) => !valid_till || !DateTimeUtils.checkPastTime(readText(valid_till)))
+    .reduce((highest, { discount_percent }) => Math.max(highest, readNumber(discount_percent)), 0);

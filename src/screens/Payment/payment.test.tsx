@@ -1,0 +1,323 @@
+import { KOVANI_HALVENS_GOAL_ID } from '@kovani/app/models/learnerGoals';
+import { selectUser, setNewUserData, updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
+import { parseJson } from '@kovani/platform/read';
+import { configureSettings } from '@kovani/platform/settings';
+import { startSampleHost } from '@kovani/sample/host';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { leavePage, phone } from '@kovani/sample/host/phoneState';
+import { GOAL_UIDS } from '@kovani/sample/service/world/goals';
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { paymentRoutes } from './routes';
+
+const { medical, engineering, civilServices, coding, english, nursing } = GOAL_UIDS;
+const LANDING = 'SubscriptionPricingLandingScreen';
+
+type Preset = Parameters<typeof createTestStore>[0];
+const start = (preset?: Preset) =>
+  openTestApp({ ...paymentRoutes, SupportWebViewScreen: emptyPage }, createTestStore(preset));
+
+async function openPlans(params = {}, preset?: Preset) {
+  const app = await start(preset);
+  await app.open('SubscriptionPlanSelection', { goalUid: medical, ...params });
+  await screen.findByText('ZELRA', { selector: '[role=tab] *' });
+  return app;
+}
+
+const callsOf = (method: string) =>
+  hostCalls.filter(({ name }) => name === `Activity.${method}`).map(({ args }) => args);
+const expectCalls = (method: string, ...calls: unknown[][]) =>
+  waitFor(() => expect(callsOf(method)).toEqual(calls));
+const expectToPay = (amount: string | null | undefined) =>
+  waitFor(() => expect(phone.current().page?.details).toContain(`To pay: ${amount}`));
+
+async function applyCode(code: string) {
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: code } });
+  await tapText(/^apply$/i);
+}
+
+afterEach(() => configureSettings({ isNewPaymentScreenEnable: true }));
+
+describe('the landing step', () => {
+  it('retries failed plans, and reuses its responses after the edition choice', async () => {
+    const { open, service, openRoutes } = await start();
+    service.faults.add({ path: 'v3/subscriptions', answer: 400, times: 1 });
+    await open(LANDING, { uid: medical });
+    await tapButton('Try Again');
+    await tapButton('Continue with SORVEX');
+    await screen.findByText('Medical Entrance subscription');
+    expect(screen.getByRole('tab', { selected: true }).textContent).toContain('SORVEX');
+    expect(openRoutes()).toEqual(['Main', 'ChooseSubscriptionScreen', 'SubscriptionPlanSelection']);
+    expect(service.requests.filter(({ address }) => address.includes('v3/subscriptions'))).toHaveLength(2);
+  });
+
+  const offer = { primaryUid: `PLN${medical}1365`, subscriptionType: '1', addOnUid: '-' };
+  it.each([
+    [
+      'new',
+      { uid: medical, referral_code: 'MEERA20' },
+      'gotoPlanSelectionExpScreen',
+      [medical, 'MEERA20', false],
+    ],
+    ['new', { uid: medical, ...offer }, 'gotoScreen', [expect.stringMatching(/subscribe\/PLNKSCGY1365$/)]],
+    [
+      'expired',
+      { uid: engineering },
+      'gotoScreen',
+      [expect.stringMatching(/TMUVD\/subscribe\/PLNTMUVD1365$/)],
+    ],
+    ['subscribed', { uid: english }, 'gotoScreen', [expect.stringMatching(/goal\/slug\/SPEAK\/subscribe$/)]],
+  ] as const)('hands a %s learner with %j to %s and leaves', async (learner, params, method, args) => {
+    const { open, openRoutes } = await start({ learner });
+    await open(LANDING, params);
+    await expectCalls(method, [...args]);
+    await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  });
+
+  it('pays for the star programme’s first plan, and leaves when the learner is back', async () => {
+    const { open, service, openRoutes } = await start();
+    // The sample has no such goal, so another one lends its plans.
+    const { handle } = service;
+    vi.spyOn(service, 'handle').mockImplementation((request) =>
+      handle(new Request(request.url.replace(KOVANI_HALVENS_GOAL_ID, coding), { headers: request.headers })),
+    );
+    await open(LANDING, { uid: KOVANI_HALVENS_GOAL_ID });
+    await expectCalls('gotoPaymentMethodsScreenV2', [
+      `PLN${coding}130`,
+      0,
+      '',
+      KOVANI_HALVENS_GOAL_ID,
+      true,
+      false,
+    ]);
+    act(() => leavePage());
+    await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  });
+
+  it('pays for a batch’s plan once the state of residence is known', async () => {
+    const { open } = await start({ learner: 'new' });
+    await open(LANDING, { uid: medical, isPlatform: 'true' });
+    await tapText('Select state');
+    await tapText('Bihar');
+    await tapButton('Continue');
+    await expectCalls('gotoPaymentMethodsScreenV2', [`PLN${medical}5180`, 0, '', medical, false, false]);
+  });
+
+  it('does not send the learner back into the cash status that they just left', async () => {
+    const { open, openRoutes } = await start({ learner: 'premiumEdition' });
+    await open(LANDING, { uid: coding });
+    await expectCalls('gotoPicStatusScreen', [coding, coding, true]);
+    act(() => leavePage());
+    await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+    expect(callsOf('gotoPicStatusScreen')).toHaveLength(1);
+  });
+
+  it('shows a refund once, and resets the host once', async () => {
+    const { open } = await start({ learner: 'lightEdition' });
+    await open(LANDING, { uid: medical });
+    await screen.findByText(/complete payment by \d+\w\w \w+ \d{4}, we/);
+    expect(screen.getAllByText(/^Paid on/)).toHaveLength(2);
+    await tapButton('View plans');
+    await expectCalls('gotoPlanSelectionExpScreen', [medical, null, false]);
+    await tapButton('Contact us');
+    expect(callsOf('resetPendingPayment')).toHaveLength(1);
+  });
+});
+
+it('builds the browser URL itself, and keeps the token out of state and events', async () => {
+  const { open, store } = await start();
+  const params = { goalUid: civilServices, isPlanSelectionExp: true, isSorvexAvailablePreFetched: true };
+  await open('ChooseSubscriptionScreen', { ...params, browserUrl: 'https://evil.example/?' });
+  await tapButton('Continue with SORVEX');
+  const url =
+    'https://kovani.example/redirect?source=app&token=browser-LRN0000001&goal_uid=YOTUH&is_upgrade=true';
+  await expectCalls('openUrlInExternalBrowser', [url, false]);
+  const others = hostCalls.filter(({ name }) => name !== 'Activity.openUrlInExternalBrowser');
+  expect(JSON.stringify([store.getState(), others, { ...localStorage }])).not.toContain('browser-LRN');
+});
+
+describe('the dark layout', () => {
+  it('hands over once for ten taps, at the price shown', async () => {
+    await openPlans({ referral_code: 'MEERA20' });
+    await screen.findByText('₹5,278');
+    const row = screen.getByText('3 months');
+    for (let taps = 0; taps < 10; taps++) tap(row);
+    await expectToPay('₹5,278');
+    expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([
+      [`PLN${medical}190`, 0, 'MEERA20', medical, false, true],
+    ]);
+  });
+
+  it('reports the tapped row, not the preselected plan', async () => {
+    await openPlans({ referral_code: 'MEERA20' });
+    await screen.findByText('MEERA20');
+    await tapText('6 months');
+    await expectToPay('₹8,997');
+    expect(callsOf('sendEsAnalytics').flat()).toContainEqual(
+      expect.objectContaining({
+        name: 'Zelra: Proceed Payment',
+        zelra_subscription_duration: 180,
+        zelra_subscription_amount: 8997,
+        referral_code: 'MEERA20',
+      }),
+    );
+  });
+
+  it('sends a learner who pays in parts to the host, but not again when they leave it', async () => {
+    const { store } = await openPlans({ goalUid: engineering }, { learner: 'expired' });
+    await expectCalls('gotoPayInPartsActivity', [engineering, true, true]);
+    const status = () => store.getState().zelra.pendingPaymentStatus[engineering];
+    const before = status();
+    act(() => leavePage());
+    await waitFor(() => expect(status()).not.toBe(before));
+    expect(callsOf('gotoPayInPartsActivity')).toHaveLength(1);
+  });
+
+  it.each([
+    ['', 'CENTRES'],
+    ['OLD40', 'CENTRES'],
+    ['MEERA20', 'ZELRA'],
+  ])('with the code "%s", opens a goal that leads with its centres on %s', async (referral_code, tab) => {
+    const { open } = await start({ launch: { uid: 'LRN0000008' } });
+    await open(LANDING, { uid: nursing, referral_code });
+    await screen.findByText(tab === 'ZELRA' ? referral_code : 'Kovani Centres');
+    expect(screen.getByRole('tab', { selected: true }).textContent).toContain(tab);
+  });
+
+  it('does not hand over the code of a link after it was removed', async () => {
+    await openPlans({ referral_code: 'MEERA20' });
+    await tapButton('Remove the code');
+    await tapText('3 months');
+    await expectToPay('₹6,597');
+  });
+
+  it('ignores a validation that ends after the learner has gone on', async () => {
+    const { store } = await openPlans();
+    fireEvent.change(screen.getByRole('textbox'), { target: { value: 'meera20' } });
+    tap(screen.getByText('APPLY'));
+    tap(screen.getByText('3 months'));
+    await expectToPay('₹6,597');
+    expect(store.getState().zelra.zelraGoalPricingData[medical]?.selectedPricingWithReferral).toBeUndefined();
+    expect(screen.queryByText('MEERA20')).toBeNull();
+  });
+
+  it('tells invalid, refused and rate-limited codes apart', async () => {
+    const { store } = await openPlans();
+    await applyCode('nope');
+    await screen.findByText('Code invalid. Use ‘KOVANI’ for discount');
+    await tapText('CLEAR');
+    await applyCode('OLD40');
+    await waitFor(() => expect(store.getState().error.api_error?.message).toBe('The code OLD40 has expired'));
+    await applyCode('RUSH50');
+    await screen.findByText('APPLY');
+    expect(screen.queryByText(/Code invalid/)).toBeNull();
+  });
+
+  it('carries a code into a combo, and drops it with the add-on', async () => {
+    await openPlans({ referral_code: 'MEERA20' });
+    await screen.findByText('MEERA20');
+    await tapText('12 months');
+    await screen.findByText('Your code doesn’t apply to this add-on');
+    await tapText('Engineering Entrance');
+    await screen.findByText('Remove this add-on');
+    const total = () => screen.getByText('Incl. of all taxes').previousElementSibling?.textContent;
+    await tapButton('Continue');
+    await expectToPay(total());
+    expect(callsOf('gotoPaymentMethodsScreenV2')[0]?.slice(0, 3)).toEqual([
+      'BDLPLNKSCGY1365-PLNTMUVD1365',
+      0,
+      'MEERA20',
+    ]);
+    act(() => leavePage());
+    await tapText('Remove this add-on');
+    await screen.findByText('Learners also prepare for');
+    expect(total()).toBe('₹17,635');
+  });
+
+  it.each([
+    [undefined, 'Bihar'],
+    [400, ''],
+  ])('asks for the state first; with the save answering %s it keeps "%s" and pays', async (answer, kept) => {
+    const { store, service } = await openPlans({ referral_code: 'MEERA20' });
+    act(() => void store.dispatch(setNewUserData('9876543201', '')));
+    await screen.findByText('MEERA20');
+    await tapText('3 months');
+    await tapText('Select state');
+    await tapText('Bihar');
+    if (answer) service.faults.add({ answer, times: 1 });
+    await tapButton('Continue');
+    await expectToPay('₹5,278');
+    expect(selectUser(store.getState())?.state).toBe(kept);
+  });
+
+  it('lists the goal’s centres in the page’s order, after a retry', async () => {
+    const { open, service } = await start();
+    service.faults.add({ path: 'CentrePrePurchase', answer: 400, times: 1 });
+    await open(LANDING, { uid: medical, isGenericReferral: true });
+    await tapText('CENTRES');
+    await tapButton('Try Again');
+    await tapText('SOON');
+    expect(screen.queryByText('Pune')).toBeNull();
+    await expectCalls('gotoScreen', ['https://kovani.example/centres/thiruvananthapuram']);
+  });
+});
+
+describe('the classic layout', () => {
+  const marked = () => screen.getByRole('radio', { checked: true }).textContent;
+
+  it('pays for the marked card on every tab, and explains an upgrade’s price', async () => {
+    configureSettings({ isNewPaymentScreenEnable: false });
+    await openPlans({ duration: 1 });
+    tap(screen.getByRole('tab', { name: 'SORVEX' }));
+    await screen.findByText('--');
+    await tapButton('Proceed to payment');
+    tap(screen.getAllByRole('radio')[2]);
+    expect(marked()).toMatch(/^6MONTHS/);
+    await applyCode('FLAT1500');
+    await screen.findByText('applied on 6, 12 and 24 month plans');
+    await tapButton('Great!');
+    await tapButton('Proceed to payment');
+    await expectToPay('₹17,242');
+    expect(callsOf('gotoPaymentMethodsScreenV2').map(([uid]) => uid)).toEqual([`PLN${medical}5180`]);
+    await tapText('View price breakup');
+    for (const text of ['₹22,491', '- ₹3,749', '- ₹1,500', 'Yay! You are saving ₹1,500'])
+      await screen.findByText(text);
+    expect(screen.getAllByText('₹17,242')).toHaveLength(2);
+  });
+
+  it('keeps a guest’s plan across the login', async () => {
+    configureSettings({ isNewPaymentScreenEnable: false });
+    const { store } = await openPlans({}, { learner: 'guest' });
+    tap(screen.getByText('3'));
+    await tapButton('Proceed to payment');
+    await expectCalls('gotoScreen', [expect.stringContaining('/login')]);
+    act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(startSampleHost().user_me))));
+    await screen.findByText('Extend subcription from');
+    expect(marked()).toMatch(/^3MONTHS/);
+  });
+});
+
+it('leads from the benefits sheet to the plans of its goal', async () => {
+  const { open, openRoutes } = await start();
+  await open('SubscriptionBSScreen', { goalUid: coding });
+  await screen.findByText('Learn to Code subscription');
+  await tapButton('View plans');
+  await expectCalls('gotoPlanSelectionExpScreen', [coding, null, false]);
+  await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+});
+
+it('checks a phone number for instalments, and stays after a refusal', async () => {
+  const { open, store, openRoutes } = await start();
+  await open('PhoneUpdateScreen', { totalAmount: { amount: 17_635 }, bankId: 4, bankName: 'SBI' });
+  const check = async (value: string) => {
+    fireEvent.change(await screen.findByRole('textbox'), { target: { value } });
+    await tapButton('Get EMI options');
+  };
+  await check('98765-43210');
+  await waitFor(() => expect(store.getState().error.api_error?.message).toMatch(/can’t be used/));
+  await check('98765 43211');
+  await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+});

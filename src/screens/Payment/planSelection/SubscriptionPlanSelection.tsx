@@ -1,0 +1,321 @@
+import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { getDefaultReferralDiscountString } from '@kovani/app/models/subscriptionTexts';
+import { SWITCH_CENTRE, SWITCH_SORVEX, TESK_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { EVENT_BUS_SORVEX_SELECTION, eventBus } from '@kovani/app/services/eventBus';
+import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
+import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
+import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { withTimeLimit } from '@kovani/platform/host';
+import { settings } from '@kovani/platform/settings';
+import type { CodeEntry } from '../shared/CodeBlock';
+import { TEST1_VARIATION } from '../shared/experiments';
+import { HeaderlessFailure } from '../shared/HeaderlessFailure';
+import { closeStep, HandOverLock } from '../shared/handOver';
+import { PendingPaymentWatch } from '../shared/pendingPayment';
+import { checkoutEvents, SCREEN_NAME } from './checkoutEvents';
+import { ClassicLayout } from './classic/ClassicLayout';
+import { ReferralSuccessAlert } from './classic/ReferralSuccessAlert';
+import { type AppliedCode, getReferralSuccessInfo, type Offer, offersOf } from './codePrices';
+import { actions, mapState, type PlanSelectionProps, readParams, type Verdict } from './connection';
+import { DarkLayout } from './dark/DarkLayout';
+import { handOff } from './handOff';
+import { claimLinkCheckout, readHostReferral } from './hostReferral';
+import { firstSelection, type Selection, type Tab, withTab } from './plans';
+
+/** Milliseconds that the plans wait to learn whether the centres tab comes first. */
+const CENTRE_CHECK_TIME_LIMIT = 1500;
+
+interface State extends BaseScreenState {
+  readonly selection?: Selection;
+  readonly referralCode: string;
+  readonly applied?: AppliedCode;
+  readonly applyingReferralCode?: boolean;
+  readonly showCodeNotApplicable?: boolean;
+  readonly showReferralSuccessAlert?: boolean;
+  readonly isCheckingAddOns?: boolean;
+  readonly hasCentreDataFailed?: boolean;
+}
+
+/** A goal's plans by edition, with discount codes, in one of two layouts. */
+class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
+  override state: State = { referralCode: '' };
+  readonly handleEvent = eventReporter(this, SCREEN_NAME);
+  readonly #params = readParams(this.props.navigation);
+  readonly #isDark = settings.isNewPaymentScreenEnable;
+  readonly #lock = new HandOverLock();
+  readonly #pending = new PendingPaymentWatch({
+    navigation: this.props.navigation,
+    goalUid: this.props.goalUid,
+    isOpenedFromTab: this.#params.isOpenedFromTab,
+    includesCash: true,
+    load: this.props.loadPendingPayment,
+  });
+  #hostReferral = { code: '', type: '' };
+  /** Only the newest validation may change the prices. */
+  #validationId = 0;
+
+  protected override onScreenMount() {
+    const { navigation, goalUid } = this.props;
+    this.addSubscriptions(
+      ...this.#pending.start(),
+      ...this.#lock.watch(navigation),
+      navigation.addListener('focus', () => {
+        if (this.#isDark && !this.props.sorvexValueProps)
+          this.props.getSubscriptionFeaturesForSorvex(goalUid);
+      }),
+      eventBus.subscribe(EVENT_BUS_SORVEX_SELECTION, () => this.#onToggleSwitch(SWITCH_SORVEX)),
+    );
+    this.handleBackKey();
+    this.props.checkAndFetchPriceHikeData();
+    this.props.setupReferralCopyExperiment();
+    this.#load(this.#params.isSubscriptionPlansPreFetched);
+    claimLinkCheckout().then(async (isFromLink) =>
+      this.#events.started(isFromLink ? await readHostReferral() : undefined),
+    );
+  }
+
+  override componentDidUpdate(previous: PlanSelectionProps) {
+    // Prices depend on the learner, and a login has emptied the store.
+    if (previous.user?.uid !== this.props.user?.uid) this.#load(false);
+  }
+
+  protected override onScreenUnmount() {
+    storage.set(LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, Date.now());
+  }
+
+  #load(isPreFetched: boolean) {
+    this.#dropCode();
+    this.setState({ selection: undefined });
+    this.load(this.#prepare(isPreFetched), ({ selection, code, opensCentres }) => {
+      const checkCentres = () =>
+        this.whenResolved(opensCentres, (isListed) => {
+          if (!isListed || this.state.selection !== selection) return;
+          this.#events.centres(NAMES.OFFLINE_CENTRES_TAB_CLICKED);
+          this.setState({ selection: { tab: SWITCH_CENTRE, planUid: undefined } });
+        });
+      this.setState({ selection, referralCode: code }, () =>
+        code ? this.#applyReferral(true, checkCentres) : checkCentres(),
+      );
+      this.props.saveReferralData({});
+    });
+  }
+
+  async #prepare(isPreFetched: boolean) {
+    const { goalUid, user, referralData: saved } = this.props;
+    const centres = this.#isDark && this.props.isCentreAvailable ? this.#loadCentres() : undefined;
+    const [plans, hostReferral] = await Promise.all([
+      this.props.loadPlans(goalUid, isPreFetched),
+      readHostReferral(),
+    ]);
+    if (!plans) return undefined;
+    this.#hostReferral = hostReferral;
+    const code =
+      saved.referral ||
+      hostReferral.code ||
+      this.#params.referral_code ||
+      user?.platform_unlock?.referral_code ||
+      '';
+    const mayOpenCentres = saved.pricing === undefined && !this.#params.openedAfterChooseSubscription;
+    const opensCentres = withTimeLimit(mayOpenCentres ? centres : undefined, CENTRE_CHECK_TIME_LIMIT).then(
+      (page) => page?.centre_tab_pre_select_goal_uids.includes(goalUid) === true,
+    );
+    // Without a code the plans wait for the centre check; with one it only matters if the code fails.
+    if (!code) await opensCentres;
+    const selection = firstSelection(plans, { ...this.#params, savedUid: saved.pricing?.uid });
+    return { selection, code, opensCentres };
+  }
+
+  readonly #loadCentres = async () => {
+    this.setState({ hasCentreDataFailed: false });
+    const response = await this.props.getCentrePlanSubscriptionData();
+    this.#change({ hasCentreDataFailed: !response });
+    return response?.data;
+  };
+
+  #change(changes: Partial<State>) {
+    this.setStateIfMounted(changes);
+  }
+
+  get #offers(): readonly Offer[] {
+    const { selection, applied } = this.state;
+    return selection ? offersOf(this.props.plans, selection.tab, applied, this.props.isSubscribed) : [];
+  }
+
+  get #selected(): Offer | undefined {
+    return this.#offers.find(({ plan }) => plan.uid === this.state.selection?.planUid);
+  }
+
+  get #events() {
+    const { user, goalUid, goalName } = this.props;
+    return checkoutEvents({
+      user,
+      goalUid,
+      goalName,
+      extraEventsData: this.#params.extraEventsData,
+      typedCode: this.state.referralCode,
+      isCodeApplied: this.state.applied !== undefined,
+      report: this.handleEvent,
+    });
+  }
+
+  // Tabs and plans
+
+  readonly #onToggleSwitch = (tab: Tab) => {
+    const { selection } = this.state;
+    if (!selection) return;
+    this.#events.tabChanged(tab, this.#selected);
+    this.setState({ selection: withTab(this.props.plans, selection, tab) });
+  };
+
+  readonly #select = (planUid: string) =>
+    this.setState(({ selection }) => ({ selection: selection && { ...selection, planUid } }));
+
+  readonly #onClickPlan = (plan: Offer['plan']) => {
+    this.#select(plan.uid);
+    this.#events.cardPressed(plan);
+  };
+
+  // Codes
+
+  /** A code that the learner didn't type is validated quietly. */
+  #applyReferral(isQuiet: boolean, onRejected?: () => void) {
+    const code = this.state.referralCode.trim();
+    if (!code || this.state.applyingReferralCode) return;
+    const id = ++this.#validationId;
+    dismissKeyboard();
+    this.setState({ applyingReferralCode: true, showCodeNotApplicable: false });
+    this.whenResolved(
+      this.props.validateCode(code, this.props.goalUid, this.props.isSorvexAvailable),
+      (verdict) => {
+        if (id !== this.#validationId) return;
+        const type = this.#hostReferral.code === code ? this.#hostReferral.type : '';
+        this.#events.codeChecked(code, verdict.is === 'accepted', type, this.#selected);
+        this.setState({ applyingReferralCode: false });
+        this.#showVerdict(verdict, isQuiet);
+        if (verdict.is !== 'accepted' && verdict.is !== 'rateLimited') onRejected?.();
+      },
+    );
+  }
+
+  #showVerdict(verdict: Verdict, isQuiet: boolean) {
+    const { raiseError, defaultReferralData } = this.props;
+    switch (verdict.is) {
+      case 'accepted':
+        return this.setState({ applied: verdict.applied, showReferralSuccessAlert: !this.#isDark });
+      case 'refused':
+        return raiseError(verdict.message);
+      case 'offline':
+        return raiseError('No Internet Connection');
+      case 'invalid':
+        if (isQuiet) return this.#dropCode();
+        if (this.#isDark) return this.setState({ showCodeNotApplicable: true });
+        return raiseError(getDefaultReferralDiscountString(defaultReferralData));
+      case 'rateLimited':
+        // The API client has reported it.
+        return undefined;
+    }
+  }
+
+  readonly #dropCode = () => {
+    this.#validationId += 1;
+    this.setState({
+      referralCode: '',
+      applied: undefined,
+      applyingReferralCode: false,
+      showCodeNotApplicable: false,
+      showReferralSuccessAlert: false,
+    });
+  };
+
+  #codeEntry(): CodeEntry {
+    const { referralCode, applied, applyingReferralCode = false, showCodeNotApplicable } = this.state;
+    const { recommendedReferralExpVariation, maximumDiscountPercentage } = this.#params;
+    return {
+      text: referralCode,
+      appliedCode: applied?.code ?? '',
+      isApplying: applyingReferralCode,
+      error: showCodeNotApplicable ? getDefaultReferralDiscountString(this.props.defaultReferralData) : '',
+      placeholder: this.props.codePlaceholder,
+      couponPercent:
+        recommendedReferralExpVariation === TEST1_VARIATION ? maximumDiscountPercentage : undefined,
+      onChange: (text) => this.setState({ referralCode: text.toUpperCase(), showCodeNotApplicable: false }),
+      onApply: () => this.#applyReferral(false),
+      onRemove: this.#dropCode,
+    };
+  }
+
+  // Leaving
+
+  readonly #goToPayment = (offer: Offer) => {
+    const { navigation, user } = this.props;
+    if (!offer.isAvailable) return;
+    this.#lock.run(() => {
+      if (!user || user.isAnonymous) {
+        this.props.saveReferralData({ referral: this.state.referralCode, pricing: offer.plan });
+        return navigationHelper.gotoLogin(navigation);
+      }
+      // A late validation must not change the price that is being paid.
+      if (this.state.applyingReferralCode) this.#dropCode();
+      this.#pending.notePayment();
+      const eventData = this.#events.proceeded(offer, this.#isDark);
+      return handOff(this.props, offer, eventData, (isCheckingAddOns) => this.#change({ isCheckingAddOns }));
+    });
+  };
+
+  protected override goBack() {
+    this.props.saveReferralData({});
+    if (!closeStep(this.props.navigation, this.#params)) super.goBack();
+  }
+
+  protected override renderScreen() {
+    const { selection, applied, showReferralSuccessAlert, isCheckingAddOns, hasCentreDataFailed } =
+      this.state;
+    const { plans } = this.props;
+    if (!selection && this.status !== 'failed') return this.getLoader(true);
+    if (!selection || plans.length === 0) {
+      const texts = selection && { heading: 'No plans right now', text: 'Please check again later' };
+      return <HeaderlessFailure {...texts} onRetry={() => this.#load(false)} onBack={this._goBack} />;
+    }
+    const offers = this.#offers;
+    const layout = {
+      screen: this.props,
+      tab: selection.tab,
+      offers,
+      isTeskAvailable: plans.some(({ type }) => type === TESK_TYPE),
+      code: this.#codeEntry(),
+      events: this.#events,
+      eventRedirection: this.handleEvent,
+      onToggleSwitch: this.#onToggleSwitch,
+      onProceed: this.#goToPayment,
+      onClose: this._goBack,
+    };
+    return (
+      <>
+        {this.#isDark ? (
+          <DarkLayout {...layout} onRetryCentres={hasCentreDataFailed ? this.#loadCentres : undefined} />
+        ) : (
+          <ClassicLayout
+            {...layout}
+            selected={this.#selected}
+            onClickPlan={this.#onClickPlan}
+            onSlideChange={this.#select}
+          />
+        )}
+        {showReferralSuccessAlert && applied && (
+          <ReferralSuccessAlert
+            {...getReferralSuccessInfo(offers, applied)}
+            referral={applied.code}
+            closeAlert={() => this.setState({ showReferralSuccessAlert: false })}
+          />
+        )}
+        {isCheckingAddOns && <DialogModal headerMessage="Checking" openAnimation="fade" />}
+      </>
+    );
+  }
+}
+
+export default connectScreen(SCREEN_NAME, mapState, actions, SubscriptionPlanSelection);

@@ -1,0 +1,67 @@
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P } from '@kovani/app/ui-components/primitives/texts';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { type CodeEntry, CodeInput, CouponNote, ReferralIcon, RemoveCode } from '../../shared/CodeBlock';
+import { getDiscountTextPlanWise, type Offer } from '../codePrices';
+
+interface Props {
+  readonly entry: CodeEntry;
+  readonly selected: Offer | undefined;
+  readonly isKeyboardShown: boolean;
+}
+
+export function ClassicCodeRow({ entry, selected, isKeyboardShown }: Props) {
+  const { colors, dark } = useKvTheme();
+  if (entry.appliedCode) {
+    const covered = selected?.isAvailable && selected.entry ? selected : undefined;
+    const color = covered ? colors.success : colors.inactive;
+    return (
+      <KvView style={[styles.row, styles.applied]}>
+        <Icon kvIcon name="check-circle" color={color} />
+        <H3 text={getDiscountTextPlanWise(covered)} numberOfLines={1} style={{ color }} />
+        <P text={`'${entry.appliedCode}'`} numberOfLines={1} style={styles.code} />
+        <RemoveCode icon="close-circle" color={colors.iconInactive} onPress={entry.onRemove} />
+      </KvView>
+    );
+  }
+  if (entry.couponPercent !== undefined) return <CouponNote isDark={dark} percent={entry.couponPercent} />;
+  return (
+    <KvView style={styles.row}>
+      <CodeInput
+        entry={entry}
+        placeholder="Have a referral code?"
+        color={colors.heading}
+        placeholderColor={colors.textSecondary}
+      />
+      {entry.isApplying ? (
+        <Spinner label="Checking the code" size={T.SPACING_MEDIUM} />
+      ) : entry.text || isKeyboardShown ? (
+        <Button
+          noBorder
+          keepsFocus
+          type="transparent"
+          size="small"
+          label="Apply"
+          disabled={!entry.text}
+          onPress={entry.onApply}
+        />
+      ) : (
+        <ReferralIcon />
+      )}
+    </KvView>
+  );
+}
+
+const styles = {
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    height: 48,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  applied: { paddingRight: T.SPACING_MINIMUM },
+  code: { flex: 1 },
+} as const;

@@ -1,0 +1,109 @@
+import { amountText, isPurchaseAllowed, isTrialPlan, monthsOf, totalOf } from '@kovani/app/models/planPrices';
+import { readSubscriptionPlan, type SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import { getSubscriptionTypeText } from '@kovani/app/models/subscriptionTexts';
+import { DISCOUNT_TYPE_1, DISCOUNT_TYPE_2 } from '@kovani/app/models/subscriptionTypes';
+import type { ReferralPlan } from '@kovani/app/store/slices/zelra/records';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { readNumber, readRecord, readRecords } from '@kovani/platform/read';
+import { getPlansWithType, type Tab, typeOfTab } from './plans';
+
+/** A validated code and the plans that it makes cheaper. */
+export interface AppliedCode {
+  readonly code: string;
+  readonly entries: readonly ReferralPlan[];
+}
+
+/** "₹1,500" or "20%"; empty if the entry has no discount. */
+function discountOf({ referral, subscription }: ReferralPlan): string {
+  const flat = readNumber(referral.discount_value);
+  const percent = readNumber(referral.discount_percent);
+  const type = readNumber(referral.discount_type);
+  if (type === DISCOUNT_TYPE_1 && flat > 0) return amountText(flat, subscription.currency);
+  return type === DISCOUNT_TYPE_2 && percent > 0 ? `${percent}%` : '';
+}
+
+/** Parses a validation. Only the prices come from it; what a plan is, the goal's own list decides. */
+export function readAppliedCode(
+  code: string,
+  response: unknown,
+  plans: readonly SubscriptionPlan[],
+): AppliedCode {
+  const entries = readRecords(response).flatMap((entry) => {
+    const { uid, price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount } =
+      readSubscriptionPlan(entry.subscription);
+    const plan = plans.find((own) => own.uid === uid);
+    // An entry without its prices would show the plan as free.
+    const lacksTotal = tax_breakdown.length === 0 && price === 0;
+    const lacksUnitPrice = plan && !isTrialPlan(plan) && !display_data_v2?.unit_price?.value;
+    if (!plan || lacksTotal || lacksUnitPrice) return [];
+    const prices = { price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount };
+    return [{ referral: readRecord(entry.referral), subscription: { ...plan, ...prices } }];
+  });
+  return { code, entries: entries.filter(discountOf) };
+}
+
+/** A plan as a tab shows it and as it is handed over. */
+export interface Offer {
+  /** Without a code. */
+  readonly plan: SubscriptionPlan;
+  /** With the code, if that covers it. */
+  readonly priced: SubscriptionPlan;
+  readonly entry: ReferralPlan | undefined;
+  /** Empty unless the applied code covers the plan. */
+  readonly code: string;
+  readonly total: number;
+  readonly saving: number;
+  readonly isOfTab: boolean;
+  readonly isAvailable: boolean;
+}
+
+export function offersOf(
+  plans: readonly SubscriptionPlan[],
+  tab: Tab,
+  applied: AppliedCode | undefined,
+  isSubscribedToGoal: boolean,
+): readonly Offer[] {
+  return getPlansWithType(plans, tab).map((plan) => {
+    const entry = applied?.entries.find(({ subscription }) => subscription.uid === plan.uid);
+    const priced = entry?.subscription ?? plan;
+    const isOfTab = plan.type === typeOfTab(tab);
+    return {
+      plan,
+      priced,
+      entry,
+      code: entry && applied ? applied.code : '',
+      total: totalOf(priced),
+      saving: totalOf(plan) - totalOf(priced),
+      isOfTab,
+      isAvailable: isOfTab && isPurchaseAllowed(plan, isSubscribedToGoal),
+    };
+  });
+}
+
+/** The dark layout's wording; empty without a discount. */
+export function getDiscountText({ entry }: Offer): string {
+  const discount = entry ? discountOf(entry) : '';
+  return discount && `${discount} ${discount.endsWith('%') ? 'OFF' : 'off'}`;
+}
+
+export const getDiscountTextPlanWise = (offer: Offer | undefined) =>
+  offer?.entry ? `${discountOf(offer.entry)} off applied` : 'Code not applicable';
+
+/** Says which of a tab's plans a code has made cheaper. */
+export function getReferralSuccessInfo(offers: readonly Offer[], { entries }: AppliedCode) {
+  const covered = offers.filter(({ entry, isOfTab }) => entry && isOfTab);
+  const first = covered[0]?.entry;
+  if (!first) {
+    const edition = entries[0] && getSubscriptionTypeText(entries[0].subscription.type).toUpperCase();
+    return { title: '', subtitle: edition ? `Discount applied on ${edition} plans` : 'Code not applicable' };
+  }
+  const months = covered.map(({ plan }) => monthsOf(plan));
+  const some =
+    months.length === 1
+      ? `${formatUtils.pluralize(months[0], 'month')} plan`
+      : `${months.slice(0, -1).join(', ')} and ${months.at(-1)} month plans`;
+  return {
+    title: `${discountOf(first)} off`,
+    subtitle: `applied on ${covered.length === offers.length ? 'all plans' : some}`,
+  };
+}

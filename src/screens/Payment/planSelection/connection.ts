@@ -1,0 +1,121 @@
+import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import { SORVEX_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { raiseError } from '@kovani/app/store/slices/error';
+import {
+  checkAndFetchPriceHikeData,
+  getCentrePlanSubscriptionData,
+  getPriceHikeDataToShow,
+  selectCentrePlanData,
+} from '@kovani/app/store/slices/priceHike';
+import { getSubscriptionFeaturesForSorvex, selectSorvexValueProps } from '@kovani/app/store/slices/sorvex';
+import { selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectUser } from '@kovani/app/store/slices/user';
+import * as zelra from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { isConnected } from '@kovani/platform/network/connectivity';
+import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { CONTROL_VARIATION, selectCodePlaceholder, setupReferralCopyExperiment } from '../shared/experiments';
+import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../shared/goal';
+import { checkAddOns } from '../shared/handOver';
+import { loadPendingPayment } from '../shared/pendingPayment';
+import { type AppliedCode, readAppliedCode } from './codePrices';
+
+export const readParams = paramsReader({
+  goalUid: readText,
+  duration: readOptionalNumber,
+  selectHighestSubscriptionPlan: readFlag,
+  referral_code: readText,
+  extraEventsData: readRecord,
+  isOpenedFromTab: readFlag,
+  handleNormalBack: readFlag,
+  sorvex: readFlag,
+  default_tesk: readFlag,
+  openedAfterChooseSubscription: readFlag,
+  isSubscriptionPlansPreFetched: readFlag,
+  isSorvexAvailablePreFetched: readFlag,
+  recommendedReferralExpVariation: (value) => readText(value) || CONTROL_VARIATION,
+  maximumDiscountPercentage: (value) => readNumber(value),
+});
+
+/** Resolves with the goal's plans, or with undefined on failure. */
+const loadPlans =
+  (
+    goalUid: string,
+    isPreFetched: boolean,
+  ): Thunk<Promise<ReturnType<typeof selectPlans> | undefined>, RootState> =>
+  async (dispatch, getState, screenKey) => {
+    const request = zelra.fetchGoalPricings(goalUid, true, true, shouldReversePlans(getState(), goalUid));
+    const isAtHand = isPreFetched && selectPlans(getState(), goalUid).length > 0;
+    if (!isAtHand && !(await dispatch({ ...request, screenKey }))) return undefined;
+    return selectPlans(getState(), goalUid);
+  };
+
+export type Verdict =
+  | { readonly is: 'accepted'; readonly applied: AppliedCode }
+  | { readonly is: 'refused'; readonly message: string }
+  | { readonly is: 'rateLimited' | 'offline' | 'invalid' };
+
+const validateCode =
+  (code: string, goalUid: string, hasPremium: boolean): Thunk<Promise<Verdict>, RootState> =>
+  async (dispatch, getState, screenKey) => {
+    dispatch(zelra.clearValidateReferralAllFail());
+    const isReversed = shouldReversePlans(getState(), goalUid);
+    const request = zelra.validateReferralAll(code, goalUid, hasPremium, 2, true, isReversed);
+    const result = (await dispatch({ ...request, screenKey }))?.result;
+    if (Array.isArray(result)) {
+      return { is: 'accepted', applied: readAppliedCode(code, result, selectPlans(getState(), goalUid)) };
+    }
+    const message = readText(readRecord(result).message);
+    if (message) return { is: 'refused', message };
+    if (getState().zelra.validateReferralAllError?.status === 429) return { is: 'rateLimited' };
+    return { is: (await isConnected()) ? 'invalid' : 'offline' };
+  };
+
+export const actions = {
+  loadPlans,
+  validateCode,
+  checkAddOns,
+  loadPendingPayment,
+  checkAndFetchPriceHikeData,
+  getCentrePlanSubscriptionData,
+  getSubscriptionFeaturesForSorvex,
+  setupReferralCopyExperiment,
+  saveReferralData: zelra.saveReferralData,
+  setSubscriptionSelectedForGoal: zelra.setSubscriptionSelectedForGoal,
+  setSubscriptionSelectedWithReferralCodeForGoal: zelra.setSubscriptionSelectedWithReferralCodeForGoal,
+  raiseError,
+  handleEvent,
+};
+
+export function mapState(state: RootState, { navigation }: ScreenProps) {
+  const params = readParams(navigation);
+  const goalUid = goalOrCurrent(state, params.goalUid);
+  const node = selectTopologyNode(state, goalUid);
+  const goal = zelra.selectGoalPricing(state, goalUid)?.result?.goal;
+  const plans = selectPlans(state, goalUid);
+  return {
+    user: selectUser(state),
+    goalUid,
+    goalName: goal?.name || node?.name || '',
+    goalIcon: goal?.icon ?? '',
+    plans,
+    isSubscribed: isSubscribedToGoal(state, goalUid),
+    // A tab without plans would be a dead end, whatever the goal's flag says.
+    isSorvexAvailable:
+      (node === undefined || node.isSorvexAvailable || params.isSorvexAvailablePreFetched) &&
+      plans.some(({ type }) => type === SORVEX_TYPE),
+    isCentreAvailable: node?.isCentreAvailable === true,
+    sorvexValueProps: selectSorvexValueProps(state, goalUid),
+    priceHike: getPriceHikeDataToShow(state, goalUid),
+    centrePlanData: selectCentrePlanData(state),
+    referralData: state.zelra.referralData,
+    defaultReferralData: state.zelra.defaultReferralData,
+    codePlaceholder: selectCodePlaceholder(state),
+  };
+}
+
+export type PlanSelectionProps = ConnectedProps<typeof mapState, typeof actions>;

@@ -1,0 +1,41 @@
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { DARK, ON_WHITE } from '../../shared/darkColors';
+import { Entrance } from '../../shared/motion';
+import type { CheckRow } from './checkList';
+
+export const CheckRows = ({ rows }: { readonly rows: readonly CheckRow[] }) => (
+  <Entrance from="left" style={styles.list}>
+    {rows.map(({ name, isCrossed }) => {
+      const color = isCrossed ? DARK.inactive : DARK.text;
+      return (
+        <KvView key={name} aria-label={isCrossed ? `Not included: ${name}` : name} style={styles.row}>
+          <Icon kvIcon name={isCrossed ? 'cross' : 'check-circle-extended'} size="mid" color={color} />
+          <P text={name} style={{ flex: 1, color }} />
+        </KvView>
+      );
+    })}
+  </Entrance>
+);
+
+export const Chevron = () => (
+  <Icon kvIcon name="chevron-right" size="document_save" color={ON_WHITE.darkBg} />
+);
+
+export const WHITE_ROW = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: T.SPACING_TINY,
+  minHeight: 64,
+  paddingVertical: T.SPACING_XSMALL,
+  paddingLeft: T.SPACING_SMALL,
+  paddingRight: T.SPACING_TINY,
+  borderRadius: T.BORDER_RADIUS_BIG,
+  backgroundColor: ON_WHITE.bg,
+} as const;
+
+const styles = {
+  list: { gap: T.SPACING_TINY },
+  row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },
+} as const;

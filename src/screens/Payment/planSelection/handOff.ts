@@ -1,0 +1,46 @@
+import type { EventProperties } from '@kovani/app/analytics/transports';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openPaymentMethods } from '../shared/handOver';
+import type { Offer } from './codePrices';
+import { type PlanSelectionProps, readParams } from './connection';
+import { shouldDirectlyGotoPaymentSelection } from './plans';
+
+/** Takes a signed-in learner from the offer that they saw to the next step on the way to paying for it. */
+export async function handOff(
+  props: PlanSelectionProps,
+  { priced: plan, entry, code }: Offer,
+  eventData: EventProperties,
+  setChecking: (isChecking: boolean) => void,
+) {
+  const { navigation, goalUid, user } = props;
+  const isApplied = code !== '';
+  const skipsAddOns = shouldDirectlyGotoPaymentSelection(plan);
+  props.setSubscriptionSelectedForGoal(goalUid, plan);
+  props.setSubscriptionSelectedWithReferralCodeForGoal(goalUid, entry);
+
+  if (!user?.state) {
+    // biome-ignore format: one line reads better than fifteen
+    navigationHelper.gotoCompleteYourProfile(navigation, goalUid, false, code, 'Pricing Screen', 'Proceed Button', eventData, skipsAddOns, plan.uid, isApplied, false, false, plan.uid, true, code);
+    return;
+  }
+
+  setChecking(!skipsAddOns);
+  const hasAddOns = !skipsAddOns && (await props.checkAddOns(plan.uid, code));
+  setChecking(false);
+  if (!navigation.isFocused()) return;
+  if (!hasAddOns) {
+    openPaymentMethods({ planUid: plan.uid, code, goalUid }, false, true);
+    return;
+  }
+  const { recommendedReferralExpVariation: variation, maximumDiscountPercentage: percent } =
+    readParams(navigation);
+  navigationHelper.gotoBundlePlansSelectionScreen(
+    navigation,
+    plan.uid,
+    goalUid,
+    code,
+    isApplied,
+    variation,
+    percent,
+  );
+}

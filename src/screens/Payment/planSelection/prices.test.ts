@@ -1,0 +1,156 @@
+import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
+import { readSubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import { describe, expect, it } from 'vitest';
+import { bundleOrder, isBundleValidPostReferral } from '../bundle/bundlePrices';
+import {
+  getDiscountText,
+  getDiscountTextPlanWise,
+  getReferralSuccessInfo,
+  offersOf,
+  readAppliedCode,
+} from './codePrices';
+import { firstRows, firstSelection, getPlansWithType, type Tab, type Wishes, withTab } from './plans';
+
+const TYPES: Readonly<Record<string, number>> = { z: 1, s: 5, t: 7 };
+
+/** "z12" is the main edition for twelve months. Its total differs from its price and isn't the last row. */
+const record = (uid: string, total = 1000 * Number(uid.slice(1))) => ({
+  uid,
+  type: TYPES[uid.charAt(0)],
+  duration: 30 * Number(uid.slice(1)),
+  price: total + 77,
+  currency: 'INR',
+  is_default: uid.endsWith('12'),
+  is_purchase_allowed: uid === 't3' ? 0 : 1,
+  tax_breakdown: [
+    { label: 'Total', amount: total },
+    { label: 'GST', amount: 18 },
+  ],
+});
+const plans = ['z1', 'z3', 'z12', 'z60', 's6', 's12', 't3', 't12'].map((uid) =>
+  readSubscriptionPlan(record(uid)),
+);
+const percent = { discount_type: 2, discount_percent: 20 };
+const codeFor = (uids: readonly string[], referral: object = percent) =>
+  readAppliedCode(
+    'SAVE',
+    uids.map((uid) => ({ referral, subscription: { ...record(uid, 800), currency: 'USD' } })),
+    plans,
+  );
+
+describe('selection', () => {
+  it.each<[Wishes, Tab, string]>([
+    [{}, 0, 'z12'],
+    [{ duration: 3 }, 0, 'z3'],
+    [{ duration: 7 }, 0, 'z12'],
+    [{ selectHighestSubscriptionPlan: true }, 0, 'z60'],
+    [{ sorvex: true }, 1, 's6'],
+    [{ sorvex: true, duration: 3 }, 1, 's6'],
+    [{ default_tesk: true }, 2, 't3'],
+    [{ savedUid: 't12', sorvex: true }, 2, 't12'],
+    [{ savedUid: 'gone' }, 0, 'z12'],
+  ])('starts with %j on tab %i at %s', (wishes, tab, planUid) => {
+    expect(firstSelection(plans, wishes)).toEqual({ tab, planUid });
+  });
+
+  it('leaves a tab without plans for one that has some', () => {
+    expect(firstSelection(plans.slice(6), { sorvex: true })).toEqual({ tab: 2, planUid: 't3' });
+  });
+
+  it('keeps the position across tabs, as far as the new tab reaches', () => {
+    expect(getPlansWithType(plans, 1).map(({ uid }) => uid)).toEqual(['z1', 'z3', 's6', 's12', 't3']);
+    expect(withTab(plans, { tab: 0, planUid: 'z12' }, 1).planUid).toBe('s6');
+    expect(withTab(plans, { tab: 0, planUid: 'z60' }, 2).planUid).toBe('t12');
+  });
+
+  it('holds back plans of more than 48 months', () => {
+    expect(firstRows(offersOf(plans, 0, undefined, true)).map(({ plan }) => plan.uid)).toEqual([
+      'z1',
+      'z3',
+      'z12',
+    ]);
+  });
+});
+
+describe('codes', () => {
+  it('reprices by uid, keeps every plan in its place, and names the code only where it counts', () => {
+    const offers = offersOf(plans, 0, codeFor(['z12', 'z99', 'z1']), true);
+    expect(offers.map(({ plan, total, saving, code }) => [plan.uid, total, saving, code])).toEqual([
+      ['z1', 800, 200, 'SAVE'],
+      ['z3', 3000, 0, ''],
+      ['z12', 800, 11_200, 'SAVE'],
+      ['z60', 60_000, 0, ''],
+    ]);
+    expect(offers[0]?.priced.currency).toBe('INR');
+  });
+
+  it('ignores an entry that lacks the price which the row shows', () => {
+    const monthly = readSubscriptionPlan({
+      ...record('z3'),
+      display_data_v2: { unit_price: { value: 1000 } },
+    });
+    const response = [{ referral: percent, subscription: record('z3', 800) }];
+    expect(readAppliedCode('SAVE', response, [monthly]).entries).toEqual([]);
+  });
+
+  it.each([
+    [percent, '20% OFF', '20% off applied'],
+    [{ discount_type: 1, discount_value: 1500.4 }, '₹1,500 off', '₹1,500 off applied'],
+    [{ discount_type: 1, discount_value: 0, discount_percent: 20 }, '', 'Code not applicable'],
+  ])('words the discount %j', (referral, dark, classic) => {
+    const [offer] = offersOf(plans, 0, codeFor(['z1'], referral), true);
+    expect([offer && getDiscountText(offer), getDiscountTextPlanWise(offer)]).toEqual([dark, classic]);
+  });
+
+  it.each<[Tab, string[], string]>([
+    [0, ['z1'], 'applied on 1 month plan'],
+    [0, ['z1', 'z3', 'z12'], 'applied on 1, 3 and 12 month plans'],
+    [2, ['t3', 't12'], 'applied on all plans'],
+    [1, ['z1', 'z3', 's6', 's12', 't3'], 'applied on 6 and 12 month plans'],
+    [1, ['z1'], 'Discount applied on ZELRA plans'],
+    [2, ['z1'], 'Discount applied on ZELRA plans'],
+    [0, [], 'Code not applicable'],
+  ])('on tab %i, says of a code for %j: %s', (tab, uids, subtitle) => {
+    const code = codeFor(uids);
+    expect(getReferralSuccessInfo(offersOf(plans, tab, code, true), code).subtitle).toBe(subtitle);
+  });
+
+  it.each<[Tab, boolean, boolean[]]>([
+    [1, false, [false, false, true, true, false]],
+    [2, true, [false, true]],
+    [2, false, [true, true]],
+  ])('on tab %i, subscribed %s, sells %j', (tab, isSubscribed, sold) => {
+    expect(offersOf(plans, tab, undefined, isSubscribed).map(({ isAvailable }) => isAvailable)).toEqual(sold);
+  });
+});
+
+describe('bundles', () => {
+  const details = (total: number, add_for: number, refusal = {}) =>
+    readBundleAddOnDetails({
+      subscription: record('z12', total),
+      bundle_add_ons: [
+        { subscription: { uid: 'A' }, add_for },
+        { subscription: { uid: 'B' }, add_for: 300, ...refusal },
+      ],
+    });
+  const applied = { code: 'SAVE', details: details(800, 400, { is_referral_invalid: true }) };
+
+  it.each([
+    [undefined, undefined, 'z12', 1000, ''],
+    [undefined, 'A', 'A', 1500, ''],
+    [applied, undefined, 'z12', 800, 'SAVE'],
+    [applied, 'A', 'A', 1200, 'SAVE'],
+    [applied, 'B', 'z12', 800, 'SAVE'],
+  ])('hands over what it shows (case %#)', (code, addOnUid, uid, total, handedCode) => {
+    expect(bundleOrder(details(1000, 500), code, addOnUid)).toMatchObject({
+      plan: { uid },
+      total,
+      code: handedCode,
+    });
+  });
+
+  it('refuses a code that the chosen add-on refuses or lacks', () => {
+    const verdicts = [undefined, 'A', 'B', 'C'].map((uid) => isBundleValidPostReferral(applied.details, uid));
+    expect(verdicts).toEqual([true, true, false, false]);
+  });
+});

@@ -1,0 +1,70 @@
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes, NavigationOptions } from '@kovani/app/navigation/types';
+import { readText } from '@kovani/platform/read';
+
+const loadLanding = () => import('./landing/SubscriptionPricingLandingScreen');
+const NO_HEADER: NavigationOptions = { header: null };
+const BACK_ONLY: NavigationOptions = { title: '', headerType: 'light' };
+
+/** The steps that hand a plan to payment have no path: only the learner's own choice opens them. */
+export const paymentRoutes: FeatureRoutes = {
+  SubscriptionPricingLandingScreen: {
+    load: loadLanding,
+    path: ['goal/:goalSlug/:uid/subscribe', 'referral/goal/true/renew'],
+    linkParams: [
+      'uid',
+      'navigation_reset',
+      'isGenericReferral',
+      'isPlatform',
+      'referral_code',
+      'primaryUid',
+      'subscriptionType',
+      'addOnUid',
+      'addOnGoalUid',
+      'duration',
+      'selectHighestSubscriptionPlan',
+      'sorvex',
+      'isUpgradeToBrowser',
+      'fromApp',
+    ],
+    navigationOptions: NO_HEADER,
+  },
+  SubscriptionPricingTab: { load: loadLanding, navigationOptions: NO_HEADER },
+  ChooseSubscriptionScreen: {
+    load: () => import('./editions/ChooseSubscriptionScreen'),
+    navigationOptions: BACK_ONLY,
+  },
+  SorvexSubscriptionDetailsScreen: {
+    load: () => import('./editions/SorvexSubscriptionDetailsScreen'),
+    path: 'goal/:goalSlug/:goalUid/sorvex',
+    navigationOptions: BACK_ONLY,
+  },
+  SubscriptionPlanSelection: {
+    load: () => import('./planSelection/SubscriptionPlanSelection'),
+    navigationOptions: NO_HEADER,
+  },
+  BundlePlansSelectionScreen: {
+    load: () => import('./bundle/BundlePlansSelectionScreen'),
+    navigationOptions: NO_HEADER,
+  },
+  ProfileDetails: {
+    load: () => import('./ProfileDetails'),
+    navigationOptions: ({ navigation }) => titled(readText(navigation.state.params.title)),
+  },
+  SubscriptionBSScreen: { load: () => import('./SubscriptionBSScreen'), isSheet: true },
+  PartPaymentRefundScreen: {
+    load: () => import('./instalments/PartPaymentRefundScreen'),
+    navigationOptions: BACK_ONLY,
+  },
+  EMIFAQScreen: {
+    load: () => import('./instalments/EMIFAQScreen'),
+    path: 'emi/faqs',
+    navigationOptions: titled('EMI FAQs'),
+  },
+  PhoneUpdateScreen: {
+    load: () => import('./instalments/PhoneUpdateScreen'),
+    path: 'emi/eligibility',
+    linkParams: ['totalAmount', 'bankId', 'bankName'],
+    navigationOptions: BACK_ONLY,
+  },
+};

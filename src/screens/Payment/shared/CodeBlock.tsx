@@ -1,0 +1,173 @@
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvImage,
+  KvText,
+  KvTextInput,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { DARK } from './darkColors';
+
+/** A discount code field's state and actions. */
+export interface CodeEntry {
+  readonly text: string;
+  readonly appliedCode: string;
+  readonly isApplying: boolean;
+  /** Why the typed code is invalid; empty if it isn't known to be. */
+  readonly error: string;
+  readonly placeholder: string;
+  /** If set, a note about coupons of up to this percentage replaces the field. */
+  readonly couponPercent: number | undefined;
+  readonly onChange: (text: string) => void;
+  readonly onApply: () => void;
+  readonly onRemove: () => void;
+}
+
+export const ReferralIcon = ({ size = T.SPACING_MEDIUM }: { readonly size?: number }) => (
+  <KvImage source={{ uri: getImageUrl('referral_icon.png') }} style={{ width: size, height: size }} />
+);
+
+interface InputProps {
+  readonly entry: CodeEntry;
+  readonly placeholder: string;
+  readonly color: string;
+  readonly placeholderColor: string;
+}
+
+export const CodeInput = ({ entry, placeholder, color, placeholderColor }: InputProps) => (
+  <KvTextInput
+    value={entry.text}
+    editable={!entry.isApplying}
+    placeholder={placeholder}
+    placeholderTextColor={placeholderColor}
+    autoCapitalize="characters"
+    autoCorrect={false}
+    underlineColorAndroid="transparent"
+    onChangeText={entry.onChange}
+    onSubmitEditing={entry.onApply}
+    style={[styles.input, { color }]}
+  />
+);
+
+export const RemoveCode = ({
+  onPress,
+  icon,
+  color,
+}: {
+  onPress: () => void;
+  icon: string;
+  color: string;
+}) => (
+  <KvTouchable aria-label="Remove the code" onPress={onPress} style={styles.action}>
+    <Icon kvIcon name={icon} size="mid_save" color={color} />
+  </KvTouchable>
+);
+
+interface Props {
+  readonly entry: CodeEntry;
+  readonly isKeyboardShown: boolean;
+}
+
+/** The code field of the black screens. */
+export function DarkCodeBlock({ entry, isKeyboardShown }: Props) {
+  const { colors } = useKvTheme();
+  const { text, appliedCode, error, couponPercent } = entry;
+  if (couponPercent !== undefined && !appliedCode) return <CouponNote isDark percent={couponPercent} />;
+  const ink = isKeyboardShown && !appliedCode ? colors.black : DARK.text;
+  const accent = isKeyboardShown ? colors.success : DARK.success;
+  const action = error
+    ? { label: 'CLEAR', color: ink, onPress: () => entry.onChange('') }
+    : { label: 'APPLY', color: text ? accent : ink, onPress: entry.onApply };
+  return (
+    <KvView style={styles.block}>
+      {error !== '' && <Span bold text={error} style={styles.error} />}
+      <KvView style={[styles.row, isKeyboardShown && !appliedCode && { backgroundColor: colors.cardBg }]}>
+        <ReferralIcon />
+        {appliedCode ? (
+          <>
+            <KvText numberOfLines={1} style={styles.applied}>
+              Awesome! <KvText style={styles.bold}>{appliedCode}</KvText> code applied
+            </KvText>
+            <RemoveCode icon="close" color={DARK.text} onPress={entry.onRemove} />
+          </>
+        ) : (
+          <>
+            <CodeInput
+              entry={entry}
+              placeholder={entry.placeholder}
+              color={ink}
+              placeholderColor={isKeyboardShown ? colors.textSecondaryV8 : DARK.text}
+            />
+            {entry.isApplying ? (
+              <KvView style={styles.action}>
+                <Spinner label="Checking the code" size={T.SPACING_MEDIUM} />
+              </KvView>
+            ) : (
+              <KvTouchable keepsFocus disabled={!text} onPress={action.onPress} style={styles.action}>
+                <P bold text={action.label} style={{ color: action.color, opacity: text ? 1 : 0.5 }} />
+              </KvTouchable>
+            )}
+          </>
+        )}
+      </KvView>
+    </KvView>
+  );
+}
+
+export function CouponNote({ percent, isDark }: { readonly percent: number; readonly isDark: boolean }) {
+  const { colors } = useKvTheme();
+  const accent = isDark ? DARK.success : colors.success;
+  return (
+    <KvView style={[styles.note, isDark && styles.darkNote]}>
+      <Icon kvIcon name="award" color={accent} />
+      <Span text="Apply coupons on next page" style={{ flex: 1, color: isDark ? '#F4F4F3' : '#3C4852' }} />
+      <KvView style={[styles.badge, { backgroundColor: isDark ? '#273A35' : '#E6F8F2' }]}>
+        <Span bold text={`UP TO ${percent}% OFF`} style={{ color: accent }} />
+      </KvView>
+    </KvView>
+  );
+}
+
+const styles = {
+  block: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_XSMALL, gap: T.SPACING_TINY },
+  error: { color: DARK.text },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    paddingLeft: T.SPACING_XSMALL,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.4)',
+    borderRadius: T.BORDER_RADIUS,
+    backgroundColor: 'rgba(255, 255, 255, 0.1)',
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: 44,
+    padding: 0,
+    fontSize: T.P_SIZE,
+    fontFamily: T.AVERTA_FONT_NORMAL,
+  },
+  applied: { flex: 1, color: DARK.text, fontSize: T.P_SIZE, fontFamily: T.AVERTA_FONT_NORMAL },
+  bold: { color: DARK.text, fontSize: T.P_SIZE, fontFamily: T.AVERTA_FONT_BOLD },
+  action: { height: 44, justifyContent: 'center', paddingHorizontal: T.SPACING_XSMALL },
+  note: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+  },
+  darkNote: { borderTopWidth: 1, borderTopColor: DARK.line },
+  badge: {
+    paddingHorizontal: T.SPACING_TINY,
+    paddingVertical: T.SPACING_DWARF,
+    borderRadius: T.BORDER_RADIUS,
+  },
+} as const;

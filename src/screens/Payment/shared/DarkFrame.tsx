@@ -1,0 +1,66 @@
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvScrollView,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import type { ReactNode } from 'react';
+import { type CodeEntry, DarkCodeBlock } from './CodeBlock';
+import { DARK } from './darkColors';
+import { KeyboardShade, useIsKeyboardShown } from './keyboard';
+
+interface Props {
+  readonly title: string;
+  readonly closeIcon: 'close' | 'arrow-back';
+  readonly onClose: () => void;
+  readonly background?: ReactNode;
+  readonly code: CodeEntry | undefined;
+  /** Hidden while the keyboard is up. */
+  readonly bottomBar?: ReactNode;
+  readonly children: ReactNode;
+}
+
+/** A black screen with scrolling content above a code field. */
+export function DarkFrame({ title, closeIcon, onClose, background, code, bottomBar, children }: Props) {
+  const isKeyboardShown = useIsKeyboardShown();
+  return (
+    <ScreenWrapper statusBarColor={DARK.ground} style={styles.screen}>
+      {background}
+      <KvView style={styles.header}>
+        <KvTouchable
+          aria-label={closeIcon === 'close' ? 'Close' : 'Back'}
+          onPress={onClose}
+          style={styles.close}
+        >
+          <Icon kvIcon name={closeIcon} color={DARK.text} />
+        </KvTouchable>
+        <H2 text={title} style={styles.title} />
+      </KvView>
+      <KvView style={styles.body}>
+        <KvScrollView
+          showsVerticalScrollIndicator={false}
+          keyboardDismissMode="on-drag"
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.content}
+        >
+          {children}
+        </KvScrollView>
+        {isKeyboardShown && <KeyboardShade opacity={0.8} />}
+      </KvView>
+      {code && <DarkCodeBlock entry={code} isKeyboardShown={isKeyboardShown} />}
+      {!isKeyboardShown && bottomBar}
+    </ScreenWrapper>
+  );
+}
+
+const styles = {
+  screen: { backgroundColor: DARK.ground },
+  header: { flexDirection: 'row', alignItems: 'center', paddingRight: T.SPACING_SMALL },
+  close: { padding: T.SPACING_SMALL },
+  title: { flex: 1, color: DARK.text, paddingVertical: T.SPACING_TINY },
+  body: { flex: 1 },
+  content: { padding: T.SPACING_SMALL, paddingTop: T.SPACING_MINIMUM, gap: T.SPACING_SMALL },
+} as const;

@@ -1,0 +1,23 @@
+import { NEET_PG_GOAL_UID } from '@kovani/app/models/learnerGoals';
+import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import { selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectGoalPricing } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+
+const NO_PLANS: readonly SubscriptionPlan[] = [];
+
+export const goalOrCurrent = (state: RootState, goalUid: string) =>
+  goalUid || (selectCurrentGoal(state)?.uid ?? '');
+
+export const selectPlans = (state: RootState, goalUid: string) =>
+  selectGoalPricing(state, goalUid)?.result?.subscriptions ?? NO_PLANS;
+
+export const isSubscribedToGoal = (state: RootState, goalUid: string) =>
+  selectUser(state)?.zelraSubscriptionUids.includes(goalUid) === true;
+
+/** New buyers of exam goals see the longest plan first. */
+export const shouldReversePlans = (state: RootState, goalUid: string) =>
+  !isSubscribedToGoal(state, goalUid) &&
+  goalUid !== NEET_PG_GOAL_UID &&
+  !selectTopologyNode(state, goalUid)?.isNonTestPrep;

@@ -1,0 +1,105 @@
+import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import {
+  fetchBundleSubscriptions,
+  fetchBundleSubscriptionsForReferral,
+  getBrowserToken,
+} from '@kovani/app/store/slices/zelra';
+import { onAppStateChange } from '@kovani/platform/device/appState';
+import { readPath, readText } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
+
+interface Payment {
+  readonly planUid: string;
+  /** The code behind the price that the learner saw; empty for the plain price. */
+  readonly code: string;
+  readonly goalUid: string;
+}
+
+/** The two flags belong to the host app; each step passes fixed ones. */
+export const openPaymentMethods = ({ planUid, code, goalUid }: Payment, flagA: boolean, flagB: boolean) =>
+  openInHost('gotoPaymentMethodsScreenV2', planUid, 0, code, goalUid, flagA, flagB);
+
+/** Loads a plan's add-ons, with and without the code. Resolves with whether there are any to offer. */
+export const checkAddOns =
+  (planUid: string, code: string): Thunk<Promise<boolean>> =>
+  async (dispatch, _getState, screenKey) => {
+    const requests = code
+      ? [fetchBundleSubscriptions(planUid), fetchBundleSubscriptionsForReferral(planUid, code)]
+      : [fetchBundleSubscriptions(planUid, '', true)];
+    // The store may still hold the prices of an earlier code, so only these responses count.
+    const responses = await Promise.all(requests.map((request) => dispatch({ ...request, screenKey })));
+    return responses.every((response) => readBundleAddOnDetails(response?.result).bundle_add_ons.length > 0);
+  };
+
+/** Resolves with a short-lived token for the browser checkout; empty on failure. Use it at once, never keep it. */
+export const fetchBrowserToken = (): Thunk<Promise<string>> => async (dispatch) =>
+  readText(readPath(await dispatch(getBrowserToken()), 'result.token_details.value'));
+
+/** Host screens aren't routes: the learner is back from one when the app is in the foreground again. */
+export function onReturnFromHost(navigation: Navigation, listener: () => void): Subscription {
+  return onAppStateChange((state) => {
+    if (state === 'active' && navigation.isFocused()) listener();
+  });
+}
+
+/** Milliseconds for the next screen to cover this one. */
+const OPENING_TIME = 2000;
+
+/** Lets a burst of taps start only one hand-over. */
+export class HandOverLock {
+  #isRunning = false;
+  #opening?: ReturnType<typeof setTimeout>;
+
+  get isLocked() {
+    return this.#isRunning || this.#opening !== undefined;
+  }
+
+  async run(handOver: () => unknown): Promise<void> {
+    if (this.isLocked) return;
+    this.#isRunning = true;
+    try {
+      await handOver();
+    } finally {
+      this.#isRunning = false;
+      this.#opening = setTimeout(this.#release, OPENING_TIME);
+    }
+  }
+
+  /** Unlocks as soon as the learner is back on the screen. */
+  watch(navigation: Navigation): readonly Subscription[] {
+    return [
+      onReturnFromHost(navigation, this.#release),
+      navigation.addListener('focus', this.#release),
+      { remove: this.#release },
+    ];
+  }
+
+  readonly #release = () => {
+    clearTimeout(this.#opening);
+    this.#opening = undefined;
+  };
+}
+
+/** Opens a destination outside the app in place of this screen. Only the root asks the host to close the app. */
+export function leaveFor(navigation: Navigation, open: (closesApp: boolean) => boolean): boolean {
+  const closesApp = !navigation.canGoBack();
+  const isOpen = open(closesApp);
+  if (isOpen && !closesApp) navigation.pop();
+  return isOpen;
+}
+
+export const showBrowseTab = (navigation: Navigation) => navigation.navigate('ZelraBrowseUnsubscribed');
+
+interface Origin {
+  readonly isOpenedFromTab: boolean;
+  readonly handleNormalBack: boolean;
+}
+
+/** Returns false at the root. */
+export function closeStep(navigation: Navigation, { isOpenedFromTab, handleNormalBack }: Origin): boolean {
+  if (!navigation.canGoBack()) return false;
+  return (isOpenedFromTab && showBrowseTab(navigation)) || navigation.pop(handleNormalBack ? 2 : 1);
+}

@@ -1,0 +1,85 @@
+import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import {
+  fetchPendingPaymentStatus,
+  selectPendingPayment,
+  setMapPrimaryToClashUidCash,
+  setMapPrimaryToClashUidParts,
+} from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import type { Subscription } from '@kovani/platform/types';
+import { onReturnFromHost, showBrowseTab } from './handOver';
+
+type Status = PendingPaymentStatus | undefined;
+
+/** A part payment that is being refunded no longer blocks a purchase. */
+export function unfinishedPayment(status: Status): 'parts' | 'cash' | undefined {
+  if (status?.data.is_active_part_set && !status.data.show_refund_screen) return 'parts';
+  return status?.data.has_ongoing_cash_payment ? 'cash' : undefined;
+}
+
+/** Loads the goal's pending payment and records what it clashes with. */
+export const loadPendingPayment =
+  (goalUid: string, refresh: boolean): Thunk<Promise<Status>, RootState> =>
+  async (dispatch, getState, screenKey) => {
+    if (refresh || !selectPendingPayment(getState(), goalUid)) {
+      await dispatch({ ...fetchPendingPaymentStatus(goalUid), screenKey });
+    }
+    const status = selectPendingPayment(getState(), goalUid);
+    const clashUid = status?.clash_details?.uid;
+    if (status?.data.is_active_part_set) dispatch(setMapPrimaryToClashUidParts(goalUid, clashUid));
+    else if (status?.data.has_ongoing_cash_payment) dispatch(setMapPrimaryToClashUidCash(goalUid, clashUid));
+    return status;
+  };
+
+export const gotoCashPaymentStatusScreen = (goalUid: string, status: Status) =>
+  openInHost('gotoPicStatusScreen', status?.clash_details?.uid ?? goalUid, goalUid, true);
+
+interface Watched {
+  readonly navigation: Navigation;
+  readonly goalUid: string;
+  readonly isOpenedFromTab: boolean;
+  readonly includesCash: boolean;
+  readonly load: (goalUid: string, refresh: boolean) => Promise<Status>;
+}
+
+/** Sends a learner with an unfinished payment to the host's screen for it, except when they just left it. */
+export class PendingPaymentWatch {
+  readonly #watched: Watched;
+  #hostScreen?: 'payment' | 'parts' | 'cash';
+
+  constructor(watched: Watched) {
+    this.#watched = watched;
+  }
+
+  start(): readonly Subscription[] {
+    const { navigation } = this.#watched;
+    return [
+      navigation.addListener('focus', () => this.#check(false)),
+      onReturnFromHost(navigation, () => this.#check(true)),
+    ];
+  }
+
+  notePayment() {
+    this.#hostScreen = 'payment';
+  }
+
+  async #check(isBackFromHost: boolean) {
+    const { navigation, goalUid, isOpenedFromTab, includesCash, load } = this.#watched;
+    const left = this.#hostScreen;
+    if (isBackFromHost) this.#hostScreen = undefined;
+    const status = await load(goalUid, isBackFromHost);
+    const due = unfinishedPayment(status);
+    if (!due || (due === 'cash' && !includesCash) || left === 'payment' || !navigation.isFocused()) return;
+    if (left === due) {
+      if (isOpenedFromTab) showBrowseTab(navigation);
+      return;
+    }
+    this.#hostScreen = due;
+    if (due === 'parts') navigationHelper.gotoCompletePartPaymentScreen(navigation, false, goalUid);
+    else gotoCashPaymentStatusScreen(goalUid, status);
+  }
+}

@@ -1,0 +1,164 @@
+import { centrePolicyUrl, priceHikesUrl } from '@kovani/app/services/endpoints/editions';
+import { postSpecialClassPath } from '@kovani/app/services/endpoints/payments';
+import { STORED_PRICE_HIKE_DATA, storage } from '@kovani/app/services/storage';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import {
+  parseJson,
+  readFlag,
+  readNumber,
+  readRecord,
+  readRecords,
+  readText,
+  readTexts,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../defineRequest';
+import type { Thunk } from '../requestAction';
+import { type ByKey, reducerOf } from '../sliceTools';
+
+export interface PriceHike {
+  readonly goalUids: readonly string[];
+  readonly expiry_date: string;
+  readonly icon: string;
+  readonly text: string;
+}
+
+const readPriceHikes = (list: unknown): readonly PriceHike[] =>
+  readRecords(list).map((hike) => ({
+    goalUids: readText(hike.active_goals)
+      .split(',')
+      .map((uid) => uid.trim()),
+    expiry_date: readText(hike.expiry_date),
+    icon: readText(hike.icon),
+    text: readText(hike.text),
+  }));
+
+export interface Centre {
+  readonly name: string;
+  readonly is_enabled: boolean;
+  readonly deep_link: string;
+}
+
+export interface CentrePlanData {
+  readonly centre_tab_pre_select_goal_uids: readonly string[];
+  readonly checklist_items: readonly string[];
+  readonly banner_image: string;
+  readonly centres_list: readonly Centre[];
+  /** The names of each goal's centres. */
+  readonly goal_centres_mapping: ByKey<readonly string[]>;
+  readonly more_deeplink: string;
+}
+
+function readCentrePlanData(response: unknown): CentrePlanData {
+  const page = readRecord(parseJson(readRecord(response).description));
+  return {
+    centre_tab_pre_select_goal_uids: readTexts(page.centre_tab_pre_select_goal_uids),
+    checklist_items: readTexts(page.checklist_items),
+    banner_image: readText(page.banner_image),
+    centres_list: readRecords(page.centres_list).map(({ name, is_enabled, deep_link }) => ({
+      name: readText(name),
+      is_enabled: readFlag(is_enabled),
+      deep_link: readText(deep_link),
+    })),
+    goal_centres_mapping: Object.fromEntries(
+      Object.entries(readRecord(page.goal_centres_mapping)).map(([uid, names]) => [uid, readTexts(names)]),
+    ),
+    more_deeplink: readText(page.more_deeplink),
+  };
+}
+
+export const getPriceHike = defineRequest('user/LOAD_PRICE_HIKE', {
+  url: () => priceHikesUrl(),
+  read: readPriceHikes,
+  quiet: true,
+});
+export const setPriceHikeData = defineAction<readonly PriceHike[] | null>('user/SET_PRICE_HIKE_DATA');
+
+const CACHE_TIME = 3_600_000;
+
+/** Loads the price hikes, from storage if they are less than an hour old. */
+export const checkAndFetchPriceHikeData = (): Thunk<Promise<void>> => async (dispatch) => {
+  const { data, expiryTime } = readRecord(parseJson(await storage.get(STORED_PRICE_HIKE_DATA)));
+  if (data && readNumber(expiryTime) >= Date.now()) {
+    dispatch(setPriceHikeData(readPriceHikes(data)));
+    return;
+  }
+  const response = await dispatch(getPriceHike());
+  if (!response?.result) return;
+  const cached = { data: response.result, expiryTime: Date.now() + CACHE_TIME };
+  await storage.set(STORED_PRICE_HIKE_DATA, JSON.stringify(cached));
+};
+
+export const getCentrePlanSubscriptionData = defineRequest('user/FETCH_CENTRES_DETAIL_PAGE_DATA', {
+  url: () => centrePolicyUrl(),
+  read: readCentrePlanData,
+  quiet: true,
+});
+
+/** The subscription courses to offer after a free special class. */
+export const getPostSpecialClassData = defineRequest('user/FETCH_POST_SPECIAL_CLASS_DATA', {
+  url: ({ goalUid, postUid }: { readonly goalUid: string; readonly postUid: string }) =>
+    postSpecialClassPath(goalUid, postUid),
+  read: readRecord,
+  latest: true,
+});
+export const resetPostSpecialClassData = defineAction('user/FETCH_POST_SPECIAL_CLASS_DATA_RESET');
+
+export const setCreditsApplied = defineAction<number>('SET_CREDITS_APPLIED_TRUE');
+export const setLcBackPressTrue = defineAction('SET_LC_BACKPRESS_TRUE');
+export const setLcBackPressFalse = defineAction('SET_LC_BACKPRESS_FALSE');
+
+interface PriceHikeState {
+  readonly data: readonly PriceHike[] | null;
+  readonly failMessage: string;
+  readonly isLcExpBackPress: boolean;
+  readonly isCreditsApplied: boolean;
+  readonly totalCreditsRecieved: number;
+  readonly postSpecialClassData: UnknownRecord | null;
+  readonly centrePlanData?: CentrePlanData;
+}
+
+export const priceHikeReducer = reducerOf<PriceHikeState>(
+  {
+    data: null,
+    failMessage: '',
+    isLcExpBackPress: false,
+    isCreditsApplied: false,
+    totalCreditsRecieved: 0,
+    postSpecialClassData: null,
+  },
+  {
+    ...getPriceHike.on({
+      success: (state, _params, data) => ({ ...state, data }),
+      failure: (state) => ({ ...state, failMessage: 'failed' }),
+    }),
+    ...setPriceHikeData.on((state, data) => ({ ...state, data })),
+    ...getCentrePlanSubscriptionData.on({
+      success: (state, _params, centrePlanData) => ({ ...state, centrePlanData }),
+    }),
+    ...getPostSpecialClassData.on({
+      success: (state, _params, postSpecialClassData) => ({ ...state, postSpecialClassData }),
+    }),
+    ...resetPostSpecialClassData.on((state) => ({ ...state, postSpecialClassData: null })),
+    ...setCreditsApplied.on((state, credits) => ({
+      ...state,
+      isCreditsApplied: true,
+      totalCreditsRecieved: credits,
+    })),
+    ...setLcBackPressTrue.on((state) => ({ ...state, isLcExpBackPress: true })),
+    ...setLcBackPressFalse.on((state) => ({ ...state, isLcExpBackPress: false })),
+  },
+);
+
+interface Root {
+  readonly priceHike: PriceHikeState;
+}
+
+/** The first announced price rise of the goal that hasn't expired. */
+export const getPriceHikeDataToShow = ({ priceHike }: Root, goalUid: string) =>
+  priceHike.data?.find(
+    ({ goalUids, expiry_date }) =>
+      goalUids.includes(goalUid) && expiry_date !== '' && !DateTimeUtils.checkPastTime(expiry_date),
+  );
+export const selectCentrePlanData = ({ priceHike }: Root) => priceHike.centrePlanData;
+export const selectPostSpecialClassData = ({ priceHike }: Root) => priceHike.postSpecialClassData;
