@@ -53,6 +53,9 @@ export interface PreviousSession {
   readonly total_marks: number;
   /** Its results are kept by the newer analytics service. */
   readonly is_es_analytics: boolean;
+  /** Both only for a test that is answered on paper. */
+  readonly expired?: boolean;
+  readonly upload_state?: number;
 }
 
 const readPreviousSession = (session: UnknownRecord, quizUid: string): PreviousSession => ({
@@ -62,6 +65,8 @@ const readPreviousSession = (session: UnknownRecord, quizUid: string): PreviousS
   score: readOptionalNumber(session.score),
   total_marks: readNumber(session.total_marks),
   is_es_analytics: readFlag(session.is_es_analytics),
+  expired: readFlag(session.expired),
+  upload_state: readOptionalNumber(session.upload_state),
 });
 
 function readCollection(value: unknown) {
@@ -73,6 +78,12 @@ function readCollection(value: unknown) {
     name: readOptionalText(collection.name),
     for_zelra: readFlag(collection.for_zelra),
     programme: {
+      uid: readText(programme.uid),
+      name: readText(programme.name),
+      cover_photo: readOptionalText(programme.cover_photo),
+      item_count: readNumber(programme.item_count),
+      starts_at: readText(programme.starts_at),
+      ends_at: readText(programme.ends_at),
       programme_type: readOptionalNumber(programme.programme_type),
       /** A free programme. */
       is_special: readFlag(programme.is_special),

@@ -83,6 +83,12 @@ export class QuizQuestion {
   readonly solution: LocalText;
   /** The correct value of an integer question. */
   readonly singleSolution: LocalText;
+  /** The marks earned, which may be part of `positiveScore` for multiple choice. */
+  readonly questionScore: number | undefined;
+  /** The picture of the video solution. */
+  readonly thumbnail: LocalText;
+  readonly videoUrl: LocalText;
+  readonly isSaved: boolean;
 
   constructor(readonly record: UnknownRecord = {}) {
     const { section } = record;
@@ -107,6 +113,10 @@ export class QuizQuestion {
     this.isCorrectAnswer = readFlag(record.is_correct_attempt);
     this.solution = readLocalText(record.solution_explanation);
     this.singleSolution = readLocalText(record.single_solution);
+    this.questionScore = readOptionalNumber(record.question_score);
+    this.thumbnail = readLocalText(record.thumbnail);
+    this.videoUrl = readLocalText(record.video_url);
+    this.isSaved = readFlag(record.is_saved);
   }
 
   /** A copy with these server fields changed. */

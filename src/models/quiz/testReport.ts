@@ -54,6 +54,8 @@ export interface TestReport {
   readonly sections: readonly ReportRow[];
   readonly topicGroups: readonly TopicGroup[];
   readonly submittedAt?: string;
+  /** The server's record of the learner, which the host's assistant takes as it is. */
+  readonly userDetails?: UnknownRecord;
 }
 
 /** Two decimals, or none if they are both 0. */
@@ -118,6 +120,7 @@ export function readTestReport(response: unknown): TestReport | undefined {
       title: readTitle(group),
       topics: readRecords(group.topics).map(readRow),
     })),
+    userDetails: learner,
     submittedAt: readText(report.submitted_at),
   };
 }

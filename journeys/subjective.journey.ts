@@ -1,0 +1,98 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../sample/service';
+import { uploadedFile } from '../sample/service/classroom/uploads';
+import { learners } from '../sample/service/world/learners';
+import { handInOf } from '../sample/service/world/paperTests';
+import type { Learner } from './learner';
+import { openApp } from './openApp';
+
+const test = landmarks.openTestOnPaper.uid;
+
+const PDF = Buffer.from(
+  '%PDF-1.1\n1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj\n2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj\n' +
+    '3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]>>endobj\ntrailer<</Root 1 0 R>>\n%%EOF\n',
+);
+
+async function choose(learner: Learner, button: string, name: string, mimeType: string, buffer: Buffer) {
+  const chooser = learner.page.waitForEvent('filechooser');
+  await learner.tap(button);
+  await (await chooser).setFiles({ name, mimeType, buffer });
+}
+
+async function finish(learner: Learner) {
+  await learner.tap('Finish');
+  await learner.tap('Yes');
+  await learner.see(/^(19|20)m.*remaining/);
+}
+
+/** The files that the service holds as the learner's answers, in order. */
+function handedIn({ world }: Awaited<ReturnType<typeof openApp>>['service']) {
+  const sessions = learners.slice(0, 1).flatMap((learner) => [...world.stateOf(learner).sessions.values()]);
+  const urls = sessions
+    .filter(({ quiz_uid }) => quiz_uid === test)
+    .flatMap((session) => handInOf(session).urls);
+  return urls.map((url) => Buffer.from(uploadedFile(world, url) ?? new ArrayBuffer(0)));
+}
+
+it('takes a test on paper, hands in a PDF after a failed upload, and reads the results', async () => {
+  const { learner, service } = await openApp({ url: `/test/${test}?meta=1` });
+  await learner.see('Question 1');
+  for (let count = 0; count < 3; count += 1) await learner.tap('Mark as attempted');
+  await learner.see('You have already attempted 2 of 2 in this section');
+  await learner.tap('Bookmark');
+  await learner.page.getByRole('button', { name: /answers$/ }).click();
+  await learner.see('2/2');
+  await learner.tap('Go to question 6');
+  await expect.poll(async () => (await learner.find('Question 6').boundingBox())?.y).toBeLessThan(780);
+  await finish(learner);
+
+  await choose(learner, 'Upload a PDF', 'empty.pdf', 'application/pdf', Buffer.alloc(0));
+  await learner.see(/^This PDF is empty/);
+  service.faults.add({ path: 'uploads/', answer: 403, times: 1 });
+  await choose(learner, 'Upload a PDF', 'Answers, part 1 & 2.pdf', 'application/pdf', PDF);
+  await learner.tap('Retry Upload PDF');
+  await learner.see('Upload finished');
+  await learner.tap('Submit Uploaded PDF');
+  await learner.see('Successfully uploaded');
+  await learner.seeNo('Successfully uploaded');
+  expect(handedIn(service)).toEqual([PDF]);
+  const calls = await learner.page.evaluate(() => window.sampleHost.calls.map(({ name }) => name));
+  expect(calls).toContain('Activity.updateTestDetailsScreen');
+
+  await learner.page.evaluate(
+    (url) => window.sampleHost.openLayer({ url }),
+    `/subjective-test/${test}/result`,
+  );
+  await learner.see('5/21');
+  await learner.see('Evaluator’s Advice');
+  await learner.see('Marks missed');
+  await learner.see('See leaderboard');
+  await learner.tap('Model solution');
+  await learner.page.getByRole('button', { name: 'Solution', exact: true }).first().click();
+  await learner.see(/^The induced current opposes/);
+  await learner.tap('My answers');
+  await learner.see('Download');
+}, 90_000);
+
+it('hands in three photos in order, and keeps them through a failure and the back key', async () => {
+  const { learner, service } = await openApp({ url: `/test/${test}?meta=1` });
+  await finish(learner);
+  await learner.tap('Take photos');
+  await learner.see('You have no uploaded answers');
+  const widths = [120, 240, 360];
+  for (const [index, width] of widths.entries()) {
+    const photo = await learner.page.screenshot({ clip: { x: 0, y: 0, width, height: 500 } });
+    await choose(learner, 'Take a photo', 'page.png', 'image/png', photo);
+    await learner.see(`Page ${index + 1}`);
+  }
+  await learner.back();
+  await learner.tap('No');
+  service.faults.add({ path: 'uploads/2-', answer: 'lost' });
+  await learner.tap('Submit');
+  await learner.see('Something went wrong');
+  await learner.tap('Submit');
+  await learner.see('Successfully uploaded');
+  // A JPEG's frame header holds its width.
+  const widthOf = (jpeg: Buffer) => jpeg.readUInt16BE(jpeg.indexOf(Buffer.from([0xff, 0xc0])) + 7);
+  expect(handedIn(service).map(widthOf)).toEqual(widths);
+}, 60_000);

@@ -1,0 +1,51 @@
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import {
+  readFlag,
+  readNumber,
+  readOptionalText,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+
+/** One row of a test's or a quiz's leaderboard. */
+export class TestLeaderboardEntry {
+  /** 0 for none. */
+  readonly rank: number;
+  readonly correctCount: number;
+  readonly score: number;
+  /** Seconds. */
+  readonly timeTaken: number;
+  readonly timeTakenInMs: number;
+  readonly sessionUid: string;
+  /** The row's solution document. */
+  readonly pdfUrl: string;
+  /** The learner's uid. */
+  readonly uid: string;
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly fullName: string;
+  readonly username: string;
+  readonly avatar: string | undefined;
+  readonly hasZelraSubscription: boolean;
+
+  constructor(row: UnknownRecord = {}) {
+    const user = readRecord(row.user);
+    this.rank = readNumber(row.rank);
+    this.correctCount = readNumber(row.correct_count);
+    this.score = readNumber(row.score);
+    this.timeTaken = readNumber(row.time_taken);
+    this.timeTakenInMs = readNumber(row.time_taken_in_ms);
+    this.sessionUid = readText(row.uid);
+    this.pdfUrl = readText(row.pdf_url);
+    this.uid = readText(user.uid);
+    this.firstName = formatUtils.toUpperCaseFirst(readText(user.first_name));
+    this.lastName = formatUtils.toUpperCaseFirst(readText(user.last_name));
+    this.fullName = `${this.firstName} ${this.lastName}`.trim();
+    this.username = readText(user.username);
+    this.avatar = readOptionalText(user.avatar);
+    this.hasZelraSubscription = readFlag(user.has_zelra_subscription);
+  }
+}
+
+export const readLeader = (row: unknown) => new TestLeaderboardEntry(readRecord(row));

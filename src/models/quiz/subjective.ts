@@ -1,0 +1,81 @@
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readRecords,
+  readText,
+} from '@kovani/platform/read';
+import { readQuestions } from './QuizQuestion';
+import { readTestReport } from './testReport';
+
+/** A session's `upload_state`. */
+export const UPLOAD_STATUS_PENDING = 1;
+export const UPLOAD_STATUS_DONE = 2;
+export const UPLOAD_STATUS_DECLINED = 3;
+
+/** On the clock of `steadyNow`; undefined if the server doesn't say. */
+const deadlineIn = (seconds: number | undefined) =>
+  seconds === undefined ? undefined : steadyNow() + 1000 * seconds;
+
+/** A running attempt of a test that is answered on paper. */
+export function readPaperAttempt(response: unknown, quizUid: string) {
+  const session = readRecord(response);
+  return {
+    quizUid,
+    uid: readText(session.uid),
+    language: readNumber(session.language, -1),
+    deadline: deadlineIn(readOptionalNumber(session.time_remaining)),
+    questions: readQuestions(session.question_with_user_choices),
+  };
+}
+
+export function readPaperSession(response: unknown) {
+  const session = readRecord(response);
+  const minutes = readOptionalNumber(session.upload_time_remaining);
+  return {
+    quizUid: readText(session.quiz_uid),
+    language: readNumber(session.language, -1),
+    isLive: readFlag(session.is_live),
+    uploadState: readNumber(session.upload_state, UPLOAD_STATUS_PENDING),
+    uploadDeadline: deadlineIn(minutes && 60 * minutes),
+  };
+}
+
+function readOverview(value: unknown) {
+  const { median_correct_count, median_incorrect_count, median_unanswered_score, ...own } = readRecord(value);
+  const correct = readOptionalNumber(own.session_correct_count ?? median_correct_count);
+  const incorrect = readOptionalNumber(own.session_incorrect_count ?? median_incorrect_count);
+  return {
+    attempted: correct === undefined || incorrect === undefined ? undefined : correct + incorrect,
+    missed: readOptionalNumber(own.session_unanswered_score_sum ?? median_unanswered_score),
+    seconds: readNumber(own.session_time_taken),
+  };
+}
+
+/** `scores` is undefined until the attempt has been evaluated. */
+export function readPaperReport(response: unknown) {
+  const { user_details, median_details, topper_details, strength_chart_data } = readRecord(response);
+  const { evaluation_criteria, remarks } = readRecord(strength_chart_data);
+  const criteria = readRecords(evaluation_criteria);
+  const own = readOverview(user_details);
+  return {
+    scores: readTestReport(response),
+    own,
+    overview:
+      user_details && median_details && topper_details
+        ? [own, readOverview(median_details), readOverview(topper_details)]
+        : [],
+    criteria: criteria.map(({ content, score }) => ({
+      content: readText(content),
+      score: readNumber(score),
+    })),
+    upperBound: readNumber(criteria[0]?.upper_bound),
+    remarks: readText(remarks),
+  };
+}
+
+export type PaperAttempt = ReturnType<typeof readPaperAttempt>;
+export type PaperSession = ReturnType<typeof readPaperSession>;
+export type PaperReport = ReturnType<typeof readPaperReport>;

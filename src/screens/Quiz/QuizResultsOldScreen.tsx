@@ -1,0 +1,228 @@
+import {
+  EVENT_TEST_REPORT_VIEWED,
+  EVENT_TEST_VIEW_LEADERBOARD,
+  TestResultsLPSS,
+  testAnalytics,
+} from '@kovani/app/analytics/catalogues/testAnalytics';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { partitionAnswers, type QuizSession } from '@kovani/app/models/quiz/QuizSession';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { popScreens } from '@kovani/app/screen-frame/popScreens';
+import {
+  fetchLeaderBoardAll,
+  getQuestions,
+  getSubmissions,
+  loadQuiz,
+  selectLeaderboard,
+  selectQuiz,
+  selectUserSession,
+} from '@kovani/app/store/slices/quiz';
+import { selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { QuizQuestionCard } from '@kovani/app/ui-components/composite/question/QuizQuestionCard';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
+import { readFlag, readText } from '@kovani/platform/read';
+import { LeaderboardHeading, LeaderRow, QuestionGrid } from './parts';
+
+const readParams = paramsReader({
+  quizId: required(readText),
+  comingAfterQuiz: readFlag,
+  sessionId: readText,
+  lastPrimarySourceSection: readText,
+  slug: readText,
+});
+const actions = { loadQuiz, getQuestions, getSubmissions, fetchLeaderBoardAll };
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { quizId, sessionId } = readParams(navigation);
+  const quiz = selectQuiz(state, quizId);
+  const session = selectUserSession(state, quizId);
+  return {
+    quizId,
+    quiz,
+    sessionId,
+    session: session?.uid === (sessionId || quiz?.latestSession?.uid) ? session : undefined,
+    leaders: selectLeaderboard(state, quizId),
+    user: selectUser(state),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly scrollIndex?: string;
+}
+
+/** The score of a quiz, with every question and its solution. */
+class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.OLD_QUIZ_RESULTS_SCREEN_LOAD);
+    this.handleBackKey();
+    this.#load();
+  }
+
+  override componentDidUpdate({ sessionId }: Readonly<typeof this.props>) {
+    if (sessionId !== this.props.sessionId) this.#load();
+  }
+
+  readonly #load = () =>
+    this.load(this.#fetch(), (quiz) => {
+      const { navigation } = this.props;
+      const { slug, lastPrimarySourceSection: given } = readParams(navigation);
+      const lastPrimarySourceSection = slug ? TestResultsLPSS.DeepLink : given;
+      navigation.setParams({ title: quiz.title });
+      if (lastPrimarySourceSection)
+        testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { lastPrimarySourceSection });
+    });
+
+  async #fetch() {
+    const { quizId, sessionId } = this.props;
+    const quiz = await this.props.loadQuiz(quizId);
+    if (!quiz) return undefined;
+    this.props.fetchLeaderBoardAll(quizId);
+    const attempt = { quizId, sessionUid: sessionId || (quiz.latestSession?.uid ?? '') };
+    if (!attempt.sessionUid) return quiz;
+    return (await this.props.getQuestions(attempt)) && (await this.props.getSubmissions(attempt)) && quiz;
+  }
+
+  protected override goBack() {
+    const { navigation } = this.props;
+    if (!readParams(navigation).comingAfterQuiz || !popScreens(navigation, 2)) super.goBack();
+  }
+
+  #renderLeaders(quiz: Quiz) {
+    const { navigation, leaders = [], user, theme } = this.props;
+    const isRanked =
+      quiz.collection.programme.programme_type !== T.TEST &&
+      !quiz.activeSession &&
+      quiz.isEnrolled &&
+      quiz.latestSession;
+    if (!isRanked || leaders.length === 0) return null;
+    const own = leaders.findIndex(({ uid }) => uid === user?.uid);
+    const seeAll = () => {
+      testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_LEADERBOARD, quiz);
+      navigationHelper.gotoQuizLeaderboardScreen(navigation, quiz.uid);
+    };
+    return (
+      <KvView style={sheets(theme).card}>
+        <LeaderboardHeading />
+        {[...(own > 2 ? [own] : []), 0, 1, 2].map(
+          (index) =>
+            leaders[index] && (
+              <LeaderRow
+                key={index}
+                leader={leaders[index]}
+                position={index + 1}
+                isOwn={index === own}
+                questionCount={quiz.numberOfQuestions}
+                word="scored"
+              />
+            ),
+        )}
+        {leaders.length > 3 && (
+          <Button
+            kvIcon
+            noBorder
+            type="hollow"
+            label="See all"
+            rightIcon="arrow-forward"
+            iconColor="success"
+            onPress={seeAll}
+          />
+        )}
+      </KvView>
+    );
+  }
+
+  #renderScore(quiz: Quiz, session: QuizSession) {
+    const { colors } = this.props.theme;
+    const styles = sheets(this.props.theme);
+    const groups = partitionAnswers(session.with({ questionWithUserChoicesCorrectAns: session.questions }));
+    // The index is cleared first, so that the same square scrolls again.
+    const scrollTo = (question: QuizQuestion) =>
+      this.setState({ scrollIndex: undefined }, () =>
+        this.setState({ scrollIndex: String(session.questions.indexOf(question)) }),
+      );
+    const grid = (name: string, questions: readonly QuizQuestion[], color?: string) => (
+      <QuestionGrid
+        heading={`${name} (${questions.length})`}
+        color={color}
+        questions={questions}
+        onPress={scrollTo}
+      />
+    );
+    return (
+      <KvView style={styles.card}>
+        <KvView style={styles.score}>
+          <ProgressRing
+            hasRoundEnds
+            size={100}
+            strokeWidth={6}
+            fillPercentage={session.percentage}
+            fillColor="#FACA43"
+            backgroundColor={colors.halfGreyVariant}
+          >
+            <H2 text={`${session.percentage}%`} />
+            <Span text="Scored" />
+          </ProgressRing>
+          <H3 text={`You scored ${session.score} out of ${quiz.totalScore}`} />
+        </KvView>
+        {grid('CORRECT', groups.correctAnswers, colors.success)}
+        {grid('INCORRECT', groups.wrongAnswers, colors.error)}
+        {groups.unAttemptedAnswers.length > 0 && grid('UNATTEMPTED', groups.unAttemptedAnswers)}
+      </KvView>
+    );
+  }
+
+  readonly #renderQuestion = (question: QuizQuestion) => (
+    <QuizQuestionCard question={question} language={this.props.session?.language} />
+  );
+
+  protected override renderScreen() {
+    const { quiz, session } = this.props;
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (!quiz || this.status === 'loading') return this.getLoader();
+    return (
+      <ScreenWrapper>
+        <PaginatedList
+          header
+          renderEmpty
+          emptyMsg="No attempts yet"
+          rows={session?.questions}
+          initialNumToRender={1}
+          scrollIndex={this.state.scrollIndex}
+          renderItem={this.#renderQuestion}
+          renderHeader={() => (
+            <>
+              {this.#renderLeaders(quiz)}
+              {session && this.#renderScore(quiz, session)}
+            </>
+          )}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+const sheets = themedSheets((colors) => ({
+  card: { borderBottomWidth: T.SPACING_TINY, borderColor: colors.bgV3 },
+  score: { alignItems: 'center', gap: T.SPACING_XSMALL, padding: T.SPACING_MEDIUM },
+}));
+
+export default connectScreen('QuizResultsOld', mapState, actions, QuizResultsOldScreen);

@@ -1,0 +1,35 @@
+import { landmarks } from '@kovani/sample/service';
+import { tapText } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { quizRoutes } from './routes';
+
+async function answerWhileSavesFail() {
+  const app = await openTestApp({ ...quizRoutes, QuizResultOld: emptyPage });
+  await app.open('QuizAttempt', { quizId: landmarks.tests.short });
+  app.service.faults.add({ path: 'question_response', answer: 400 });
+  await tapText('60 m');
+  await tapText('Continue');
+  const finishes = () => app.service.requests.filter(({ address }) => address.includes('finish_quiz'));
+  return { ...app, finishes, message: () => app.store.getState().error.api_error?.message };
+}
+
+it("doesn't hand in while an answer is unsent", async () => {
+  const { message, finishes } = await answerWhileSavesFail();
+  await tapText('Finish Quiz');
+  await screen.findByText('You have 4 remaining questions.');
+  await tapText('Finish quiz');
+  await expect.poll(message).toMatch(/couldn't be submitted/);
+  expect(finishes()).toHaveLength(0);
+});
+
+it('hands in when the time is up, and says what was lost', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { message, finishes, openRoutes } = await answerWhileSavesFail();
+  await act(() => vi.advanceTimersByTimeAsync(1_801_000));
+  await expect.poll(message).toBe("1 answer couldn't be sent in time");
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(finishes()).toHaveLength(1);
+  expect(openRoutes().at(-1)).toBe('QuizResultOld');
+});

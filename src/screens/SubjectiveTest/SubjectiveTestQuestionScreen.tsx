@@ -1,0 +1,257 @@
+import { EVENT_TEST_FINISH, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import { raiseError } from '@kovani/app/store/slices/error';
+import * as paper from '@kovani/app/store/slices/subjectiveTest';
+import type { RootState } from '@kovani/app/store/store';
+import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { InstructionsSheet } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
+import {
+  QuestionReportSheet,
+  questionReport,
+} from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { languagesOf } from '@kovani/app/utils/pickLanguage';
+import { readText } from '@kovani/platform/read';
+import { FinishAlertModal, TwoActionBottomSheet } from './dialogs';
+import { leaveTestFlow } from './leaveTestFlow';
+import { attemptRefusal, isAttempted, sectionGroups, shownLanguage } from './questionRows';
+import { SubjectiveQuestionCard } from './SubjectiveQuestionCard';
+import { SubjectiveQuestionList } from './SubjectiveQuestionList';
+
+const TIME_UP_TIME = 5000;
+const FAILURE = 'Something Went Wrong';
+
+const readParams = paramsReader({ quizId: required(readText) });
+
+const actions = {
+  raiseError,
+  leaveTestFlow,
+  bookmarkQuestion: paper.bookmarkQuestion,
+  markQuestionAttempted: paper.markQuestionAttempted,
+  reportQuestion: paper.reportQuestion,
+  finishQuiz: paper.finishQuiz,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { quizId } = readParams(navigation);
+  return {
+    quizId,
+    quiz: paper.selectPaperTest(state, quizId),
+    attempt: paper.selectPaperAttempt(state, quizId),
+    feedBack: paper.selectPaperFeedbackForm(state),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly sheet?: 'info' | 'finish' | 'language' | 'report' | 'timeUp';
+  /** The question that the language or report sheet is about. */
+  readonly selected?: QuizQuestion;
+  /** The learner's choices, by question uid. */
+  readonly languages: Readonly<Record<string, number | undefined>>;
+  readonly isFinishing?: boolean;
+}
+
+/** A running test whose answers are written on paper. The redirect screen has loaded it. */
+class SubjectiveTestQuestionScreen extends BaseScreen<
+  ConnectedProps<typeof mapState, typeof actions>,
+  State
+> {
+  protected override readonly offlineView = false;
+  override state: State = { languages: {} };
+
+  protected override onScreenMount() {
+    if (this.props.quiz && this.props.attempt) this.handleBackKey();
+    else super.goBack();
+  }
+
+  protected override goBack() {
+    if (!this.state.isFinishing && this.state.sheet !== 'timeUp') this.setState({ sheet: 'finish' });
+  }
+
+  get #groups() {
+    const { quiz, attempt } = this.props;
+    return quiz && attempt ? sectionGroups(quiz, attempt.questions) : [];
+  }
+
+  #languageOf(question: QuizQuestion) {
+    const { quiz, attempt } = this.props;
+    return (
+      this.state.languages[question.uid] ??
+      shownLanguage(question, quiz?.available_language ?? [], attempt?.language ?? 1)
+    );
+  }
+
+  #flip(send: (flip: paper.Flip) => Promise<unknown>, { uid: questionUid }: QuizQuestion, isOn: boolean) {
+    const { quizId, attempt } = this.props;
+    this.whenResolved(send({ quizId, sessionUid: attempt?.uid ?? '', questionUid, isOn }), (response) => {
+      if (!response) this.props.raiseError(FAILURE);
+    });
+  }
+
+  readonly #markAttempted = (question: QuizQuestion) => {
+    const refusal = attemptRefusal(this.#groups, question);
+    if (refusal) this.props.raiseError(refusal);
+    else this.#flip(this.props.markQuestionAttempted, question, !isAttempted(question));
+  };
+
+  readonly #bookmark = (question: QuizQuestion) =>
+    this.#flip(this.props.bookmarkQuestion, question, !question.isMarked);
+  readonly #askLanguage = (selected: QuizQuestion) => this.setState({ sheet: 'language', selected });
+  readonly #askReport = (selected: QuizQuestion) => this.setState({ sheet: 'report', selected });
+  readonly #closeSheet = () => this.setState({ sheet: undefined });
+
+  readonly #timeUp = () => {
+    if (this.state.isFinishing) return;
+    this.setState({ sheet: 'timeUp' });
+    this.after(TIME_UP_TIME, this.#finish);
+  };
+
+  readonly #finish = () => {
+    const { quiz, attempt, navigation } = this.props;
+    if (!quiz || !attempt || this.state.isFinishing) return;
+    testAnalytics.sendSegmentEvent(
+      testAnalytics.getBaseTestDataForSubjective(quiz.record),
+      EVENT_TEST_FINISH,
+    );
+    this.setState({ sheet: undefined, isFinishing: true });
+    this.whenResolved(this.props.finishQuiz(attempt.uid), (response) => {
+      if (!response) {
+        this.setState({ isFinishing: false });
+        this.props.raiseError(FAILURE);
+      } else if (quiz.expired) this.props.leaveTestFlow(navigation, quiz.uid);
+      else navigationHelper.gotToTestUploadScreen(navigation, attempt.uid, quiz.uid);
+    });
+  };
+
+  #renderSheet(quiz: Quiz) {
+    const { feedBack } = this.props;
+    const { sheet, selected, languages } = this.state;
+    switch (sheet) {
+      case 'info':
+        return (
+          <InstructionsSheet
+            html={quiz.instructions}
+            questionPaper={quiz.questionPaper}
+            onClose={this.#closeSheet}
+          />
+        );
+      case 'timeUp':
+        return (
+          <FinishAlertModal
+            picture="test"
+            title="Time's Up!"
+            subTitle="Get ready to submit your answers now"
+            animationTime={TIME_UP_TIME}
+          />
+        );
+      case 'finish':
+        return (
+          <TwoActionBottomSheet
+            header="Are you sure you want to finish?"
+            subheader="You will not be allowed to view the questions after finishing the test."
+            onPositivePress={this.#finish}
+            onClose={this.#closeSheet}
+          />
+        );
+      case 'language':
+        return (
+          selected && (
+            <LanguageChooserBottomSheet
+              data={languagesOf(selected.content, quiz.available_language)}
+              initialLanguage={this.#languageOf(selected)}
+              onLanguageClick={({ code }) =>
+                this.setState({ sheet: undefined, languages: { ...languages, [selected.uid]: code } })
+              }
+              onClose={this.#closeSheet}
+            />
+          )
+        );
+      case 'report':
+        return selected && feedBack?.choices.length ? (
+          <QuestionReportSheet
+            data={feedBack}
+            onSubmit={(feedback) =>
+              this.props.reportQuestion(questionReport(feedBack, selected.uid, feedback))
+            }
+            onClose={this.#closeSheet}
+          />
+        ) : null;
+      default:
+        return null;
+    }
+  }
+
+  protected override renderScreen() {
+    const { quiz, attempt, theme } = this.props;
+    if (!quiz || !attempt) return this.getLoader(true);
+    const renderQuestion = (question: QuizQuestion, number: number) => (
+      <SubjectiveQuestionCard
+        question={question}
+        questionNumber={number}
+        language={this.#languageOf(question)}
+        onAttemptedClicked={this.#markAttempted}
+        onBookMarkClicked={this.#bookmark}
+        onLanguageChanged={quiz.available_language.length > 1 ? this.#askLanguage : undefined}
+        onReported={this.#askReport}
+      />
+    );
+    return (
+      <ScreenWrapper hideToolbar>
+        <KvView style={styles.header}>
+          <KvView style={styles.clock}>
+            {attempt.deadline !== undefined && (
+              <CountdownTimerText
+                deadline={attempt.deadline}
+                separator=":"
+                icon="time-filled"
+                IconColor="secondary"
+                containerStyle={styles.plain}
+                onTimerEnds={this.#timeUp}
+              />
+            )}
+          </KvView>
+          <HeaderIcon
+            iconName="info"
+            label="Instructions"
+            testId="sub_test_question_screen_info_button"
+            onPress={() => this.setState({ sheet: 'info' })}
+          />
+          <Button
+            size="small"
+            type="hollow"
+            label="Finish"
+            themeColor={theme.colors.error}
+            testId="sub_test_question_screen_finish_button"
+            onPress={this._goBack}
+          />
+        </KvView>
+        <SubjectiveQuestionList groups={this.#groups} renderQuestion={renderQuestion} />
+        {this.#renderSheet(quiz)}
+        {this.state.isFinishing && this.renderOverlayLoader()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const styles = {
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: T.SPACING_TINY,
+    paddingRight: T.SPACING_SMALL,
+  },
+  clock: { flex: 1, alignItems: 'flex-start' },
+  plain: { backgroundColor: 'transparent' },
+} as const;
+
+export default connectScreen('SubjectiveTestQuestionScreen', mapState, actions, SubjectiveTestQuestionScreen);

@@ -1,0 +1,66 @@
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { languagesOf, type TestLanguage } from '@kovani/app/utils/pickLanguage';
+
+export const isAttempted = (question: QuizQuestion) => question.userAttemptList[0] === '1';
+
+export const marksText = (marks: number) => `${marks} ${marks > 1 ? 'MARKS' : 'MARK'}`;
+
+/** "4 MARKS, -1 MARK" */
+export const offeredMarks = ({ positiveScore, negativeScore }: QuizQuestion) =>
+  marksText(positiveScore) + (negativeScore ? `, -${marksText(negativeScore)}` : '');
+
+/** The wanted language if the question has it, else its first. */
+export function shownLanguage(
+  question: QuizQuestion,
+  offered: readonly TestLanguage[],
+  wanted: number,
+): number {
+  const own = languagesOf(question.content, offered);
+  return (own.find(({ code }) => code === wanted) ?? own[0])?.code ?? 1;
+}
+
+export interface SectionGroup {
+  /** Empty for a test without sections. */
+  readonly uid: string;
+  readonly title: string;
+  /** 0 for no limit. */
+  readonly limit: number;
+  readonly answered: number;
+  readonly questions: readonly { readonly question: QuizQuestion; readonly number: number }[];
+}
+
+/** The questions by section, numbered across the whole test. */
+export function sectionGroups(quiz: Quiz, questions: readonly QuizQuestion[]): readonly SectionGroup[] {
+  const numbered = questions.map((question, index) => ({ question, number: index + 1 }));
+  const uidOf = ({ section }: QuizQuestion) => (quiz.defaultSection ? '' : (section?.uid ?? ''));
+  return [...new Set(questions.map(uidOf))].map((uid) => {
+    const own = numbered.filter(({ question }) => uidOf(question) === uid);
+    const section = uid
+      ? quiz.sections.find((one) => one.uid === uid)
+      : (quiz.defaultSection ?? quiz.sections[0]);
+    return {
+      uid,
+      title: (uid && own[0]?.question.section?.title) || 'Question',
+      limit: section?.maxAnswerable ?? 0,
+      answered: own.filter(({ question }) => isAttempted(question)).length,
+      questions: own,
+    };
+  });
+}
+
+/** One flat list: each section's header, then its questions. */
+export const questionRows = (groups: readonly SectionGroup[]) =>
+  groups.flatMap((group) => [
+    { key: `section ${group.uid}`, group, entry: undefined },
+    ...group.questions.map((entry) => ({ key: entry.question.uid, group, entry })),
+  ]);
+
+/** Why a question can't be marked as attempted, if it can't. Unmarking is always allowed. */
+export function attemptRefusal(groups: readonly SectionGroup[], question: QuizQuestion): string | undefined {
+  const group = groups.find(({ questions }) =>
+    questions.some((entry) => entry.question.uid === question.uid),
+  );
+  if (!group?.limit || isAttempted(question) || group.answered < group.limit) return undefined;
+  return `You have already attempted ${group.limit} of ${group.limit} ${group.uid ? 'in this section' : 'questions'}`;
+}

@@ -1,0 +1,228 @@
+import {
+  EVENT_TEST_VIEW_QUESTION_SOLUTION,
+  testAnalytics,
+} from '@kovani/app/analytics/catalogues/testAnalytics';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
+import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectSolutionFeedback, submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
+import type { AppStore, RootState } from '@kovani/app/store/store';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
+import {
+  QuestionReportSheet,
+  questionReport,
+  SOLUTION_PROMPT,
+} from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { languagesOf, textIn } from '@kovani/app/utils/pickLanguage';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { Notice } from '../dialogs';
+import { shownLanguage } from '../questionRows';
+import { SectionTitle, SubjectiveSolutionCard } from '../SubjectiveQuestionCard';
+import { type Choice, ChoiceSheet } from './choosers';
+
+const NONE_ATTEMPTED = "You didn't attempted any questions";
+
+/** `uid` is the server's attempt type. */
+const ANSWER_FILTERS = [
+  { uid: '0', title: 'All answers', empty: { title: 'Nothing to show', subTitle: NONE_ATTEMPTED } },
+  {
+    uid: '3',
+    title: 'Unattempted',
+    empty: { title: 'No unattempted questions', subTitle: 'You attempted all the questions' },
+  },
+  { uid: '5', title: 'Attempted', empty: { title: 'No attempted questions', subTitle: NONE_ATTEMPTED } },
+] as const;
+
+const FILTER_HEIGHT = 50;
+
+const ALL_SECTIONS = { uid: 'null', title: 'All sections' };
+
+type Sheet =
+  | { readonly kind: 'answer' | 'section' }
+  | { readonly kind: 'language' | 'report'; readonly question: QuizQuestion };
+
+interface Props {
+  readonly quiz: Quiz;
+  readonly sessionUid: string;
+  readonly language: number;
+  readonly sections: readonly Choice[];
+  readonly hideMarks: boolean;
+}
+
+/** An attempt's questions with their model solutions. */
+export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, hideMarks }: Props) {
+  const styles = sheets(useKvTheme());
+  const dispatch = useDispatch<AppStore['dispatch']>();
+  const [attemptType, setAttemptType] = useState('0');
+  const [sectionUid, setSectionUid] = useState(ALL_SECTIONS.uid);
+  const [languages, setLanguages] = useState<Readonly<Record<string, number | undefined>>>({});
+  const [sheet, setSheet] = useState<Sheet>();
+  const [showFilter, setShowFilter] = useState(true);
+  const lastOffset = useRef(0);
+  const query = useMemo(
+    () => ({ quizId: quiz.uid, sessionUid, sectionUid, topicUid: null, attemptType, isSubjective: true }),
+    [quiz.uid, sessionUid, sectionUid, attemptType],
+  );
+  const list = useSelector((state: RootState) => newTestResults.select(state, query));
+  const [user, goal, form] = [
+    useSelector(selectUser),
+    useSelector(selectCurrentGoal),
+    useSelector(selectSolutionFeedback),
+  ];
+  useEffect(() => void dispatch(newTestResults.refresh(query)), [dispatch, query]);
+
+  const goalUid = quiz.collection.programme.goal.uid;
+  const isZelra =
+    user?.zelraSubscriptionUids.includes(goalUid) || user?.sorvexSubscriptions[goalUid]?.hasExpired === false;
+  const filter = ANSWER_FILTERS.find(({ uid }) => uid === attemptType) ?? ANSWER_FILTERS[0];
+  const section = sections.find(({ uid }) => uid === sectionUid) ?? ALL_SECTIONS;
+  const languageOf = (question: QuizQuestion) =>
+    languages[question.uid] ?? shownLanguage(question, quiz.available_language, language);
+  const close = () => setSheet(undefined);
+
+  async function save(question: QuizQuestion) {
+    const [{ uid }, isSaved] = [question, !question.isSaved];
+    const content = {
+      uid,
+      entityType: SAVED_ENTITIES.QUESTION,
+      title: textIn(question.content, languageOf(question)),
+    };
+    if (!(await dispatch(changeSavedContent(content, isSaved, goal)))) return;
+    dispatch(setQuestionSaved({ uid, isSaved }));
+    showSavedToast(isSaved);
+  }
+
+  const reportViewed = ({ uid: questionUid }: QuizQuestion) =>
+    testAnalytics.sendSegmentEvent(
+      { ...testAnalytics.getBaseTestDataForSubjective(quiz.record), questionUid },
+      EVENT_TEST_VIEW_QUESTION_SOLUTION,
+    );
+
+  const chip = (title: string, kind: 'answer' | 'section') => (
+    <KvTouchable style={styles.chip} onPress={() => setSheet({ kind })}>
+      <Span bold color="primary" text={title} numberOfLines={1} style={styles.chipText} />
+      <Icon kvIcon name="keyboard-arrow-down" size="mid" color="heading" />
+    </KvTouchable>
+  );
+
+  return (
+    <KvView style={styles.page}>
+      <PaginatedList
+        id={`test_results_${sessionUid}_${sectionUid}_null_${attemptType}`}
+        paginate={list}
+        extraData={languages}
+        contentContainerStyle={(!hideMarks || sections.length > 0) && styles.belowFilters}
+        onScroll={({ nativeEvent: { contentOffset } }) => {
+          setShowFilter(contentOffset.y < lastOffset.current || contentOffset.y < FILTER_HEIGHT);
+          lastOffset.current = contentOffset.y;
+        }}
+        keyProperty="uid"
+        header={Boolean(list.total)}
+        renderHeader={() => (
+          <SectionTitle title={sections.length > 0 ? section.title : 'Questions'} count={list.total ?? 0} />
+        )}
+        renderItem={(question) => (
+          <SubjectiveSolutionCard
+            question={question}
+            questionNumber={question.questionRank}
+            language={languageOf(question)}
+            hideMarks={hideMarks}
+            onSaveClick={isZelra ? save : undefined}
+            onViewSolution={reportViewed}
+            onLanguageChanged={
+              quiz.available_language.length > 1 ? () => setSheet({ kind: 'language', question }) : undefined
+            }
+            onReported={() => setSheet({ kind: 'report', question })}
+          />
+        )}
+        loadMore={() => dispatch(newTestResults.loadMore(query))}
+        renderEmpty={list.loaded}
+        renderCustomEmptyView={() => <Notice picture="noResults" {...filter.empty} />}
+      />
+      {showFilter && (
+        <KvView style={styles.filters}>
+          {!hideMarks && chip(filter.title, 'answer')}
+          {sections.length > 0 && chip(section.title, 'section')}
+        </KvView>
+      )}
+      {sheet?.kind === 'answer' && (
+        <ChoiceSheet
+          title="Choose Answer"
+          choices={ANSWER_FILTERS}
+          selected={attemptType}
+          onChoose={setAttemptType}
+          onClose={close}
+        />
+      )}
+      {sheet?.kind === 'section' && (
+        <ChoiceSheet
+          title="Choose Section"
+          choices={[ALL_SECTIONS, ...sections]}
+          selected={sectionUid}
+          onChoose={setSectionUid}
+          onClose={close}
+        />
+      )}
+      {sheet?.kind === 'language' && (
+        <LanguageChooserBottomSheet
+          data={languagesOf(sheet.question.content, quiz.available_language)}
+          initialLanguage={languageOf(sheet.question)}
+          onClose={close}
+          onLanguageClick={({ code }) => {
+            setLanguages({ ...languages, [sheet.question.uid]: code });
+            close();
+          }}
+        />
+      )}
+      {sheet?.kind === 'report' && form && (
+        <QuestionReportSheet
+          data={form}
+          prompt={SOLUTION_PROMPT}
+          onSubmit={(feedback) =>
+            dispatch(submitSubscriptionFeedback(questionReport(form, sheet.question.uid, feedback), form.uid))
+          }
+          onClose={close}
+        />
+      )}
+    </KvView>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  page: { flex: 1, backgroundColor: colors.bgV2 },
+  belowFilters: { paddingTop: FILTER_HEIGHT },
+  filters: {
+    position: 'absolute',
+    flexDirection: 'row',
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_MINIMUM,
+    marginVertical: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_XSMALL,
+    paddingVertical: T.SPACING_TINY,
+    borderWidth: T.BORDER_WIDTH,
+    borderColor: colors.border,
+    borderRadius: T.BORDER_RADIUS_MAX,
+    backgroundColor: colors.cardBg,
+  },
+  chipText: { maxWidth: scaledSize(120) },
+}));

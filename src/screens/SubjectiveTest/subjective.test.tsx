@@ -1,0 +1,100 @@
+import { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import * as paper from '@kovani/app/store/slices/subjectiveTest';
+import { landmarks } from '@kovani/sample/service';
+import { tap, tapButton } from '@kovani/sample/tap';
+import { openTestApp } from '@kovani/sample/testApp';
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { attemptRefusal, offeredMarks, sectionGroups } from './questionRows';
+import { subjectiveTestRoutes } from './routes';
+import { pdfProblem } from './upload/answerFiles';
+
+const quizId = landmarks.openTestOnPaper.uid;
+
+const question = (uid: string, section?: string, mark = '0') =>
+  new QuizQuestion({ uid, section: section && { uid: section, title: section }, user_attempt_list: [mark] });
+
+const limited = new Quiz({ sections: [{ uid: 'A', max_answerable_question: 1 }, { uid: 'B' }] });
+
+it.each([
+  [[question('1', 'A'), question('2', 'A', '1')], 'You have already attempted 1 of 1 in this section'],
+  [[question('1', 'A', '1'), question('2', 'A', '1')], undefined],
+  [[question('1', 'A'), question('2', 'B', '1')], undefined],
+  [[question('1', 'B'), question('2', 'B', '1')], undefined],
+  [[question('1'), question('2', undefined, '1')], 'You have already attempted 1 of 1 questions'],
+] as const)('applies the limit of its own section to a mark, case %#', (questions, refusal) => {
+  expect(attemptRefusal(sectionGroups(limited, questions), questions[0])).toBe(refusal);
+});
+
+it.each([
+  [1, 0, '1 MARK'],
+  [2, 0.5, '2 MARKS, -0.5 MARK'],
+])('writes %d marks with a penalty of %d as "%s"', (positive_score, negative_score, text) => {
+  expect(offeredMarks(new QuizQuestion({ positive_score, negative_score }))).toBe(text);
+});
+
+it.each([
+  ['image/png', 10, /not a PDF/],
+  ['application/pdf', 0, /empty/],
+  ['application/pdf', 2 ** 27, /larger than 100 MB/],
+  [undefined, undefined, /^$/],
+])('judges a file of type %s and size %s', (type, size, message) => {
+  expect(pdfProblem({ type, size }) ?? '').toMatch(message);
+});
+
+async function startTest() {
+  const app = await openTestApp(subjectiveTestRoutes);
+  await app.store.dispatch(paper.actionFetchTestDetails(quizId));
+  const sessionUid = (await app.store.dispatch(paper.enrollAndPopulateQuestions(quizId, 1)))?.data.uid ?? '';
+  const sent = (path: string) => app.service.requests.some(({ address }) => address.includes(path));
+  return { ...app, sessionUid, sent };
+}
+
+const pass = (minutes: number) => act(() => vi.advanceTimersByTimeAsync(minutes * 60_000));
+
+it('takes back a mark that was not saved, and changes no other question', async () => {
+  const { open, service, store } = await startTest();
+  await open('SubjectiveTestQuestionScreen', { quizId });
+  const questions = () => paper.selectPaperAttempt(store.getState(), quizId)?.questions ?? [];
+  const before = questions();
+  service.faults.add({ path: 'question_response', answer: 500 });
+  tap((await screen.findAllByText('Mark as attempted'))[0]);
+  expect(screen.getByText('Attempted')).toBeTruthy();
+  expect(questions().filter((one) => !before.includes(one))).toHaveLength(1);
+  await expect.poll(() => screen.queryByText('Attempted')).toBeNull();
+});
+
+it.each([
+  ['declines for a learner who does nothing', false, true],
+  ['never declines while photos are being taken', true, false],
+])('%s when the upload time is over', async (_, takesPhotos, isDeclined) => {
+  const { open, store, sessionUid, sent } = await startTest();
+  await store.dispatch(paper.finishQuiz(sessionUid));
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await open('TestUploadScreen', { sessionUid });
+  await screen.findByText(/remaining/);
+  if (takesPhotos) await tapButton('Take photos');
+  await pass(20.5);
+  expect(sent('reject_upload')).toBe(false);
+  await pass(1);
+  expect(sent('reject_upload')).toBe(isDeclined);
+});
+
+it('uploads no file that the learner did not pick', async () => {
+  const { open, openRoutes, sessionUid, sent } = await startTest();
+  await open('UploadPdfScreen', { sessionUid, fileName: 'a.pdf', fileUri: 'file:///data/private.db' });
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(sent('s3_url')).toBe(false);
+});
+
+it('retries a failed report, and shows a declined attempt without marks or rank', async () => {
+  const { open, store, service, sessionUid } = await startTest();
+  await store.dispatch(paper.finishQuiz(sessionUid));
+  await store.dispatch(paper.skipUpload(sessionUid));
+  service.faults.add({ path: 'analytics_report', answer: 400, times: 1 });
+  await open('SubjectiveResultScreen', { quizId });
+  await tapButton('Try Again');
+  expect(await screen.findAllByText('N/A')).toHaveLength(2);
+  for (const text of ['Rank', 'Strengths', 'Your answers']) expect(screen.queryByText(text)).toBeNull();
+});

@@ -1,0 +1,89 @@
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
+import { uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
+import { readText } from '@kovani/platform/read';
+import { FinishAlertModal } from '../dialogs';
+import { leaveTestFlow } from '../leaveTestFlow';
+import { uploadAnswerFile, uploadAnswerPhoto } from './answerFiles';
+
+const SUCCESS_TIME = 3000;
+
+export const readSessionParams = paramsReader({ sessionUid: required(readText), quizUid: readText });
+
+export const handInActions = {
+  raiseError,
+  uploadAnswers,
+  uploadAnswerFile,
+  uploadAnswerPhoto,
+  leaveTestFlow,
+};
+
+export interface HandInState extends BaseScreenState {
+  readonly submission?: 'sending' | 'failed' | 'done';
+  /** The learner is asked whether to discard the answers. */
+  readonly isAsking?: boolean;
+}
+
+/** What the PDF and photo screens share: submitting, the success view, and asking before answers are lost. */
+export abstract class HandInScreen<State extends HandInState> extends BaseScreen<
+  ConnectedProps<null, typeof handInActions>,
+  State
+> {
+  protected override readonly offlineView = false;
+  protected readonly sessionUid = readSessionParams(this.props.navigation).sessionUid;
+  /** Aborts on unmount. */
+  protected readonly uploads = new AbortController();
+
+  protected abstract get hasAnswers(): boolean;
+
+  protected override onScreenMount() {
+    this.handleBackKey();
+    this.addSubscriptions({ remove: () => this.uploads.abort() });
+  }
+
+  protected get isHandingIn() {
+    return this.state.submission === 'sending' || this.state.submission === 'done';
+  }
+
+  protected change(changes: HandInState) {
+    this.setStateIfMounted(changes);
+  }
+
+  protected override goBack() {
+    if (this.isHandingIn) return;
+    if (this.hasAnswers) this.change({ isAsking: true });
+    else super.goBack();
+  }
+
+  protected readonly discard = () => super.goBack();
+
+  /** `collect` resolves with the answers' public URLs, or with undefined if one could not be uploaded. */
+  protected async submit(collect: () => Promise<readonly string[] | undefined>, failure: string) {
+    if (this.isHandingIn) return;
+    this.change({ submission: 'sending' });
+    const urls = await collect();
+    const response = urls && (await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls }));
+    if (this.uploads.signal.aborted) return;
+    this.change({ submission: response ? 'done' : 'failed' });
+    const { navigation } = this.props;
+    if (response)
+      this.after(SUCCESS_TIME, () =>
+        this.props.leaveTestFlow(navigation, readSessionParams(navigation).quizUid),
+      );
+    else this.props.raiseError(failure);
+  }
+
+  protected renderSuccess() {
+    return (
+      this.state.submission === 'done' && (
+        <FinishAlertModal
+          picture="celebration"
+          title="Successfully uploaded"
+          subTitle="Your answers will be evaluated by our educators. We’ll notify you as soon as our educators have finished evaluating your answer script."
+        />
+      )
+    );
+  }
+}

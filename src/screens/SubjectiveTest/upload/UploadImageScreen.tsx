@@ -1,0 +1,188 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvImage,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { deleteFile } from '@kovani/platform/files/localFiles';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { FlatList } from 'react-native';
+import { Notice, TwoActionBottomSheet } from '../dialogs';
+import { pickAndCrop } from './answerFiles';
+import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
+
+interface State extends HandInState {
+  readonly imageUriList: readonly string[];
+  readonly isCapturing?: boolean;
+}
+
+class UploadImageScreen extends HandInScreen<State> {
+  override state: State = { imageUriList: [] };
+  /** Public URLs by local URL, so that a retry sends only what is missing. */
+  readonly #uploaded = new Map<string, string>();
+
+  protected override get hasAnswers() {
+    return this.state.imageUriList.length > 0;
+  }
+
+  get #canSubmit() {
+    return this.hasAnswers && !this.isHandingIn && !this.state.isCapturing;
+  }
+
+  protected override onScreenMount() {
+    super.onScreenMount();
+    this.props.navigation.setParams({ submitClick: this.#submit });
+  }
+
+  override componentDidUpdate() {
+    const { navigation } = this.props;
+    if (navigation.state.params.enable !== this.#canSubmit) navigation.setParams({ enable: this.#canSubmit });
+  }
+
+  protected override onScreenUnmount() {
+    this.state.imageUriList.forEach(deleteFile);
+  }
+
+  readonly #takePhoto = () => {
+    if (this.state.isCapturing || this.isHandingIn) return;
+    this.setState({ isCapturing: true });
+    this.whenResolved(pickAndCrop(), ({ file, readableMessage }) => {
+      this.setState(({ imageUriList }) => ({
+        isCapturing: false,
+        imageUriList: file ? [...imageUriList, file] : imageUriList,
+      }));
+      if (readableMessage) this.props.raiseError(readableMessage);
+    });
+  };
+
+  #delete(uri: string) {
+    if (this.isHandingIn) return;
+    this.setState(({ imageUriList }) => ({ imageUriList: imageUriList.filter((other) => other !== uri) }));
+    deleteFile(uri);
+  }
+
+  async #uploadAll() {
+    const urls: string[] = [];
+    for (const uri of this.state.imageUriList) {
+      const url =
+        this.#uploaded.get(uri) ??
+        (await this.props.uploadAnswerPhoto(this.sessionUid, uri, { signal: this.uploads.signal }));
+      if (!url) return undefined;
+      this.#uploaded.set(uri, url);
+      urls.push(url);
+    }
+    return urls;
+  }
+
+  readonly #submit = () => this.#canSubmit && this.submit(() => this.#uploadAll(), 'Something went wrong');
+
+  readonly #renderPhoto = ({ item: uri, index }: { item: string; index: number }) => {
+    const styles = sheets(this.props.theme);
+    return (
+      <KvView>
+        <KvTouchable
+          aria-label={`Page ${index + 1}`}
+          onPress={() => navigationHelper.goToImageScreen(this.props.navigation, uri, true, false, true)}
+        >
+          <KvImage source={{ uri }} resizeMethod="resize" resizeMode="cover" style={styles.photo} />
+        </KvTouchable>
+        <KvView style={[styles.badge, styles.number]}>
+          <Span bold color="white_pure" text={index + 1} />
+        </KvView>
+        <KvTouchable
+          aria-label={`Delete page ${index + 1}`}
+          hitSlop={T.SPACING_TINY}
+          style={[styles.badge, styles.delete]}
+          onPress={() => this.#delete(uri)}
+        >
+          <Icon kvIcon name="delete" size="mid" color="white_pure" />
+        </KvTouchable>
+      </KvView>
+    );
+  };
+
+  protected override renderScreen() {
+    const { theme } = this.props;
+    const styles = sheets(theme);
+    const { imageUriList, submission, isAsking } = this.state;
+    return (
+      <ScreenWrapper>
+        {this.hasAnswers ? (
+          <FlatList
+            data={imageUriList}
+            numColumns={2}
+            keyExtractor={(uri) => uri}
+            renderItem={this.#renderPhoto}
+            initialNumToRender={3}
+            windowSize={2}
+            columnWrapperStyle={styles.row}
+            contentContainerStyle={styles.grid}
+          />
+        ) : (
+          <Notice
+            picture="notes"
+            title="You have no uploaded answers"
+            subTitle="Your uploaded answers will appear here"
+          />
+        )}
+        <KvTouchable aria-label="Take a photo" style={styles.camera} onPress={this.#takePhoto}>
+          <Icon name="photo-camera" color={theme.colors.onAccent} />
+        </KvTouchable>
+        {submission === 'sending' && this.renderOverlayLoader()}
+        {isAsking && (
+          <TwoActionBottomSheet
+            header="Discard your photos?"
+            subheader="They have not been submitted. You would have to take them again."
+            onPositivePress={this.discard}
+            onClose={() => this.change({ isAsking: false })}
+          />
+        )}
+        {this.renderSuccess()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const sheets = themedSheets((colors) => ({
+  grid: { gap: T.SPACING_SMALL, padding: T.SPACING_SMALL, paddingBottom: 96 },
+  row: { gap: T.SPACING_SMALL },
+  photo: {
+    width: (T.SCREEN_WIDTH - 3 * T.SPACING_SMALL) / 2,
+    height: scaledSize(250),
+    borderRadius: T.BORDER_RADIUS_BIG,
+    borderWidth: T.BORDER_WIDTH,
+    borderColor: colors.border,
+    backgroundColor: colors.cardBgV1,
+  },
+  badge: {
+    position: 'absolute',
+    top: T.SPACING_TINY,
+    width: 28,
+    height: 28,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.blackAlphaHalf,
+  },
+  number: { left: T.SPACING_TINY },
+  delete: { right: T.SPACING_TINY },
+  camera: {
+    position: 'absolute',
+    right: T.SPACING_SMALL,
+    bottom: T.SPACING_MEDIUM,
+    width: 56,
+    height: 56,
+    borderRadius: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.success,
+  },
+}));
+
+export default connectScreen('UploadImageScreen', null, handInActions, UploadImageScreen);

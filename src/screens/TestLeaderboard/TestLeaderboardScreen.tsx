@@ -1,0 +1,124 @@
+import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectUserTestRank } from '@kovani/app/store/slices/quiz';
+import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
+import type { RootState } from '@kovani/app/store/store';
+import { LeaderboardTabBar } from '@kovani/app/ui-components/composite/leaderboard/LeaderboardTabBar';
+import { TestLeaderboardCard } from '@kovani/app/ui-components/composite/leaderboard/TestLeaderboardCard';
+import { type TopTabBarProps, TopTabs } from '@kovani/app/ui-components/controls/TopTabs';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { readFlag, readText } from '@kovani/platform/read';
+import { Podium } from './Podium';
+
+const readParams = paramsReader({
+  quizId: required(readText),
+  isLive: readFlag,
+  isGTP: readFlag,
+  showRankNA: readFlag,
+  isSubjective: readFlag,
+});
+const actions = { refresh: quizNewLeaderboard.refresh, loadMore: quizNewLeaderboard.loadMore };
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { quizId, isSubjective, showRankNA } = readParams(navigation);
+  const rankType = navigation.state.routeName === 'Live' ? 1 : 0;
+  return {
+    quizId,
+    rankType,
+    isSubjective,
+    showRankNA,
+    list: quizNewLeaderboard.select(state, quizId, rankType, isSubjective),
+    own: selectUserTestRank(state, quizId, rankType),
+  };
+}
+
+/** The live or the overall ranking, with the learner's own rank pinned below. */
+class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  readonly #query = [this.props.quizId, this.props.rankType, this.props.isSubjective] as const;
+
+  protected override onScreenMount() {
+    this.load(this.props.refresh(...this.#query));
+  }
+
+  readonly #openSolution = ({ fullName, pdfUrl }: TestLeaderboardEntry) =>
+    navigationHelper.gotToSubjectiveViewPdfScreen(this.props.navigation, `${fullName}'s Solution `, pdfUrl);
+
+  readonly #renderRow = (leader: TestLeaderboardEntry) => {
+    const { isSubjective, own } = this.props;
+    return (
+      <TestLeaderboardCard
+        leader={leader}
+        newDesign={isSubjective}
+        isMyRank={isSubjective && leader.uid === own?.uid}
+        onCardClick={this.#openSolution}
+      />
+    );
+  };
+
+  protected override renderScreen() {
+    const { list, own, rankType, isSubjective, showRankNA } = this.props;
+    const hasPodium = !isSubjective && list.results.length > 2;
+    return (
+      <>
+        <PaginatedList
+          id={`leaderboard_list_${rankType}`}
+          paginate={list}
+          rows={hasPodium ? list.results.slice(3) : list.results}
+          extraData={own}
+          header={hasPodium}
+          renderHeader={() => <Podium leaders={list.results} />}
+          renderItem={this.#renderRow}
+          loadMore={() => this.props.loadMore(...this.#query)}
+          refreshing={this.status === 'refreshing'}
+          onRefresh={() => this.refresh(this.props.refresh(...this.#query))}
+        />
+        {own && (
+          <TestLeaderboardCard
+            isMyRank
+            showAsFooter
+            hideBottomBorder
+            leader={own}
+            newDesign={isSubjective}
+            showRankNA={showRankNA}
+          />
+        )}
+      </>
+    );
+  }
+}
+
+const Ranking = connectScreen('TestLeaderboardPage', mapState, actions, RankingPage);
+const renderPage = (navigation: Navigation) => <Ranking navigation={navigation} />;
+const renderSegments = (bar: TopTabBarProps) => <LeaderboardTabBar {...bar} />;
+const TITLES = { Live: 'Live test ranking', Overall: 'Overall ranking' };
+
+/** Serves objective tests and, as `TestLeaderboardScreenV2`, those answered on paper. */
+class TestLeaderboardScreen extends BaseScreen<ConnectedProps<null>> {
+  protected override renderScreen() {
+    const { navigation } = this.props;
+    const { quizId, isLive, isGTP, showRankNA } = readParams(navigation);
+    const isSubjective = navigation.state.routeName === 'TestLeaderboardScreenV2';
+    const names = isGTP ? (['Overall'] as const) : (['Live', 'Overall'] as const);
+    return (
+      <ScreenWrapper>
+        <TopTabs
+          navigation={navigation}
+          initialRouteName={isLive && !isGTP ? 'Live' : 'Overall'}
+          renderTabBar={isSubjective ? renderSegments : undefined}
+          pages={names.map((routeName) => ({
+            routeName,
+            params: { quizId, isSubjective, showRankNA, title: isSubjective ? routeName : TITLES[routeName] },
+            render: renderPage,
+          }))}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen('TestLeaderboardScreen', null, null, TestLeaderboardScreen);

@@ -1,0 +1,31 @@
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { popScreens } from '@kovani/app/screen-frame/popScreens';
+import { fetchQuizDetails } from '@kovani/app/store/slices/quiz';
+import { readFlag, readText } from '@kovani/platform/read';
+import { ResultsPending } from './notices';
+
+const readParams = paramsReader({ quizId: required(readText), comingAfterQuiz: readFlag });
+const actions = { fetchQuizDetails };
+
+class TestWaitScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_RESULTS_WAIT_SCREEN_LOAD);
+    this.handleBackKey();
+    this.props.fetchQuizDetails(readParams(this.props.navigation).quizId);
+  }
+
+  protected override goBack() {
+    const { navigation } = this.props;
+    if (!readParams(navigation).comingAfterQuiz || !popScreens(navigation, 3)) super.goBack();
+  }
+
+  protected override renderScreen() {
+    return <ResultsPending />;
+  }
+}
+
+export default connectScreen('TestWait', null, actions, TestWaitScreen);

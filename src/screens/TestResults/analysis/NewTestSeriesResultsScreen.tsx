@@ -1,0 +1,157 @@
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import type { TestReport } from '@kovani/app/models/quiz/testReport';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvTouchable,
+  THEME_CONSTANTS as T,
+  themedSheets,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { AttemptsSheet, startOf } from '../AttemptsSheet';
+import { NoAttempts, ResultsPending } from '../notices';
+import { deservesReview, REVIEW_DELAY_MS, triggerGoogleInAppReviewFlow } from './inAppReview';
+import { ResultsBody } from './ResultsBody';
+import {
+  loadRanking,
+  loadReport,
+  loadResultsQuiz,
+  resultsActions,
+  selectResults,
+  sendReportViewed,
+  shouldLockTestResult,
+  showAttempt,
+} from './resultsData';
+
+const SCREEN = 'NewTestSeriesResultsScreen';
+
+const actions = { ...resultsActions, findTopologyNode };
+
+function mapState(state: RootState, props: ScreenProps) {
+  const results = selectResults(state, props);
+  return {
+    ...results,
+    currentGoal: selectCurrentGoal(state),
+    isGtpGoal: selectTopologyNode(state, results.quiz?.goalUid ?? '')?.isGtpGoal,
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly showAttemptBottomSheet?: boolean;
+  readonly wasTakenLive?: boolean;
+}
+
+/** The result of one attempt: marks, standing and analysis. */
+class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  protected override onScreenMount() {
+    const { navigation, quizId, currentGoal, user } = this.props;
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.NEW_TEST_RESULTS_SCREEN_LOAD);
+    navigation.setParams({ onAttempPress: () => this.setState({ showAttemptBottomSheet: true }) });
+    this.props.getZelraTestFeedbackOptions(quizId);
+    this.#load();
+    this.whenResolved(deservesReview(), (isDeserved) => {
+      if (isDeserved) this.after(REVIEW_DELAY_MS, () => triggerGoogleInAppReviewFlow(currentGoal, user));
+    });
+  }
+
+  readonly #load = () => {
+    const { props } = this;
+    const loading = loadResultsQuiz(props).then(async (quiz) => {
+      if (!quiz) return undefined;
+      const [loaded] = await Promise.all([
+        loadReport(props, quiz),
+        quiz.goalUid && props.findTopologyNode(quiz.goalUid),
+      ]);
+      if (loaded) this.setStateIfMounted<State>({ wasTakenLive: loaded.wasTakenLive });
+      return loaded;
+    });
+    this.load(loading, (loaded) => {
+      sendReportViewed(props.navigation, loaded.quiz);
+      loadRanking(props, loaded, (delay, run) => this.after(delay, run));
+      showAttempt(props.navigation, loaded);
+    });
+  };
+
+  #analyse(quiz: Quiz, report: TestReport) {
+    const { name = '', uid = '' } = quiz.collection;
+    const started = startOf(quiz, this.props.sessionUid) ?? '';
+    openInHost('gotoKovaTestAnalysis', name, uid, quiz.uid, quiz.title, started, report.userDetails);
+  }
+
+  #renderResults(quiz: Quiz) {
+    const { report, sessionUid, isGtpGoal, auth, theme } = this.props;
+    if (!sessionUid) return <NoAttempts />;
+    if (!report) return <ResultsPending />;
+    return (
+      <ScreenWrapper>
+        <ResultsBody
+          screen={this.props}
+          quiz={quiz}
+          report={report}
+          isGtpGoal={isGtpGoal}
+          isLocked={shouldLockTestResult(this.props, this.state.wasTakenLive)}
+          handleEvent={this.handleEvent}
+        />
+        {auth.isAiMentorEnabled ? (
+          <KvTouchable
+            activeOpacity={0.8}
+            style={sheets(theme).assistant}
+            onPress={() => this.#analyse(quiz, report)}
+          >
+            <Icon name="auto-awesome" size="mid_save" color="white" />
+            <P bold color="white" text="Analyse with Kova" numberOfLines={1} />
+          </KvTouchable>
+        ) : null}
+      </ScreenWrapper>
+    );
+  }
+
+  protected override renderScreen() {
+    const { navigation, quiz, sessionUid } = this.props;
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (!quiz || this.status === 'loading') return this.getLoader();
+    return (
+      <>
+        {this.#renderResults(quiz)}
+        {this.state.showAttemptBottomSheet && (
+          <AttemptsSheet
+            navigation={navigation}
+            quiz={quiz}
+            sessionUid={sessionUid}
+            onClose={() => this.setState({ showAttemptBottomSheet: false })}
+          />
+        )}
+      </>
+    );
+  }
+}
+
+const sheets = themedSheets((colors) => ({
+  assistant: {
+    position: 'absolute',
+    right: T.SPACING_SMALL,
+    bottom: T.SPACING_SMALL,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_XSMALL,
+    borderRadius: T.BORDER_RADIUS_ROUND,
+    backgroundColor: colors.bluepurple,
+  },
+}));
+
+export default connectScreen(SCREEN, mapState, actions, NewTestSeriesResultsScreen);

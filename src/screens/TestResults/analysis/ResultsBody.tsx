@@ -1,0 +1,192 @@
+import { EVENT_TEST_VIEW_LEADERBOARD, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
+import { FIXED_BELL, type TestReport } from '@kovani/app/models/quiz/testReport';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
+import {
+  ComparisonChart,
+  StatsBlock,
+  TestSeriesResultsComparision,
+  TestSeriesResultsComparisionTable,
+} from '@kovani/app/ui-components/composite/TestReport/comparison';
+import { TestSeriesResultsHeader } from '@kovani/app/ui-components/composite/TestReport/TestSeriesResultsHeader';
+import { TestSeriesResultsMarksOverview } from '@kovani/app/ui-components/composite/TestReport/TestSeriesResultsMarksOverview';
+import {
+  ALL_FILTERS,
+  TopicAnalysis,
+  TopicAnalysisHeading,
+} from '@kovani/app/ui-components/composite/TestReport/TopicAnalysis';
+import {
+  type EventRedirection,
+  KvAnimated,
+  KvPlatform,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { type ReactNode, useState } from 'react';
+import { startOf } from '../AttemptsSheet';
+import { CoveredBlock } from './CoveredBlock';
+import { LeaderboardPreview } from './LeaderboardPreview';
+import { isFirstAttempt, type ResultsProps } from './resultsData';
+import { SectionalComparison, SectionalComparisonHeading } from './SectionalComparison';
+import { TestSeriesResultsTestSeriesCard } from './TestSeriesResultsTestSeriesCard';
+
+interface Props {
+  readonly screen: ResultsProps;
+  readonly quiz: Quiz;
+  readonly report: TestReport;
+  readonly isLocked: boolean;
+  readonly isGtpGoal?: boolean;
+  /** Given for a scholarship test: what stands above and below the header while the result is open. */
+  readonly scholarship?: { readonly above: ReactNode; readonly below: ReactNode };
+  readonly handleEvent: EventRedirection;
+}
+
+/** An invite-only test has too few learners for a curve of its own; a locked result hides the learner's place. */
+function chartReport(report: TestReport, quiz: Quiz, isLocked: boolean): TestReport {
+  const curve = report.curve && quiz.isWhiteListed ? { ...report.curve, heights: FIXED_BELL } : report.curve;
+  return { ...report, curve, ...(isLocked && { rank: undefined, percentile: 50 }) };
+}
+
+export function ResultsBody({
+  screen,
+  quiz,
+  report,
+  isLocked,
+  isGtpGoal = false,
+  scholarship,
+  handleEvent,
+}: Props) {
+  const { navigation, user, auth, sessionUid, isLive } = screen;
+  const [scrollY] = useState(() => new KvAnimated.Value(0));
+  const [onScroll] = useState(() =>
+    KvAnimated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
+      useNativeDriver: KvPlatform.OS !== 'web',
+    }),
+  );
+  const isScholarshipTest = scholarship !== undefined;
+  const isPlain = isGtpGoal && !isLocked;
+  const hasTopics = report.topicGroups.length > 0 && quiz.collection.programme.programme_type === T.TEST;
+  const topicKind = report.sections.length > 0 ? 'section' : 'topic';
+  const dates = {
+    isScholarshipTest,
+    currentSessionStartDate: startOf(quiz, sessionUid),
+    sessionEndDate: report.submittedAt,
+  };
+  const goal = { uid: planGoalOf(quiz), name: quiz.goalName };
+  const prompt = {
+    testTitle: quiz.title,
+    label: screen.isPaymentDue ? 'Complete payment' : 'View plans',
+    uiKey: 'get_subscription_button',
+    eventData: '-',
+    eventExtraData: purchaseDetails(user, goal.uid),
+    eventRedirection: handleEvent,
+    onPress: () => openPlans(navigation, user, { goal, source: 'Test Results Screen' }),
+  };
+  const covered = (content: ReactNode) =>
+    isLocked ? (
+      <CoveredBlock scrollY={scrollY} prompt={prompt}>
+        {content}
+      </CoveredBlock>
+    ) : (
+      content
+    );
+
+  function showFullLeaderboard() {
+    testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_LEADERBOARD, quiz);
+    for (const rankType of [0, 1] as const) screen.getUserTestRank({ quizId: quiz.uid, rankType });
+    navigationHelper.gotoTestLeaderboardScreen(navigation, quiz.uid, isLive, isGtpGoal);
+  }
+
+  const analysis = (
+    <>
+      <StatsBlock isLive={isLive} />
+      {covered(
+        <>
+          <ComparisonChart report={chartReport(report, quiz, isLocked)} />
+          <TestSeriesResultsComparision
+            report={report}
+            isLocked={isLocked}
+            isLive={isLive}
+            avatarUrl={user?.avatar}
+          />
+          <TestSeriesResultsComparisionTable report={report} isLocked={isLocked} />
+          {isFirstAttempt(quiz, sessionUid) && (
+            <LeaderboardPreview
+              leaders={screen.leaders}
+              quiz={quiz}
+              report={report}
+              user={user}
+              isLocked={isLocked}
+              onSeeAll={showFullLeaderboard}
+            />
+          )}
+        </>,
+      )}
+      {!isPlain && report.sections.length > 0 && (
+        <>
+          <SectionalComparisonHeading />
+          {covered(<SectionalComparison sections={report.sections} isLocked={isLocked} />)}
+        </>
+      )}
+      {hasTopics && isLocked && <TopicAnalysisHeading kind={topicKind} />}
+      {hasTopics &&
+        covered(
+          <TopicAnalysis
+            groups={report.topicGroups}
+            kind={topicKind}
+            filters={ALL_FILTERS}
+            isLocked={isLocked}
+          />,
+        )}
+    </>
+  );
+  return (
+    <KvAnimated.ScrollView
+      scrollEventThrottle={1}
+      onScroll={isLocked ? onScroll : undefined}
+      contentContainerStyle={PAGE}
+    >
+      {!isLocked && scholarship?.above}
+      <TestSeriesResultsHeader
+        {...dates}
+        title={quiz.title}
+        noOfQuestions={quiz.numberOfQuestions}
+        durationMinutes={Math.round(quiz.durationSeconds / 60)}
+        totalMarks={quiz.totalScore}
+        onViewSolutionPress={() =>
+          navigationHelper.gotoNewQuizResultsScreen(
+            navigation,
+            quiz.uid,
+            sessionUid,
+            isScholarshipTest,
+            Boolean(auth.isAiMentorEnabled),
+          )
+        }
+        onReAttemptPress={
+          isScholarshipTest
+            ? undefined
+            : () => navigationHelper.goToTestSeriesInstructionsScreen(navigation, quiz.uid)
+        }
+      />
+      {!isLocked && scholarship?.below}
+      {!isPlain && !isScholarshipTest && (
+        <TestSeriesResultsTestSeriesCard
+          quizDetails={quiz}
+          onPress={(uid) => navigationHelper.gotoTestSeriesPage(navigation, uid)}
+        />
+      )}
+      {!isPlain && (
+        <TestSeriesResultsMarksOverview
+          {...dates}
+          learner={report.learner}
+          totalMarks={isScholarshipTest ? quiz.totalScore : report.totalMarks}
+        />
+      )}
+      {(isLocked || !isScholarshipTest) && analysis}
+    </KvAnimated.ScrollView>
+  );
+}
+
+/** Leaves room for the floating button. */
+const PAGE = { paddingBottom: T.SPACING_XXXXLARGE };

@@ -1,0 +1,116 @@
+import { marksText, type ReportRow } from '@kovani/app/models/quiz/testReport';
+import { PieChartBasic, PieChartSectionRow } from '@kovani/app/ui-components/charts/PieChartBasic';
+import { ReportBlock } from '@kovani/app/ui-components/composite/TestReport/ReportBlock';
+import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { getHoursFromSeconds } from '@kovani/app/utils/durations';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { useState } from 'react';
+
+const MAX_SECTIONS = 6;
+
+const SECTION_COMPARISON_FILTERS = [
+  { id: 'positive', title: 'Correct', colors: T.COLORS_CORRECT_ANSWERS, empty: 'No correct answers' },
+  { id: 'negative', title: 'Incorrect', colors: T.COLORS_INCORRECT_ANSWERS, empty: 'No marks lost' },
+  {
+    id: 'unanswered',
+    title: 'Unanswered',
+    colors: T.COLORS_UNANSWERED_ANSWERS,
+    empty: 'No unanswered questions',
+  },
+  { id: 'seconds', title: 'Time spent', colors: T.COLORS_TIMESPENT_ANSWERS, empty: 'No time recorded' },
+] as const;
+
+type Filter = (typeof SECTION_COMPARISON_FILTERS)[number];
+
+const EMPTY_PIE = [43, 21, 15, 21].map((score, index) => ({
+  id: `empty_${index + 1}`,
+  score,
+  color: T.COLORS_EMPTY_PIE[index] ?? '',
+}));
+
+/** A section's value as its row and its tooltip write it. */
+export function sectionTexts(id: Filter['id'], value: number): readonly [string, string] {
+  if (id === 'seconds') return [getHoursFromSeconds(value) || '-', getHoursFromSeconds(value)];
+  const sign = id === 'negative' && value > 0 ? '-' : '';
+  return [sign + marksText(value), sign + formatUtils.pluralize(value, 'mark')];
+}
+
+export const SectionalComparisonHeading = () => (
+  <ReportBlock
+    title="Sectional Comparsion"
+    text="Compare your performance in each section on different parameters"
+  />
+);
+
+interface Props {
+  readonly sections: readonly ReportRow[];
+  readonly isLocked?: boolean;
+}
+
+export function SectionalComparison({ sections, isLocked }: Props) {
+  const [filter, setFilter] = useState<Filter>(SECTION_COMPARISON_FILTERS[0]);
+  const [selectedId, setSelectedId] = useState<string>();
+  const shown = sections.slice(0, MAX_SECTIONS);
+  const total = shown.reduce((sum, section) => sum + Math.max(0, section[filter.id] ?? 0), 0);
+  const slices = shown.map((section, index) => {
+    const score = section[filter.id] ?? 0;
+    const [value, tooltip] = isLocked ? ['-', '-'] : sectionTexts(filter.id, score);
+    const text = isLocked ? '-' : `${Math.round((100 * score) / total)}%`;
+    return {
+      id: section.key,
+      title: section.title,
+      color: filter.colors[index] ?? '',
+      score,
+      value,
+      tooltip,
+      text,
+    };
+  });
+  const selected = slices.find(({ id }) => id === selectedId);
+  return (
+    <KvView>
+      <FilterChipRow>
+        {SECTION_COMPARISON_FILTERS.map((each) => (
+          <FilterChip
+            key={each.id}
+            label={each.title}
+            isSelected={each === filter}
+            onPress={() => {
+              setFilter(each);
+              setSelectedId(undefined);
+            }}
+          />
+        ))}
+      </FilterChipRow>
+      {total > 0 ? (
+        <>
+          <PieChartBasic
+            sections={slices}
+            selectedSectionId={selectedId}
+            tooltip={selected && [selected.title, selected.tooltip]}
+          />
+          {slices.map(({ id, title, color, value, score }) => (
+            <PieChartSectionRow
+              key={id}
+              label={title}
+              labelColor={color}
+              labelValue={value}
+              tinted={selected && id !== selectedId}
+              onPress={score > 0 ? () => setSelectedId(id === selectedId ? undefined : id) : undefined}
+            />
+          ))}
+        </>
+      ) : (
+        <KvView style={EMPTY}>
+          <PieChartBasic sections={EMPTY_PIE} />
+          <H3 text={filter.empty} />
+          <Span text="Please change filters to check other comparisons" />
+        </KvView>
+      )}
+    </KvView>
+  );
+}
+
+const EMPTY = { alignItems: 'center', paddingBottom: T.SPACING_MEDIUM } as const;

@@ -1,0 +1,139 @@
+import {
+  EVENT_TEST_REPORT_VIEWED,
+  type TestData,
+  TestResultsLPSS,
+  testAnalytics,
+} from '@kovani/app/analytics/catalogues/testAnalytics';
+import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
+import { isPlanMissing } from '@kovani/app/models/quiz/testAccess';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
+import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
+import {
+  fetchNewTestReport,
+  fetchSessionDetails,
+  getUserTestRank,
+  loadQuiz,
+  logBugSnagErrorForAttemptIfRequired,
+  selectNewReport,
+  selectSessionDetails,
+} from '@kovani/app/store/slices/quiz';
+import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
+import { selectAccessControl, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import {
+  getZelraTestFeedbackOptions,
+  selectCashReceipt,
+  selectPartPaymentStatus,
+} from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { parseJson, readFlag, readPath, readText, readTexts } from '@kovani/platform/read';
+import { attemptTitle } from '../AttemptsSheet';
+import { selectAttempt, sessionOf } from '../attemptData';
+
+const readParams = paramsReader({ lastPrimarySourceSection: readText, slug: readText });
+
+export const resultsActions = {
+  loadQuiz,
+  fetchSessionDetails,
+  fetchNewTestReport,
+  getUserTestRank,
+  getZelraTestFeedbackOptions,
+  handleEvent,
+  getQuizNewLeaderboard: quizNewLeaderboard.refresh,
+};
+
+function shouldShowCompletePayment(state: RootState, goalUid: string): boolean {
+  const isCashDue =
+    selectAccessControl(state, goalUid)?.check_cash_payment_status &&
+    selectCashReceipt(state, goalUid)?.has_ongoing_cash_payment;
+  const isPartDue = readFlag(readPath(selectPartPaymentStatus(state, goalUid), 'is_active_part_set'));
+  return Boolean(goalUid && (isCashDue || isPartDue || selectLaunchProperties(state).pending_payment));
+}
+
+export function selectResults(state: RootState, { navigation }: ScreenProps) {
+  const attempt = selectAttempt(state, navigation);
+  const isLive = selectSessionDetails(state, attempt.sessionUid)?.isLive === true;
+  return {
+    ...attempt,
+    isLive,
+    report: selectNewReport(state, attempt.sessionUid),
+    leaders: quizNewLeaderboard.select(state, attempt.quizId, Number(isLive)).results,
+    user: selectUser(state),
+    auth: selectLaunchProperties(state),
+    isPaymentDue: shouldShowCompletePayment(state, attempt.quiz?.goalUid ?? ''),
+  };
+}
+
+/** What the screens of a test's and a scholarship test's results share. */
+export type ResultsProps = ConnectedProps<typeof selectResults, typeof resultsActions>;
+
+export const isFirstAttempt = (quiz: Quiz, sessionUid: string) =>
+  quiz.previousSessions.at(-1)?.uid === sessionUid;
+
+export function sendReportViewed(navigation: Navigation, quiz: Quiz, details?: TestData): void {
+  const { slug, lastPrimarySourceSection: given } = readParams(navigation);
+  const lastPrimarySourceSection = slug ? TestResultsLPSS.DeepLink : given;
+  if (lastPrimarySourceSection)
+    testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { ...details, lastPrimarySourceSection });
+}
+
+export async function loadResultsQuiz(props: ResultsProps): Promise<Quiz | undefined> {
+  const quiz = await props.loadQuiz(props.quizId);
+  if (quiz?.isWhiteListed) logBugSnagErrorForAttemptIfRequired(quiz, quiz, 'NewTestSeriesResultsScreen');
+  return quiz;
+}
+
+/** Loads the attempt's report. Resolves to undefined on failure. */
+export async function loadReport(props: ResultsProps, quiz: Quiz) {
+  const sessionUid = sessionOf(props.navigation, quiz);
+  const [liveQuizIds, details, report] = await Promise.all([
+    storage.get(LIVE_QUIZ_ATTEMPTED_IDS),
+    sessionUid ? props.fetchSessionDetails(sessionUid) : undefined,
+    sessionUid ? props.fetchNewTestReport(sessionUid) : undefined,
+  ]);
+  if (sessionUid && !report && quiz.quizType !== SUBJECTIVE_TEST) return undefined;
+  return {
+    quiz,
+    sessionUid,
+    details: details?.data,
+    wasTakenLive: readTexts(parseJson(liveQuizIds)).includes(quiz.uid),
+  };
+}
+
+export type LoadedReport = NonNullable<Awaited<ReturnType<typeof loadReport>>>;
+
+/** The results of a test that was taken live stay open without a plan. */
+export const shouldLockTestResult = ({ quiz, user }: ResultsProps, wasTakenLive = false) =>
+  quiz !== undefined && isPlanMissing(quiz, user) && !wasTakenLive;
+
+/** Names the attempt in the header, or moves on to the results of a test that was answered on paper. */
+export function showAttempt(navigation: Navigation, { quiz, sessionUid }: LoadedReport): void {
+  if (quiz.quizType === SUBJECTIVE_TEST && sessionUid)
+    navigationHelper.goToSubjectiveTestResultsScreen(
+      navigation,
+      quiz.uid,
+      sessionUid,
+      true,
+      TestResultsLPSS.DeepLink,
+    );
+  else navigation.setParams({ selectionTitle: attemptTitle(quiz, sessionUid) });
+}
+
+export function loadRanking(
+  props: ResultsProps,
+  { quiz, sessionUid, details }: LoadedReport,
+  after: (milliseconds: number, run: () => void) => void,
+): void {
+  if (!details) return;
+  const rankType = details.isLive ? 1 : 0;
+  props.getQuizNewLeaderboard(quiz.uid, rankType);
+  if (!isFirstAttempt(quiz, sessionUid)) return;
+  // All learners of a live test arrive here at the same moment, so their requests are spread out.
+  after(1000 * quiz.minRankApiDelay * Math.random(), () =>
+    props.getUserTestRank({ quizId: quiz.uid, rankType, sessionUid }),
+  );
+}

@@ -1,0 +1,85 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { popScreens } from '@kovani/app/screen-frame/popScreens';
+import { getQuestions, loadQuiz, selectReport } from '@kovani/app/store/slices/quiz';
+import { testResults } from '@kovani/app/store/slices/quiz/lists';
+import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { readFlag, readNumber } from '@kovani/platform/read';
+import { reportActions, selectAttempt, sessionOf } from '../attemptData';
+import { NoAttempts } from '../notices';
+import { AnsweredQuestions, INCORRECT } from './AnsweredQuestions';
+
+const readParams = paramsReader({
+  comingAfterQuiz: readFlag,
+  attemptType: (value) => readNumber(value, INCORRECT),
+});
+const actions = {
+  ...reportActions,
+  loadQuiz,
+  getQuestions,
+  refresh: testResults.refresh,
+  loadMore: testResults.loadMore,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const attempt = selectAttempt(state, navigation);
+  const { attemptType } = readParams(navigation);
+  return {
+    ...attempt,
+    attemptType,
+    list: testResults.select(state, attempt.sessionUid, '', attemptType),
+    counts: selectReport(state, attempt.sessionUid),
+    reportForm: selectSolutionFeedback(state),
+  };
+}
+
+/** The solutions of an attempt with the older report. */
+class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  protected override onScreenMount() {
+    this.handleBackKey();
+    this.#load();
+  }
+
+  readonly #load = () =>
+    this.load(this.props.loadQuiz(this.props.quizId), (quiz) => {
+      const { navigation, attemptType } = this.props;
+      const sessionUid = sessionOf(navigation, quiz);
+      navigation.setParams({ title: quiz.title });
+      if (!sessionUid) return;
+      this.props.getQuestions({ quizId: quiz.uid, sessionUid });
+      this.props.refresh(sessionUid, '', attemptType);
+    });
+
+  protected override goBack() {
+    const { navigation } = this.props;
+    if (!readParams(navigation).comingAfterQuiz || !popScreens(navigation, 3)) super.goBack();
+  }
+
+  protected override renderScreen() {
+    const { navigation, quiz, sessionUid, attemptType } = this.props;
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (!quiz || this.status === 'loading') return this.getLoader();
+    if (!sessionUid) return <NoAttempts />;
+    return (
+      <ScreenWrapper>
+        <AnsweredQuestions
+          {...this.props}
+          quiz={quiz}
+          listKey={`${sessionUid}__${attemptType}`}
+          emptyMsg="No solutions found...Try later"
+          onEndReached={() => this.props.loadMore(sessionUid, '', attemptType)}
+          onAttemptType={(chosen) => {
+            this.props.refresh(sessionUid, '', chosen);
+            navigation.setParams({ attemptType: chosen });
+          }}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen('QuizResults', mapState, actions, QuizResultsScreen);

@@ -1,0 +1,142 @@
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  fetchSectionWiseResults,
+  fetchTestSectionAnalyticsReport,
+  loadQuiz,
+  selectSectionReport,
+} from '@kovani/app/store/slices/quiz';
+import { testResults } from '@kovani/app/store/slices/quiz/lists';
+import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { ChoiceSheet } from '@kovani/app/ui-components/composite/ChoiceSheet';
+import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { readNumber, readText } from '@kovani/platform/read';
+import { reportActions, selectAttempt } from '../attemptData';
+import { AnsweredQuestions, INCORRECT } from './AnsweredQuestions';
+import { AnalysisCards, TestReportsTopicTable } from './reportBlocks';
+
+const TABS = ['Overview', 'Solutions'];
+
+const readParams = paramsReader({
+  sectionId: required(readText),
+  attemptType: (value) => readNumber(value, INCORRECT),
+});
+const actions = {
+  ...reportActions,
+  loadQuiz,
+  fetchSectionWiseResults,
+  fetchTestSectionAnalyticsReport,
+  refresh: testResults.refresh,
+  loadMore: testResults.loadMore,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const attempt = selectAttempt(state, navigation);
+  const { sectionId: sectionUid, attemptType } = readParams(navigation);
+  return {
+    ...attempt,
+    sectionUid,
+    attemptType,
+    report: selectSectionReport(state, { sessionUid: attempt.sessionUid, sectionUid }),
+    list: testResults.select(state, attempt.sessionUid, sectionUid, attemptType),
+    reportForm: selectSolutionFeedback(state),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly activeTab: number;
+  readonly isSectionModalOpen?: boolean;
+}
+
+/** One section of an attempt: its analysis and its solutions. */
+class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = { activeTab: 0 };
+
+  protected override onScreenMount() {
+    const { navigation, sessionUid, sectionUid } = this.props;
+    navigation.setParams({ onSectionPress: () => this.setState({ isSectionModalOpen: true }) });
+    this.#show(sectionUid);
+    this.props.fetchSectionWiseResults({ sessionUid, sectionUid });
+  }
+
+  #show(sectionUid: string) {
+    const { navigation, quiz, quizId, sessionUid, attemptType } = this.props;
+    this.props.refresh(sessionUid, sectionUid, attemptType);
+    const loading = Promise.all([
+      quiz ?? this.props.loadQuiz(quizId),
+      this.props.fetchTestSectionAnalyticsReport({ sessionUid, sectionUid }),
+    ]);
+    this.load(loading.then(([details, report]) => report && details));
+    navigation.setParams({ sectionId: sectionUid });
+    this.whenResolved(loading, () => this.#name());
+    this.#name();
+  }
+
+  #name() {
+    const { navigation, quiz } = this.props;
+    const title = quiz?.sections.find(({ uid }) => uid === readParams(navigation).sectionId)?.title ?? '';
+    navigation.setParams({ selectionTitle: title.length > 25 ? `${title.slice(0, 23)}...` : title });
+  }
+
+  protected override renderScreen() {
+    const { navigation, quiz, sessionUid, sectionUid, attemptType } = this.props;
+    const { activeTab, isSectionModalOpen } = this.state;
+    const report = this.status === 'loaded' ? this.props.report : undefined;
+    const sum = (kind: 'correct' | 'incorrect' | 'skipped') =>
+      report?.topics.reduce((total, topic) => total + topic[kind], 0) ?? 0;
+    return (
+      <ScreenWrapper>
+        <Tabs
+          tabs={TABS}
+          active={activeTab}
+          showTabsContent={false}
+          onPress={(tab) => this.setState({ activeTab: tab })}
+        />
+        {!report &&
+          (this.status === 'failed' ? (
+            <FailureView onRetry={() => this.#show(sectionUid)} />
+          ) : (
+            <ScreenLoader />
+          ))}
+        {report && activeTab === 0 && (
+          <KvScrollView>
+            <AnalysisCards report={report} />
+            <TestReportsTopicTable data={report.topics} />
+          </KvScrollView>
+        )}
+        {quiz && (
+          <AnsweredQuestions
+            {...this.props}
+            quiz={quiz}
+            isHidden={!report || activeTab === 0}
+            listKey={`${sessionUid}_${sectionUid}_${attemptType}`}
+            counts={{ correct: sum('correct'), incorrect: sum('incorrect'), skipped: sum('skipped') }}
+            emptyMsg="No solutions found... Try later"
+            onEndReached={() => this.props.loadMore(sessionUid, sectionUid, attemptType)}
+            onAttemptType={(chosen) => {
+              this.props.refresh(sessionUid, sectionUid, chosen);
+              navigation.setParams({ attemptType: chosen });
+            }}
+          />
+        )}
+        {quiz && isSectionModalOpen && (
+          <ChoiceSheet
+            title="Sections"
+            choices={quiz.sections.map(({ uid, title }) => ({ uid, title, isChosen: uid === sectionUid }))}
+            onChoose={({ uid }) => this.#show(uid)}
+            onClose={() => this.setState({ isSectionModalOpen: false })}
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen('TestSectionResults', mapState, actions, TestSectionResultsScreen);

@@ -1,0 +1,54 @@
+import {
+  SCHOLAR_REATTEMPT,
+  SCHOLAR_WIN,
+  type ScholarshipResult,
+} from '@kovani/app/models/quiz/scholarshipResult';
+
+const MAX_REQUESTS = 10;
+/** After this many requests the learner is told that it takes longer. */
+const QUICK_REQUESTS = 2;
+const WAIT_MS = 5000;
+
+export interface PollOutcome {
+  /** `pending`: the server has no instant result for this test. */
+  readonly status: 'pending' | 'takingLonger' | 'ready';
+  readonly result?: ScholarshipResult;
+}
+
+interface Options {
+  /** Resolves to undefined on failure. */
+  readonly request: () => Promise<ScholarshipResult | undefined>;
+  /** Whether the server has answered that there is no such result. */
+  readonly shouldStop: () => boolean;
+  readonly onOutcome: (outcome: PollOutcome) => void;
+  /** Called after a final result or the last request. */
+  readonly onEnd: () => void;
+}
+
+/** Asks for the scholarship result until it is final, a bounded number of times. */
+export class ScholarshipPoll {
+  #timer?: ReturnType<typeof setTimeout>;
+  #isDisposed = false;
+
+  constructor(private readonly options: Options) {
+    this.#ask(0);
+  }
+
+  dispose(): void {
+    this.#isDisposed = true;
+    clearTimeout(this.#timer);
+  }
+
+  async #ask(round: number, previous?: ScholarshipResult) {
+    const { request, shouldStop, onOutcome, onEnd } = this.options;
+    if (round > 0 && shouldStop()) return onOutcome({ status: 'pending' });
+    if (round === QUICK_REQUESTS) onOutcome({ status: 'takingLonger', result: previous });
+    const result = await request();
+    if (this.#isDisposed) return;
+    const isFinal = result?.state === SCHOLAR_WIN || result?.state === SCHOLAR_REATTEMPT;
+    if (isFinal || round + 1 === MAX_REQUESTS) {
+      onOutcome({ status: isFinal ? 'ready' : 'takingLonger', result });
+      onEnd();
+    } else this.#timer = setTimeout(() => this.#ask(round + 1, result), WAIT_MS);
+  }
+}

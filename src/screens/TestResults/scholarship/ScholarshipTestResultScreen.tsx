@@ -1,0 +1,175 @@
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { clearDstFailed, getInstantDstResult, selectShouldStopDstPoll } from '@kovani/app/store/slices/quiz';
+import type { RootState } from '@kovani/app/store/store';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { activity } from '@kovani/platform/host';
+import { readFlag } from '@kovani/platform/read';
+import { AttemptsSheet } from '../AttemptsSheet';
+import { ResultsBody } from '../analysis/ResultsBody';
+import {
+  loadRanking,
+  loadReport,
+  loadResultsQuiz,
+  resultsActions,
+  selectResults,
+  sendReportViewed,
+  shouldLockTestResult,
+  showAttempt,
+} from '../analysis/resultsData';
+import { NoAttempts, Notice, ResultsPending } from '../notices';
+import { DstScholarShipCard, DstTakingLongerCard, ScholarshipResultCard } from './cards';
+import { type PollOutcome, ScholarshipPoll } from './ScholarshipPoll';
+import { sendDstCardViewedEvent, sendGetScholarshipEvent, sendReattemptTestEvent } from './scholarshipEvents';
+
+const SCREEN = 'ScholarshipTestResultScreen';
+
+const readParams = paramsReader({ isTestFinished: readFlag });
+const actions = { ...resultsActions, clearDstFailed, getInstantDstResult };
+const mapState = (state: RootState, props: ScreenProps) => ({
+  ...selectResults(state, props),
+  shouldStopDstPoll: selectShouldStopDstPoll(state),
+});
+
+interface State extends BaseScreenState {
+  readonly showAttemptBottomSheet?: boolean;
+  readonly wasTakenLive?: boolean;
+  readonly outcome?: PollOutcome;
+  readonly hideDstBlock?: boolean;
+}
+
+/** The marks of a scholarship test, below the scholarship that they earned. */
+class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  readonly handleEvent = eventReporter(this, SCREEN);
+  #poll?: ScholarshipPoll;
+  #isFeedStale = readParams(this.props.navigation).isTestFinished;
+
+  protected override onScreenMount() {
+    const { navigation, quizId } = this.props;
+    this.props.clearDstFailed();
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.NEW_TEST_RESULTS_SCREEN_LOAD);
+    navigation.setParams({ onAttempPress: () => this.setState({ showAttemptBottomSheet: true }) });
+    this.props.getZelraTestFeedbackOptions(quizId);
+    this.#load();
+  }
+
+  protected override onScreenUnmount() {
+    this.props.clearDstFailed();
+    this.#poll?.dispose();
+    this.#refreshFeed();
+  }
+
+  readonly #load = () => {
+    const { props } = this;
+    const details = props.quiz ? Promise.resolve(props.quiz) : loadResultsQuiz(props);
+    this.whenResolved(details, (quiz) => quiz && this.#startPoll(quiz));
+    const loading = details.then(async (quiz) => {
+      const loaded = quiz && (await loadReport(props, quiz));
+      if (loaded) this.setStateIfMounted<State>({ wasTakenLive: loaded.wasTakenLive });
+      return loaded;
+    });
+    this.load(loading, (loaded) => {
+      sendReportViewed(props.navigation, loaded.quiz, { testEligibilityType: KEYS.SCHOLARSHIP_TEST });
+      if (shouldLockTestResult(this.props, loaded.wasTakenLive))
+        loadRanking(props, loaded, (delay, run) => this.after(delay, run));
+      showAttempt(props.navigation, loaded);
+    });
+  };
+
+  #startPoll({ goalUid }: Quiz) {
+    this.#poll ??= new ScholarshipPoll({
+      request: async () => (await this.props.getInstantDstResult(goalUid))?.data,
+      shouldStop: () => this.props.shouldStopDstPoll,
+      onOutcome: (outcome) => this.setState({ outcome }),
+      onEnd: () => this.#refreshFeed(),
+    });
+  }
+
+  #refreshFeed() {
+    if (this.#isFeedStale) activity.refreshPreSubFeed?.();
+    this.#isFeedStale = false;
+  }
+
+  readonly #onOfferViewed = () => this.props.quiz && sendDstCardViewedEvent(this.props.quiz);
+
+  #renderScholarship(quiz: Quiz) {
+    const { navigation, user } = this.props;
+    const { outcome, hideDstBlock } = this.state;
+    if (outcome?.status === 'takingLonger') return <DstTakingLongerCard {...outcome.result} />;
+    const result = outcome?.result;
+    if (!result || hideDstBlock) return null;
+    return (
+      <DstScholarShipCard
+        result={result}
+        viewEvent={this.#onOfferViewed}
+        reattemptEvent={() => sendReattemptTestEvent(quiz)}
+        onTimerEnd={() => this.setState({ hideDstBlock: true })}
+        onClick={() => {
+          sendGetScholarshipEvent(quiz, user);
+          navigationHelper.gotoZelraSubscriptionPricing(
+            navigation,
+            quiz.goalUid,
+            {},
+            { referral_code: result.code },
+          );
+        }}
+      />
+    );
+  }
+
+  protected override renderScreen() {
+    const { navigation, quiz, report, sessionUid } = this.props;
+    const { outcome, wasTakenLive } = this.state;
+    const isLocked = shouldLockTestResult(this.props, wasTakenLive);
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (this.status === 'loaded' && !sessionUid) return <NoAttempts />;
+    if (!quiz || this.status === 'loading' || (!outcome && !isLocked)) {
+      return (
+        <ScreenWrapper>
+          <Notice picture="gift" title="Fetching your result" text="Please wait a moment" />
+        </ScreenWrapper>
+      );
+    }
+    const scholarship = {
+      above: this.#renderScholarship(quiz),
+      below: outcome?.status === 'pending' && <ScholarshipResultCard resultTime="soon" />,
+    };
+    return (
+      <>
+        {report ? (
+          <ScreenWrapper>
+            <ResultsBody
+              screen={this.props}
+              quiz={quiz}
+              report={report}
+              isLocked={isLocked}
+              scholarship={scholarship}
+              handleEvent={this.handleEvent}
+            />
+          </ScreenWrapper>
+        ) : (
+          <ResultsPending>{!isLocked && scholarship.above}</ResultsPending>
+        )}
+        {this.state.showAttemptBottomSheet && (
+          <AttemptsSheet
+            navigation={navigation}
+            quiz={quiz}
+            sessionUid={sessionUid}
+            onClose={() => this.setState({ showAttemptBottomSheet: false })}
+          />
+        )}
+      </>
+    );
+  }
+}
+
+export default connectScreen(SCREEN, mapState, actions, ScholarshipTestResultScreen);

@@ -1,0 +1,130 @@
+import {
+  EVENT_TEST_VIDEO_PLAYED,
+  EVENT_TEST_VIEW_QUESTION_SOLUTION,
+  testAnalytics,
+} from '@kovani/app/analytics/catalogues/testAnalytics';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
+import { emptySolutionsText } from '@kovani/app/models/quiz/solutionFilters';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { PagedListState } from '@kovani/app/store/lists/pagedList';
+import { SolutionQuestionCard } from '@kovani/app/ui-components/composite/question/SolutionQuestionCard';
+import {
+  type QuestionReporting,
+  useQuestionTools,
+} from '@kovani/app/ui-components/composite/question/useQuestionTools';
+import { SOLUTION_PROMPT } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readFlag, readText } from '@kovani/platform/read';
+import { useCallback } from 'react';
+import { Notice } from '../notices';
+
+const REPORT = 'Report an issue';
+const readParams = paramsReader({ isScholarshipTest: readFlag, isAiMentorEnabled: readFlag });
+
+interface Props extends QuestionReporting, ScreenProps {
+  readonly quiz: Quiz;
+  readonly session: QuizSession | undefined;
+  readonly list: PagedListState<QuizQuestion>;
+  readonly listKey: string;
+  readonly attemptType: number;
+  readonly isDummyAttempt: boolean;
+  readonly goalUid?: string;
+  readonly eventRedirection: EventRedirection;
+  readonly onSave?: (question: QuizQuestion, language: number) => void;
+  readonly onEndReached: () => unknown;
+}
+
+export function SolutionList(props: Props) {
+  const { navigation, quiz, session, list, isDummyAttempt, goalUid, eventRedirection, onSave } = props;
+  const languages = session?.availableLanguages ?? quiz.available_language;
+  const styles = sheets(useKvTheme());
+  const tools = useQuestionTools({
+    ...props,
+    languages,
+    defaultLanguage: session?.language,
+    prompt: SOLUTION_PROMPT,
+  });
+  const { languageOf, chooseLanguage, report } = tools;
+  const renderItem = useCallback(
+    (question: QuizQuestion) => {
+      const language = languageOf(question);
+      const send = (name: string) => testAnalytics.sendQuizEvent(name, quiz, { questionUid: question.uid });
+      function playVideo() {
+        const url = question.videoUrl[language];
+        if (!url) return;
+        send(EVENT_TEST_VIDEO_PLAYED);
+        navigationHelper.goToDoubtSolutionVideo(navigation, url, '', goalUid, true, () =>
+          navigationHelper.gotToContestSolutionFeedBackScreen(navigation, quiz.uid, question.uid),
+        );
+      }
+      return (
+        <KvView style={styles.card}>
+          <SolutionQuestionCard
+            {...readParams(navigation)}
+            question={question}
+            selectedLanguageId={language}
+            isDummyAttempt={isDummyAttempt}
+            eventData={readText(question.record.dataKey) || '-'}
+            eventRedirection={eventRedirection}
+            dropDownMenuLabels={languages.length > 1 ? [REPORT, 'Change language'] : [REPORT]}
+            onPressDropdownMenuAction={(label) =>
+              label === REPORT ? report(question.uid) : chooseLanguage(question)
+            }
+            onReportQuestionClicked={report}
+            onSaveClick={onSave && (() => onSave(question, language))}
+            onViewSolutionClick={(_, isShown) => isShown && send(EVENT_TEST_VIEW_QUESTION_SOLUTION)}
+            onSolutionThumbnailClick={playVideo}
+          />
+        </KvView>
+      );
+    },
+    [
+      navigation,
+      quiz,
+      languages,
+      isDummyAttempt,
+      goalUid,
+      eventRedirection,
+      onSave,
+      languageOf,
+      chooseLanguage,
+      report,
+      styles,
+    ],
+  );
+  return (
+    <>
+      <PaginatedList
+        id={`test_results_${props.listKey}`}
+        paginate={list}
+        renderItem={renderItem}
+        initialNumToRender={2}
+        loadMore={props.onEndReached}
+        renderEmpty={list.loaded}
+        renderCustomEmptyView={() => (
+          <Notice
+            picture="noResults"
+            title={emptySolutionsText(props.attemptType)}
+            text="Please change filters to view other solutions"
+          />
+        )}
+      />
+      {tools.sheets}
+    </>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  card: { borderTopWidth: T.SPACING_TINY, borderColor: colors.bgV3 },
+}));

@@ -1,0 +1,174 @@
+import { EVENT_TEST_VIEW_SOLUTIONS, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import {
+  type FilterKind,
+  filterChoices,
+  NO_FILTERS,
+  type SolutionFilters,
+} from '@kovani/app/models/quiz/solutionFilters';
+import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  fetchSessionDetails,
+  getQuizFilters,
+  loadQuiz,
+  selectQuizFilters,
+  selectSessionDetails,
+} from '@kovani/app/store/slices/quiz';
+import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
+import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { ChoiceSheet } from '@kovani/app/ui-components/composite/ChoiceSheet';
+import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
+import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { textIn } from '@kovani/app/utils/pickLanguage';
+import { readNumber, readText } from '@kovani/platform/read';
+import { reportActions, selectAttempt, sessionOf } from '../attemptData';
+import { SolutionList } from './SolutionList';
+
+const SCREEN = 'NewQuizResults';
+const TEST_IDS = {
+  SOLUTION: 'test_solution_all_solutions_dropdown',
+  SECTION: 'test_solution_all_sections_dropdown',
+  TOPIC: 'test_solution_all_topics_dropdown',
+};
+
+/** The filters are route parameters, so that `mapState` can select their list. */
+const readFilters = paramsReader({ attemptType: readNumber, sectionUid: readText, topicUid: readText });
+
+const actions = {
+  ...reportActions,
+  loadQuiz,
+  getQuizFilters,
+  fetchSessionDetails,
+  changeSavedContent,
+  setQuestionSaved,
+  handleEvent,
+  refresh: newTestResults.refresh,
+  loadMore: newTestResults.loadMore,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { quiz, ...attempt } = selectAttempt(state, navigation);
+  const filters = readFilters(navigation);
+  return {
+    ...attempt,
+    quiz,
+    filters,
+    list: newTestResults.select(state, { ...attempt, ...filters }),
+    entries: selectQuizFilters(state, attempt.sessionUid),
+    session: selectSessionDetails(state, attempt.sessionUid),
+    reportForm: selectSolutionFeedback(state),
+    user: selectUser(state),
+    currentGoal: selectCurrentGoal(state),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly bottomSheetType?: FilterKind;
+}
+
+/** Every question of an attempt with its solution; without an attempt, the test's solutions alone. */
+class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  readonly handleEvent = eventReporter(this, SCREEN);
+  readonly #saving = new Set<string>();
+
+  protected override onScreenMount() {
+    this.#load();
+  }
+
+  readonly #load = () => {
+    const { navigation, quizId, quiz: held, filters } = this.props;
+    this.load(held ? Promise.resolve(held) : this.props.loadQuiz(quizId), (quiz) => {
+      const sessionUid = sessionOf(navigation, quiz);
+      testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_SOLUTIONS, quiz);
+      this.props.refresh({ quizId, sessionUid, ...filters });
+      if (!sessionUid) return;
+      this.props.getQuizFilters(sessionUid);
+      if (!this.props.session) this.props.fetchSessionDetails(sessionUid);
+    });
+  };
+
+  #filter(filters: SolutionFilters) {
+    const { navigation, quizId, sessionUid } = this.props;
+    if (filters === this.props.filters) return;
+    this.props.refresh({ quizId, sessionUid, ...filters });
+    navigation.setParams({ ...filters });
+  }
+
+  readonly #save = async ({ uid, content, isSaved: wasSaved }: QuizQuestion, language: number) => {
+    if (this.#saving.has(uid)) return;
+    this.#saving.add(uid);
+    const saved = { uid, entityType: SAVED_ENTITIES.QUESTION, title: textIn(content, language) };
+    const response = await this.props.changeSavedContent(saved, !wasSaved, this.props.currentGoal ?? null);
+    this.#saving.delete(uid);
+    if (!response) return;
+    this.props.setQuestionSaved({ uid, isSaved: !wasSaved });
+    showSavedToast(!wasSaved);
+  };
+
+  protected override renderScreen() {
+    const { quiz, quizId, sessionUid, filters, entries = [], user, currentGoal } = this.props;
+    const { bottomSheetType: open } = this.state;
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (!quiz || this.status === 'loading') return this.getLoader();
+    const kinds: readonly FilterKind[] = entries.length > 0 ? ['SOLUTION', 'SECTION', 'TOPIC'] : ['SOLUTION'];
+    const canSave =
+      quiz.collection.programme.programme_type === T.TEST &&
+      user?.zelraSubscriptionUids.includes(planGoalOf(quiz));
+    return (
+      <ScreenWrapper>
+        {sessionUid ? (
+          <FilterChipRow>
+            {kinds.map((kind) => {
+              const choices = filterChoices(kind, filters, entries);
+              const label = choices.find(({ isChosen }) => isChosen)?.title ?? '';
+              return (
+                <FilterChip
+                  key={kind}
+                  isDropdown
+                  label={label}
+                  isSelected={!choices[0]?.isChosen}
+                  testId={TEST_IDS[kind]}
+                  onPress={() => this.setState({ bottomSheetType: kind })}
+                />
+              );
+            })}
+          </FilterChipRow>
+        ) : null}
+        <SolutionList
+          {...this.props}
+          quiz={quiz}
+          listKey={[sessionUid || quizId, filters.sectionUid, filters.topicUid, filters.attemptType].join(
+            '_',
+          )}
+          attemptType={filters.attemptType}
+          isDummyAttempt={!sessionUid}
+          goalUid={currentGoal?.uid}
+          eventRedirection={this.handleEvent}
+          onSave={canSave ? this.#save : undefined}
+          onEndReached={() => this.props.loadMore({ quizId, sessionUid, ...filters })}
+        />
+        {open && (
+          <ChoiceSheet
+            title={`Filter ${filterChoices(open, NO_FILTERS, entries)[0]?.title.replace('All ', '').toLowerCase()}`}
+            choices={filterChoices(open, filters, entries)}
+            onChoose={(choice) => this.#filter(choice.filters)}
+            onClose={() => this.setState({ bottomSheetType: undefined })}
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen(SCREEN, mapState, actions, SolutionsScreen);

@@ -1,0 +1,92 @@
+import Svg, { Circle, G, Line, Polygon, Text } from 'react-native-svg';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
+
+interface Props {
+  readonly data: readonly { readonly content: string; readonly score: number }[];
+  /** The score at the outer ring. */
+  readonly maxValue: number;
+}
+
+const WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
+const RADIUS = 0.27 * WIDTH;
+const HEIGHT = 2.6 * RADIUS + 48;
+const MAX_RINGS = 10;
+
+const cut = (word: string, length: number) => (word.length > length ? `${word.slice(0, length)}...` : word);
+
+/** A criterion's first two words. There is least room beside the chart. */
+export function radarLabel(content: string, angle: number): readonly string[] {
+  const [first = '', second] = content.split(' ');
+  const isBeside = angle % 180 < 45 || angle % 180 > 135;
+  return [cut(first, isBeside ? 4 : 13), ...(second ? [cut(second, 6)] : [])];
+}
+
+function pointAt(angle: number, factor: number) {
+  const radians = (angle * Math.PI) / 180;
+  return {
+    x: WIDTH / 2 + Math.cos(radians) * RADIUS * factor,
+    y: HEIGHT / 2 + Math.sin(radians) * RADIUS * factor,
+  };
+}
+
+export function StrengthRadarChart({ data, maxValue }: Props) {
+  const { colors } = useKvTheme();
+  const rings = Math.min(MAX_RINGS, Math.floor(maxValue));
+  const criteria = data.map((criterion, index) => ({ ...criterion, angle: (360 * index) / data.length }));
+  const corners = criteria.map(({ angle, score }) =>
+    pointAt(angle, maxValue > 0 ? Math.min(1, Math.trunc(score) / maxValue) : 0),
+  );
+  const centre = pointAt(0, 0);
+  return (
+    <KvView aria-hidden style={{ alignSelf: 'center' }}>
+      <Svg width={WIDTH} height={HEIGHT}>
+        {Array.from({ length: rings }, (_, index) => (RADIUS * (index + 1)) / rings).map((r) => (
+          <Circle
+            key={r}
+            cx={centre.x}
+            cy={centre.y}
+            r={r}
+            fill="none"
+            stroke={colors.black}
+            strokeOpacity={0.2}
+            strokeWidth={0.5}
+          />
+        ))}
+        <Polygon
+          points={corners.map(({ x, y }) => `${x},${y}`).join(' ')}
+          fill={colors.orange}
+          fillOpacity={0.3}
+        />
+        {criteria.map(({ angle, content }) => {
+          const [end, dot] = [pointAt(angle, 1), pointAt(angle, 1.1)];
+          return (
+            <G key={angle}>
+              <Line
+                x1={centre.x}
+                y1={centre.y}
+                x2={end.x}
+                y2={end.y}
+                stroke={colors.orange}
+                strokeWidth={0.5}
+              />
+              <Circle cx={dot.x} cy={dot.y} r={2} fill={colors.blue} />
+              {radarLabel(content, angle).map((line, index) => (
+                <Text
+                  key={line}
+                  x={pointAt(angle, 1.2).x}
+                  y={pointAt(angle, 1.3).y + 15 * index}
+                  textAnchor={angle < 90 || angle > 270 ? 'start' : 'end'}
+                  fontSize={T.fontSize12}
+                  fontFamily={T.AVERTA_FONT_SEMI_BOLD}
+                  fill={colors.blue}
+                >
+                  {line}
+                </Text>
+              ))}
+            </G>
+          );
+        })}
+      </Svg>
+    </KvView>
+  );
+}
