@@ -1,0 +1,44 @@
+import { createService, landmarks, type SampleService } from '../sample/service';
+import { runQuizCommand } from '../sample/service/world/live/commands';
+import type { Learner } from './learner';
+import { openApp } from './openApp';
+
+/** No section ends by itself, however slow the machine is. */
+const SECTION_SECONDS = 600;
+
+export const quizHome = `/live-quiz/goal/${landmarks.goal.uid}`;
+
+function leaveAndReturn() {
+  for (const value of ['hidden', 'visible']) {
+    Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }
+}
+
+/** The controls of one quiz of a service. Nothing happens in it until the test moves it on. */
+export function quizControls(service: SampleService = createService(), code = 'ABC123') {
+  const run = (command: string, details: object = {}) =>
+    runQuizCommand(service.world, { command, code, ...details });
+  run('pace', { seconds: SECTION_SECONDS });
+  run('startIn', { seconds: SECTION_SECONDS });
+  return {
+    service,
+    run,
+    /** Opens the quiz's link, and chooses English. */
+    async joinByLink(launch: Parameters<typeof openApp>[0] = {}) {
+      const { learner } = await openApp({ url: `${quizHome}/${code}`, ...launch }, service);
+      await learner.tap('English');
+      return learner;
+    },
+    /** Moves the server on while these phones are in the background. */
+    async skipTo(to: string, ...learners: readonly Learner[]) {
+      run('skip', { to });
+      for (const { page } of learners) await page.evaluate(leaveAndReturn);
+    },
+  };
+}
+
+export const isScreenAwake = ({ page }: Learner) =>
+  page.evaluate(
+    () => window.sampleHost.calls.findLast(({ name }) => name === 'LiveQuiz.keepScreenActive')?.args[0],
+  );

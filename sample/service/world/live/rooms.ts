@@ -1,0 +1,46 @@
+import type { World } from '../index';
+import { LiveRoom, type RoomPlan } from './LiveRoom';
+import { contestPlan, quizPlan } from './plans';
+
+/** The live-quiz server of one world. */
+class LiveServer {
+  /** Milliseconds that the server's clock is ahead of the world's. */
+  shift = 0;
+  readonly rooms: LiveRoom[] = [];
+  readonly #world: World;
+
+  constructor(world: World) {
+    this.#world = world;
+  }
+
+  readonly now = () => this.#world.clock.now() + this.shift;
+
+  open(plan: RoomPlan): LiveRoom {
+    const room = new LiveRoom(plan, this.now);
+    this.rooms.push(room);
+    return room;
+  }
+
+  /** The latest room with this code or uid. Standing quizzes and contests open when first asked for. */
+  find(codeOrUid: string): LiveRoom | undefined {
+    const room = this.rooms.findLast(({ plan }) => plan.uid === codeOrUid || plan.code === codeOrUid);
+    if (room) return room;
+    const plan = quizPlan(codeOrUid, 1, this.now()) ?? contestPlan(this.#world, codeOrUid);
+    return plan && this.open(plan);
+  }
+
+  /** Like `find`, but a standing quiz that has ended runs again. */
+  findOpen(code: string): LiveRoom | undefined {
+    const room = this.find(code);
+    const again = room?.hasEnded && quizPlan(code, this.rooms.length + 1, this.now());
+    return again ? this.open(again) : room;
+  }
+}
+
+const servers = new WeakMap<World, LiveServer>();
+
+export function liveServerOf(world: World): LiveServer {
+  const server = servers.get(world) ?? new LiveServer(world);
+  servers.set(world, server);
+  return server;
+}

@@ -1,0 +1,147 @@
+import type { QuizSection, ScreenPollResult } from '@kovani/app/models/liveQuiz';
+import { gotoHome, type LiveQuizVisit, openNextSection } from '@kovani/app/navigation/liveQuizSections';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
+import { ExitQuizBottomSheet } from '@kovani/app/ui-components/composite/live/ExitQuizBottomSheet';
+import { UnstableInternetCard } from '@kovani/app/ui-components/composite/live/UnstableInternetCard';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onAppStateChange } from '@kovani/platform/device/appState';
+import { liveQuiz } from '@kovani/platform/host';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { readNumber, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
+import type { ReactNode } from 'react';
+import { BaseScreen, type BaseScreenState } from '../BaseScreen';
+import type { ConnectedProps } from '../connectScreen';
+import { SectionFollower } from './SectionFollower';
+
+/** The parameters that the live screens hand on to each other. */
+export const readVisit = paramsReader({
+  quizUid: required(readText),
+  userType: (value) => readNumber(value, T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER),
+  quizCode: readOptionalText,
+  credits: readOptionalNumber,
+  learnersCount: readOptionalNumber,
+  roundScore: readOptionalNumber,
+  contestUid: readOptionalText,
+  contestStartDate: (value) => value,
+  contestDuration: (value) => value,
+});
+
+/** Spread these into a live screen's actions. */
+export const liveActions = { startScreenPoll };
+
+export interface LiveScreenState extends BaseScreenState {
+  /** The connection was lost, and no poll has succeeded since. */
+  readonly errorState?: boolean;
+  readonly showExitQuizBS?: boolean;
+}
+
+let awakeScreens = 0;
+
+/** Counted, because the next screen can mount before this one unmounts. */
+function keepAwake(): Subscription {
+  awakeScreens += 1;
+  liveQuiz.keepScreenActive?.(true);
+  return {
+    remove() {
+      awakeScreens -= 1;
+      if (awakeScreens === 0) liveQuiz.keepScreenActive?.(false);
+    },
+  };
+}
+
+/**
+ * The base of the screens of a running quiz or contest. It keeps the display awake, confirms leaving, shows the
+ * connection card, and resyncs when the connection or the app comes back. A screen implements `renderLive` and
+ * drives `follower`.
+ */
+export abstract class LiveScreen<
+  Props extends ConnectedProps<null, typeof liveActions>,
+  State extends LiveScreenState = LiveScreenState,
+> extends BaseScreen<Props, State> {
+  protected override readonly offlineView = false;
+  /** A lobby sets this to false: back leaves it at once. */
+  protected readonly confirmsExit: boolean = true;
+
+  protected readonly follower = new SectionFollower({
+    poll: async (resync) => (await this.props.startScreenPoll(this.visit.quizUid, resync))?.data,
+    open: (section) => this.goToSection(section),
+    onResynced: (poll) => {
+      if (this.state?.errorState) this.#change({ errorState: false });
+      return this.onResynced?.(poll) ?? false;
+    },
+  });
+
+  protected abstract renderLive(): ReactNode;
+  /** Return true to stay, usually because the poll's section is the one on screen. */
+  protected onResynced?(poll: ScreenPollResult): boolean;
+  protected onExitRequested?(isBackKey: boolean): void;
+  protected onExitConfirmed?(): void;
+
+  protected get visit() {
+    return readVisit(this.props.navigation);
+  }
+
+  protected override startScreen() {
+    super.startScreen();
+    this.handleBackKey();
+    this.addSubscriptions(
+      keepAwake(),
+      { remove: () => this.follower.dispose() },
+      onConnectivityChange((isConnected) => {
+        if (!isConnected) this.#change({ errorState: true });
+        else if (this.state?.errorState) this.follower.resync();
+      }),
+      // Timers stand still in the background.
+      onAppStateChange((state) => state === 'active' && this.follower.resync()),
+    );
+  }
+
+  /** Replaces this screen with the section's. Override it to hand on more than the route's parameters. */
+  protected goToSection({ section }: QuizSection, changes?: Partial<LiveQuizVisit>) {
+    if (this.follower.isDisposed) return;
+    if (openNextSection(this.props.navigation, section, { ...this.visit, ...changes }))
+      this.follower.dispose();
+  }
+
+  protected override goBack() {
+    if (!this.confirmsExit) this.#leave();
+    else if (this.state?.showExitQuizBS) this.#stay();
+    else this.requestExit(true);
+  }
+
+  protected requestExit(isBackKey: boolean) {
+    this.onExitRequested?.(isBackKey);
+    this.#change({ showExitQuizBS: true });
+  }
+
+  readonly #stay = () => this.#change({ showExitQuizBS: false });
+
+  readonly #leave = () => {
+    this.follower.dispose();
+    this.#stay();
+    this.onExitConfirmed?.();
+    gotoHome(this.props.navigation, this.visit, () => super.goBack());
+  };
+
+  #change(changes: LiveScreenState) {
+    this.setStateIfMounted(changes);
+  }
+
+  protected override renderScreen() {
+    const { errorState, showExitQuizBS } = this.state ?? {};
+    return (
+      <>
+        {/* Hidden rather than unmounted, so that an unsent choice survives a short outage. */}
+        <KvView style={errorState ? HIDDEN : FILL}>{this.renderLive()}</KvView>
+        {errorState && <UnstableInternetCard onRetryNowPressed={() => this.follower.resync()} />}
+        {showExitQuizBS && <ExitQuizBottomSheet onYesExitPressed={this.#leave} onNoPressed={this.#stay} />}
+      </>
+    );
+  }
+}
+
+const FILL = { flex: 1 } as const;
+const HIDDEN = { display: 'none' } as const;

@@ -1,0 +1,167 @@
+import { back } from '@kovani/app/router/actions';
+import { selectContestGoalUid, selectContestLanguageData } from '@kovani/app/store/slices/contest';
+import { selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
+import { landmarks } from '@kovani/sample/service';
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { contestRoutes } from './routes';
+
+const goalUid = landmarks.goal.uid;
+const { code } = landmarks.contest;
+
+async function openContests(learner: keyof typeof landmarks.learners = 'subscribed') {
+  const app = await openTestApp(
+    { ...contestRoutes, LiveQuestionScreen: emptyPage },
+    createTestStore({ learner }),
+  );
+  const command = (body: object) =>
+    app.service.handle(
+      new Request('http://127.0.0.1/__quiz', { method: 'POST', body: JSON.stringify({ code, ...body }) }),
+    );
+  const sent = (part: string) => app.service.requests.filter(({ address }) => address.includes(part));
+  async function openHome(startsIn = 3600) {
+    await command({ command: 'startIn', seconds: startsIn });
+    await app.open('ContestScreen', { goalUid });
+    await screen.findByText('Which class are you in?');
+    await tapText('Class 12');
+    await waitFor(() => expect(sent('contest/upcoming/')).toHaveLength(2));
+  }
+  return { ...app, command, sent, openHome };
+}
+
+const sheetButton = async (label: string) => (await screen.findAllByText(label)).at(-1);
+
+it('takes the credits once, however often the button is tapped', async () => {
+  const { openHome, store, sent } = await openContests('lightEdition');
+  await openHome();
+  await tapText('Enroll now');
+  await screen.findByText('Enroll using');
+  const button = await sheetButton('Enroll now');
+  act(() => {
+    tap(button);
+    tap(button);
+  });
+  await screen.findByText(/Awesome, You’re in!/);
+  expect(sent('/save/')).toHaveLength(1);
+  expect(selectUser(store.getState())?.credits).toBe(40);
+  screen.getByText('Enrolled');
+});
+
+it('asks a first-timer for a code until one is accepted, and then never again', async () => {
+  const { openHome, store } = await openContests('new');
+  await openHome();
+  await tapText('Enroll now');
+  const field = await screen.findByPlaceholderText('Enter invite code');
+  fireEvent.change(field, { target: { value: 'NOPE' } });
+  tap(await sheetButton('Enroll now'));
+  await screen.findByText('This invite code is not valid');
+  fireEvent.change(field, { target: { value: ' MEERA20 ' } });
+  tap(await sheetButton('Enroll now'));
+  await screen.findByText(/Awesome, You’re in!/);
+  expect(selectAccessControl(store.getState(), goalUid)?.is_first_contest).toBe(false);
+  expect(selectUser(store.getState())?.credits).toBe(0);
+});
+
+it('offers a subscription to a learner whose plan has expired and who lacks credits', async () => {
+  const { openHome, sent } = await openContests('expired');
+  await openHome();
+  await tapText('Enroll now');
+  await screen.findByText('50 to enroll in this vantor');
+  expect(sent('/save/')).toHaveLength(0);
+});
+
+it('retries a failed first load', async () => {
+  const { open, service } = await openContests();
+  service.faults.add({ path: 'kzelra/contest/', answer: 400 });
+  await open('ContestScreen', { goalUid });
+  await screen.findByText('Try Again');
+  service.faults.clear();
+  await tapButton('Try Again');
+  await screen.findByText('My rating');
+});
+
+it('reports a join whose poll fails, and joins in the chosen language on the next try', async () => {
+  const { openHome, service, store, openRoutes } = await openContests();
+  await openHome(29);
+  await tapText('Start');
+  service.faults.add({ path: '/screen/', answer: 500, times: 1 });
+  await tapText('Hindi');
+  await waitFor(() => expect(store.getState().error.api_error).not.toBeNull());
+  await tapText('Start');
+  await screen.findByText('3 live');
+  expect(openRoutes()).toEqual(['Main', 'ContestScreen', 'ContestWaitingScreen']);
+  expect(selectContestLanguageData(store.getState())?.selectedLanguage).toBe(2);
+  expect(selectContestGoalUid(store.getState())).toBe(goalUid);
+});
+
+it.each([
+  ['starts although its first poll failed and the server is five minutes ahead', false, 'LiveQuestionScreen'],
+  ['moves nobody who has left', true, 'Main'],
+])('the lobby %s', async (_, leaves, lastRoute) => {
+  const { open, service, store, command, openRoutes } = await openContests();
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+  const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+  await command({ command: 'startIn', seconds: 9 });
+  await command({ command: 'shift', seconds: 300 });
+  service.faults.add({ path: '/screen/', answer: 500, times: 1 });
+  await open('ContestWaitingScreen', { quizUid: `LQZ${goalUid}1`, contestUid: landmarks.contest.uid });
+  for (let second = 0; second < 8; second += 1) await pass(1000);
+  expect(openRoutes().at(-1)).toBe('ContestWaitingScreen');
+  if (leaves) act(() => void store.dispatch(back()));
+  await pass(1500);
+  expect(service.faults.list()).toEqual([]);
+  expect(openRoutes().at(-1)).toBe(lastRoute);
+});
+
+it('shows a failed past result as a failure, then the results, and saves a question only if the server did', async () => {
+  const { openHome, service } = await openContests();
+  await openHome();
+  service.faults.add({ path: 'ended_quiz_details', answer: 400, times: 1 });
+  await tapText(/^All India Mega Vantor/);
+  await tapButton('Try Again');
+  await tapText('View solutions');
+  service.faults.add({ path: 'add_to_saved', answer: 400, times: 1 });
+  await tapButton('Save');
+  await waitFor(() => expect(service.faults.list()).toEqual([]));
+  await act(async () => {});
+  expect(screen.queryByText('Saved')).toBeNull();
+  await waitFor(async () => {
+    await tapButton('Save');
+    screen.getByText('Saved');
+  });
+});
+
+it('keeps unsent solution feedback, and leaves once it has arrived', async () => {
+  const { open, service, openRoutes, sent } = await openContests();
+  await open('ContestSolutionFeedbackScreen', { questionUid: 'QST1' });
+  await tapText('No');
+  await tapText('Too fast');
+  service.faults.add({ path: 'FBVIDEO', answer: 400, times: 1 });
+  await tapText('Submit');
+  await screen.findByText("Your feedback wasn't sent. Please try again.");
+  await tapText('Submit');
+  await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  expect(sent('FBVIDEO').at(-1)?.body).toMatchObject({
+    choice_id: 2,
+    object_id: 'QST1',
+    options: [{ name: 'Too fast' }],
+  });
+});
+
+it('asks for each period of the rating once, and reloads the leaderboard when it opens', async () => {
+  const { open, sent } = await openContests();
+  await open('MyContestRatingScreen', { goalUid });
+  await screen.findByText('Highest rating');
+  await tapButton('Last 30 days');
+  await tapText('Last 7 days');
+  await tapButton('Last 7 days');
+  tap(await screen.findByRole('radio', { name: /Last 30 days/ }));
+  await tapText('See leaderboard');
+  await screen.findByText('#8');
+  expect(sent('time_period=7')).toHaveLength(1);
+  // The second is the leaderboard's, for the learner's own row.
+  expect(sent('time_period=30')).toHaveLength(2);
+});

@@ -1,0 +1,225 @@
+import { EVENT_VANTOR_LEARN_MORE, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import type { PastContest } from '@kovani/app/models/contest';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import * as contest from '@kovani/app/store/slices/contest';
+import {
+  chooseContestClass,
+  selectChosenClass,
+  selectClassQuestion,
+  selectContestSegmentProps,
+} from '@kovani/app/store/slices/contestLearner';
+import { getCurrentEpoch } from '@kovani/app/store/slices/liveQuiz';
+import { findTopologyNode } from '@kovani/app/store/slices/topology';
+import {
+  fetchGeneralOnboardingPreferences,
+  selectAccessControl,
+  selectUser,
+  shareAccessControl,
+} from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { ClassPreferenceSheet } from '@kovani/app/ui-components/composite/contest/ClassPreferenceSheet';
+import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { readText } from '@kovani/platform/read';
+import { pastContests } from '../lists';
+import { BackArrow, ContestHomePlaceholder, ContestPageHeader } from './ContestPageHeader';
+import { MyRatingSection } from './MyRatingSection';
+import { PastContestCard } from './PastContestCard';
+
+const readParams = paramsReader({ goalUid: required(readText) });
+
+const actions = {
+  chooseContestClass,
+  fetchGeneralOnboardingPreferences,
+  findTopologyNode,
+  getCurrentEpoch,
+  shareAccessControl,
+  fetchUpcomingContest: contest.fetchUpcomingContest,
+  fetchMyContestRating: contest.fetchMyContestRating,
+  fetchCmsContestDetails: contest.fetchCmsContestDetails,
+  fetchCmsContestRatings: contest.fetchCmsContestRatings,
+  setContestGoalUid: contest.setContestGoalUid,
+  fetchPastContests: pastContests.refresh,
+  fetchMorePastContests: pastContests.loadMore,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { goalUid } = readParams(navigation);
+  return {
+    ...selectContestSegmentProps(state, goalUid),
+    user: selectUser(state),
+    accessControl: selectAccessControl(state, goalUid),
+    chosenClass: selectChosenClass(state, goalUid),
+    classQuestion: selectClassQuestion(state, goalUid),
+    upcoming: contest.selectUpcomingContest(state, goalUid),
+    past: pastContests.select(state, goalUid),
+    myRating: contest.selectMyRating(state, goalUid),
+    texts: contest.selectContestTexts(state, goalUid),
+    levels: contest.selectRatingLevels(state, goalUid)?.levels,
+  };
+}
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly classSheet?: 'open' | 'saving';
+}
+
+/** A goal's contest home: the next contest, the learner's rating and the past contests. */
+class ContestScreen extends BaseScreen<Props, State> {
+  override state: State = {};
+
+  protected override onScreenMount() {
+    this.#load();
+    this.props.getCurrentEpoch();
+    this.props.setContestGoalUid(this.props.goalUid);
+  }
+
+  /** Resolves to undefined if the page can't be shown; sections whose data failed are merely left out. */
+  async #fetchContent(isRefresh: boolean) {
+    const { props } = this;
+    const { goalUid, accessControl } = props;
+    const wantsRating = !props.myRating || (isRefresh && !accessControl?.is_first_contest);
+    const [upcoming, past, access, goal] = await Promise.all([
+      (!isRefresh && props.upcoming) || props.fetchUpcomingContest(goalUid),
+      (!isRefresh && props.past.pageCount > 0) || props.fetchPastContests(goalUid),
+      accessControl ?? props.shareAccessControl(goalUid),
+      props.findTopologyNode(goalUid),
+      wantsRating && props.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING }),
+      props.texts ?? props.fetchCmsContestDetails({ goalUid }),
+      props.levels ?? props.fetchCmsContestRatings({ goalUid }),
+      props.classQuestion ?? props.fetchGeneralOnboardingPreferences(goalUid),
+    ]);
+    return access && goal && (upcoming || past) ? true : undefined;
+  }
+
+  readonly #load = () => this.load(this.#fetchContent(false));
+
+  readonly #refresh = () => this.refresh(this.#fetchContent(true));
+
+  readonly #loadMore = () => this.props.fetchMorePastContests(this.props.goalUid);
+
+  readonly #chooseClass = (optionUid: string) => {
+    const { goalUid } = this.props;
+    this.setState({ classSheet: 'saving' });
+    this.whenResolved(this.props.chooseContestClass(goalUid, optionUid), (isSaved) => {
+      this.setState({ classSheet: undefined });
+      if (!isSaved) return;
+      this.props.fetchUpcomingContest(goalUid);
+      this.props.fetchPastContests(goalUid);
+    });
+  };
+
+  readonly #learnMore = () => {
+    const { navigation, goalUid, goalName, vantorUserState, vantorUserLevel, vantorClass } = this.props;
+    vantorAnalytics.sendSegmentEvent(
+      { goalUid, goalName, vantorUserState, vantorUserLevel, vantorClass },
+      EVENT_VANTOR_LEARN_MORE,
+    );
+    navigationHelper.gotoContestHighlightsScreen(navigation, goalUid);
+  };
+
+  readonly #openRating = () =>
+    navigationHelper.gotoMyContestRatingScreen(this.props.navigation, this.props.goalUid);
+
+  readonly #openResults = ({ uid, name, rating, starts_at, quiz_details: quiz }: PastContest) => {
+    const { navigation, goalUid } = this.props;
+    this.props.setContestGoalUid(goalUid);
+    navigationHelper.gotToContestResultsScreen(
+      navigation,
+      quiz.uid,
+      name,
+      false,
+      uid,
+      true,
+      rating,
+      starts_at,
+      quiz.duration,
+    );
+  };
+
+  #renderHeader() {
+    const { navigation, user, accessControl, chosenClass, classQuestion, upcoming, myRating, texts, levels } =
+      this.props;
+    const classes = classQuestion?.options ?? [];
+    const isFirstContest = accessControl?.is_first_contest === true;
+    return (
+      <KvView>
+        <ContestPageHeader
+          texts={texts?.appHeader}
+          selectedFilterText={(chosenClass ?? classes[0])?.description ?? 'Select Class'}
+          isFull={isFirstContest}
+          onHeaderTitlePress={classes.length > 1 ? () => this.setState({ classSheet: 'open' }) : undefined}
+          onBackIconPress={this._goBack}
+          onActionButtonPress={this.#learnMore}
+        />
+        {upcoming && (
+          <>
+            <H2 text="Upcoming Vantor" style={TITLE} />
+            <NextContest page="home" contest={upcoming} navigation={navigation} />
+          </>
+        )}
+        {!isFirstContest && accessControl?.has_attempted_contest && myRating && levels && (
+          <MyRatingSection
+            rating={myRating}
+            levels={levels}
+            avatar={user?.avatar}
+            onPress={this.#openRating}
+          />
+        )}
+        {this.props.past.results.length > 0 && <H2 text="All Vantors" style={TITLE} />}
+      </KvView>
+    );
+  }
+
+  readonly #renderPast = (data: PastContest) => <PastContestCard data={data} onPress={this.#openResults} />;
+
+  #renderContent() {
+    const { goalUid, past, chosenClass } = this.props;
+    const { classSheet } = this.state;
+    if (this.status === 'loading') return <ContestHomePlaceholder onBack={this._goBack} />;
+    if (this.status === 'failed') {
+      return (
+        <>
+          <BackArrow onPress={this._goBack} />
+          <FailureView onRetry={this.#load} />
+        </>
+      );
+    }
+    // The page can't be used without a class, so dismissing the first choice leaves it.
+    const closeSheet = chosenClass ? () => this.setState({ classSheet: undefined }) : this._goBack;
+    return (
+      <>
+        <PaginatedList
+          header
+          id="past_contests"
+          paginate={past}
+          renderHeader={() => this.#renderHeader()}
+          renderItem={this.#renderPast}
+          loadMore={this.#loadMore}
+          refreshing={this.status === 'refreshing'}
+          onRefresh={this.#refresh}
+        />
+        {(classSheet === 'open' || (!chosenClass && !classSheet)) && (
+          <ClassPreferenceSheet goalUid={goalUid} onSelect={this.#chooseClass} onClose={closeSheet} />
+        )}
+      </>
+    );
+  }
+
+  protected override renderScreen() {
+    return <ScreenWrapper>{this.#renderContent()}</ScreenWrapper>;
+  }
+}
+
+const TITLE = { margin: T.SPACING_SMALL, marginTop: T.SPACING_MEDIUM };
+
+export default connectScreen('ContestScreen', mapState, actions, ContestScreen);

@@ -1,0 +1,30 @@
+import type { ContestRating } from '@kovani/app/models/contest';
+import { readPastContest } from '@kovani/app/models/contest';
+import { VantorLeaderboardUser } from '@kovani/app/models/leaders';
+import type User from '@kovani/app/models/User';
+import { contestLeaderboardPath, pastContestsPath } from '@kovani/app/services/endpoints/contests';
+import { pagedList } from '@kovani/app/store/lists/pagedList';
+
+export const pastContests = pagedList({
+  name: 'pastContests',
+  request: 'contest/FETCH_PAST_CONTESTS',
+  address: pastContestsPath,
+  readRow: readPastContest,
+});
+
+/** One list per goal, whatever the page size. */
+export const contestLeaderboard = pagedList({
+  name: 'contestLeaderboard',
+  request: 'contest/FETCH_CONTEST_LEADERBOARD',
+  address: contestLeaderboardPath,
+  key: (...[goalUid]) => goalUid,
+  readRow: (row) => new VantorLeaderboardUser(row),
+});
+
+/** The signed-in learner as a row of the leaderboard. */
+export const ownLeader = (user: User | null | undefined, rating?: ContestRating) =>
+  new VantorLeaderboardUser({
+    rating: rating?.currentRating,
+    rank: rating?.rank,
+    user: { uid: user?.uid, first_name: user?.firstName, last_name: user?.lastName, avatar: user?.avatar },
+  });

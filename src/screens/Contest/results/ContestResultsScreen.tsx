@@ -1,0 +1,338 @@
+import * as events from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import { resetVantorLanguageData } from '@kovani/app/navigation/contestEntry';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, eventBus } from '@kovani/app/services/eventBus';
+import * as contest from '@kovani/app/store/slices/contest';
+import { selectChosenClass, selectContestSegmentProps } from '@kovani/app/store/slices/contestLearner';
+import {
+  getMyRank,
+  getTopLeaderboard,
+  getUserQuizSummary,
+  selectQuizResults,
+  selectScreenPoll,
+} from '@kovani/app/store/slices/liveQuiz';
+import { selectUser, updateHasAttemptedContestFlagInLocal } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { contestImage } from '@kovani/app/ui-components/composite/contest/contestParts';
+import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
+import {
+  type LeaderboardRow,
+  modifyLeaderboardList,
+} from '@kovani/app/ui-components/composite/live/leaderboardRows';
+import {
+  LEADERBOARD_BATCHES, QuizLeaderboardHeader,
+  renderLeaderboardRow,
+} from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
+import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvImage,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { getFirstItemFromSentence } from '@kovani/app/utils/generalUtils';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { ShareHelper } from '@kovani/platform/device/share';
+import { readFlag, readOptionalNumber, readText } from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { FlatList, type LayoutChangeEvent, type NativeScrollEvent } from 'react-native';
+import { pastContests } from '../lists';
+import { fetchPastContestSummary } from '../requests';
+import { randomWait } from '../run/randomWait';
+import { BadgesCard, PerformanceCard, ResultCard, RoundsCard } from './resultCards';
+import { liveResults, NO_RANK, type ResultValues } from './resultValues';
+
+/** Here `contestUid` names the live quiz, and `contestUidEvent` the contest. */
+const readParams = paramsReader({
+  contestUid: required(readText),
+  contestUidEvent: readText,
+  quizTitle: readText,
+  isPastContest: readFlag,
+  rating: readOptionalNumber,
+  contestStartDate: (value) => value,
+  contestDuration: (value) => value,
+});
+
+const actions = {
+  fetchPastContestSummary,
+  getMyRank,
+  getTopLeaderboard,
+  getUserQuizSummary,
+  updateHasAttemptedContestFlagInLocal,
+  fetchBadgesAndRating: contest.fetchBadgesAndRating,
+  fetchMyContestRating: contest.fetchMyContestRating,
+  fetchUpcomingContestSummary: contest.fetchUpcomingContestSummary,
+  resetUpcomingContest: contest.resetUpcomingContest,
+  fetchPastContests: pastContests.refresh,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const quizUid = readParams(navigation).contestUid;
+  const learner = selectContestSegmentProps(state);
+  return {
+    ...learner,
+    quizUid,
+    user: selectUser(state),
+    lastQuestionIndex: (selectScreenPoll(state, quizUid)?.numberOfQuestions ?? 0) - 1,
+    results: selectQuizResults(state, quizUid),
+    earned: contest.selectBadgesAndRating(state, quizUid),
+    upcoming: contest.selectUpcomingContest(state, learner.goalUid),
+    classUid: selectChosenClass(state, learner.goalUid)?.uid ?? '',
+    vantorRating: contest.selectMyRating(state, learner.goalUid)?.currentRating ?? 0,
+  };
+}
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly pastValues?: ResultValues;
+  readonly feedBackScreenShown?: boolean;
+}
+
+const CONTEST_FEEDBACK = 2;
+const RETRY_DELAY = 5000;
+
+/** The learner's results in a contest, right after it or later. */
+class ContestResultsScreen extends BaseScreen<Props, State> {
+  override state: State = {};
+  readonly #params = readParams(this.props.navigation);
+  #leaderBoardStart = Number.POSITIVE_INFINITY;
+  #isLeaderboardEventFired = false;
+
+  protected override onScreenMount() {
+    const { navigation, quizUid, goalUid, earned } = this.props;
+    navigation.setParams({ onShare: this.#share });
+    this.handleBackKey();
+    this.addSubscriptions(
+      eventBus.subscribe(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, () =>
+        this.setState({ feedBackScreenShown: true }),
+      ),
+    );
+    resetVantorLanguageData(this.#params.contestUidEvent);
+    this.#load();
+    if (this.#params.isPastContest) return;
+
+    this.after(randomWait(), () => this.#loadSummary(() => this.#send(events.EVENT_VANTOR_FINISHED)));
+    if (!earned) this.after(randomWait(), () => this.props.fetchBadgesAndRating(quizUid));
+    if (!goalUid) return;
+    // The stored contest is the one that has just ended.
+    this.props.resetUpcomingContest(goalUid);
+    this.after(randomWait(), () => this.#loadNextContest());
+  }
+
+  protected override onScreenUnmount() {
+    // The pages below show the next contest too.
+    if (!this.#params.isPastContest && this.props.goalUid && this.props.upcoming === undefined)
+      this.#loadNextContest();
+  }
+
+  #loadNextContest() {
+    this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
+  }
+
+  #loadSummary(onEnded?: () => void) {
+    this.whenResolved(this.props.getUserQuizSummary(this.props.quizUid), (response) => {
+      onEnded?.();
+      if (!response) this.after(RETRY_DELAY, () => this.#loadSummary());
+    });
+  }
+
+  readonly #load = () => {
+    const { quizUid, results } = this.props;
+    const { isPastContest, rating } = this.#params;
+    if (isPastContest) {
+      this.load(this.props.fetchPastContestSummary(quizUid), ({ data }) =>
+        this.setState({ pastValues: { ...data, userRating: rating } }),
+      );
+      return;
+    }
+    // A learner who was away for the last leaderboard lacks the final standings.
+    if (
+      liveResults(results) &&
+      results.leaderboardData?.currentSection.questionIndex === this.props.lastQuestionIndex
+    )
+      return this.load(null);
+    const requests = Promise.all([this.props.getMyRank(quizUid), this.props.getTopLeaderboard(quizUid)]);
+    this.load(requests.then(([rank, leaderboard]) => rank && leaderboard));
+  };
+
+  get #values() {
+    return this.#params.isPastContest
+      ? this.state.pastValues
+      : liveResults(this.props.results, this.props.earned);
+  }
+
+  get #eventData(): events.ContestData {
+    const { goalUid, goalName, vantorUserState, vantorUserLevel, vantorClass, vantorRating } = this.props;
+    const { contestUidEvent, quizTitle, isPastContest, contestStartDate, contestDuration } = this.#params;
+    const { leaderBoardCount = 1, userRank = NO_RANK, userRoundStat = [] } = this.#values ?? {};
+    return {
+      goalUid,
+      goalName,
+      vantorUserState,
+      vantorUserLevel,
+      vantorClass,
+      vantorRating,
+      vantorUid: contestUidEvent,
+      vantorTitle: quizTitle,
+      vantorParticipants: leaderBoardCount,
+      correctAnswerCount: userRoundStat.reduce((sum, round) => sum + round.correctSubmissionCount, 0),
+      lastPrimarySourceSection: isPastContest ? 'Past Vantor' : 'Live Vantor',
+      vantorRank: userRank,
+      vantorStartDate: contestStartDate,
+      vantorDuration: contestDuration,
+    };
+  }
+
+  #send(name: string) {
+    events.vantorAnalytics.sendSegmentEvent(this.#eventData, name);
+  }
+
+  protected override goBack() {
+    const { goalUid } = this.props;
+    if (goalUid) {
+      this.props.fetchPastContests(goalUid);
+      this.props.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING });
+      const wasAbsent = this.#params.isPastContest && (this.#values?.userRank ?? NO_RANK) === NO_RANK;
+      if (!wasAbsent) this.props.updateHasAttemptedContestFlagInLocal(goalUid, true);
+    }
+    super.goBack();
+  }
+
+  readonly #share = () => {
+    const { goalUid, goalName, user } = this.props;
+    const code = user?.zelraReferralCode ?? user?.referralCode;
+    const invitation = code ? `Use my code ‘${code}’ to unlock` : 'Join me and unlock';
+    const slug = encodeURIComponent(goalName.toLowerCase().replaceAll(' ', '-'));
+    this.#send(events.EVENT_VANTOR_PERFORMANCE_SHARE);
+    ShareHelper.open({
+      title: '',
+      message: `Hey! Come and compete with me on Kovani Vantor. ${invitation} its challenges. Let’s Crack It!\n\n`,
+      url: `${settings.webSite}/vantor/${slug}/${goalUid}`,
+    });
+  };
+
+  readonly #viewSolutions = () => {
+    const { isPastContest, contestUid, contestUidEvent } = this.#params;
+    navigationHelper.gotToContestSolutionScreen(
+      this.props.navigation,
+      isPastContest ? contestUidEvent : contestUid,
+      !isPastContest,
+      this.#eventData,
+    );
+    this.#send(events.EVENT_VANTOR_SOLUTION_VIEWED);
+  };
+
+  readonly #rate = (stars: number) =>
+    navigationHelper.switchToTestFeedbackScreen(
+      this.props.navigation,
+      this.props.quizUid,
+      stars,
+      false,
+      CONTEST_FEEDBACK,
+    );
+
+  readonly #measureCards = ({ nativeEvent }: LayoutChangeEvent) => {
+    this.#leaderBoardStart = nativeEvent.layout.height;
+  };
+
+  readonly #onScroll = ({ nativeEvent }: { readonly nativeEvent: NativeScrollEvent }) => {
+    const distance = this.#leaderBoardStart - nativeEvent.contentOffset.y;
+    if (this.#isLeaderboardEventFired || distance >= deviceUtils.getScreenHeight() / 2) return;
+    this.#isLeaderboardEventFired = true;
+    this.#send(events.EVENT_VANTOR_LEADERBOARD);
+  };
+
+  #renderCards(values: ResultValues) {
+    const { user, theme } = this.props;
+    const styles = sheets(theme);
+    return (
+      <>
+        <KvView onLayout={this.#measureCards}>
+          <KvImage source={{ uri: contestImage('cup_results') }} resizeMode="contain" style={styles.cup} />
+          <PerformanceCard values={values} firstName={getFirstItemFromSentence(user?.fullName)} />
+          {!this.state.feedBackScreenShown && values.userRank !== NO_RANK && (
+            <ResultCard title="How was your experience?">
+              <StarRating
+                size={48}
+                emptyColor={theme.colors.orange}
+                onChange={this.#rate}
+                style={styles.stars}
+              />
+            </ResultCard>
+          )}
+          <RoundsCard values={values} onViewSolutions={this.#viewSolutions} />
+          <BadgesCard values={values} />
+        </KvView>
+        <KvView style={[styles.leaders, styles.leadersTop]}>
+          <H2 text="Leaderboard" style={styles.leadersTitle} />
+          <QuizLeaderboardHeader scoreHeader="Score" />
+        </KvView>
+      </>
+    );
+  }
+
+  readonly #renderLeader = ({ item }: { readonly item: LeaderboardRow }) => (
+    <KvView style={sheets(this.props.theme).leaders}>{renderLeaderboardRow(item)}</KvView>
+  );
+
+  protected override renderScreen() {
+    const { navigation, user, upcoming, theme } = this.props;
+    const values = this.#values;
+    if (!values) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    const styles = sheets(theme);
+    const own = {
+      userUid: user?.uid || '',
+      name: user?.fullName ?? '',
+      avatar: user?.avatar ?? '',
+      rank: values.userRank,
+      score: values.userScore,
+    };
+    return (
+      <ScreenWrapper style={styles.page}>
+        <FlatList
+          data={modifyLeaderboardList(values.leaderboard, 0, own)}
+          renderItem={this.#renderLeader}
+          ListHeaderComponent={this.#renderCards(values)}
+          ListFooterComponent={
+            <KvView style={styles.end}>
+              <KvView style={[styles.leaders, styles.leadersBottom]} />
+              {!this.#params.isPastContest && upcoming && (
+                <NextContest page="results" contest={upcoming} navigation={navigation} />
+              )}
+            </KvView>
+          }
+          {...LEADERBOARD_BATCHES}
+          showsVerticalScrollIndicator={false}
+          scrollEventThrottle={100}
+          onScroll={this.#onScroll}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+const sheets = themedSheets((colors) => ({
+  page: { backgroundColor: colors.contestPurple },
+  cup: { alignSelf: 'center', width: scaledSize(160), height: scaledSize(145) },
+  stars: { alignSelf: 'center' },
+  leaders: { marginHorizontal: T.SPACING_SMALL, backgroundColor: colors.cardBgV4 },
+  leadersTop: { borderTopLeftRadius: T.BORDER_RADIUS_BIG, borderTopRightRadius: T.BORDER_RADIUS_BIG },
+  leadersTitle: { marginTop: T.SPACING_MEDIUM, textAlign: 'center' },
+  leadersBottom: {
+    height: T.SPACING_SMALL,
+    marginBottom: T.SPACING_SMALL,
+    borderBottomLeftRadius: T.BORDER_RADIUS_BIG,
+    borderBottomRightRadius: T.BORDER_RADIUS_BIG,
+  },
+  end: { paddingBottom: T.SPACING_SMALL },
+}));
+
+export default connectScreen('ContestResultsScreen', mapState, actions, ContestResultsScreen);

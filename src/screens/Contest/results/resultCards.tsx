@@ -1,0 +1,134 @@
+import { ROW } from '@kovani/app/ui-components/composite/contest/contestParts';
+import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
+import {
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import type { ReactNode } from 'react';
+import { ContestBadgeView } from '../ContestBadgeView';
+import { PercentileCurve } from './PercentileCurve';
+import { NO_RANK, performanceTitle, type ResultValues } from './resultValues';
+
+export function ResultCard({ title, children }: { readonly title: string; readonly children?: ReactNode }) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.card}>
+      <H2 text={title} style={styles.centred} />
+      {children}
+    </KvView>
+  );
+}
+
+interface Props {
+  readonly values: ResultValues;
+}
+
+export function PerformanceCard({ values, firstName }: Props & { readonly firstName: string }) {
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  const { userRank, leaderBoardCount, userRating, userScore, accuracy } = values;
+  if (userRank === NO_RANK) {
+    return (
+      <ResultCard title={`${firstName}, you didn’t attempt any questions.`}>
+        <P
+          text="You need to answer at least one question to receive your score and accuracy"
+          style={styles.centred}
+        />
+      </ResultCard>
+    );
+  }
+  const { success, orangeVariant, purpleDark, blue, onAccent } = theme.colors;
+  const tiles = [
+    ...(userRating ? [{ title: 'My rating', value: userRating, icon: 'trending-up', color: success }] : []),
+    { title: 'Score', value: userScore, icon: 'flash-on', color: orangeVariant },
+    { title: 'Rank', value: userRank, icon: 'star', color: purpleDark },
+    { title: 'Accuracy', value: accuracy === undefined ? '-' : `${accuracy}%`, icon: 'check', color: blue },
+  ];
+  return (
+    <ResultCard title={performanceTitle(firstName, userRank, leaderBoardCount)}>
+      <PercentileCurve userRank={userRank} leaderBoardCount={leaderBoardCount} />
+      <KvView style={styles.tiles}>
+        {tiles.map(({ title, value, icon, color }) => (
+          <KvView key={title} style={styles.tile}>
+            <KvView style={[styles.disc, { backgroundColor: color }]}>
+              <Icon name={icon} size="mid" color={onAccent} />
+            </KvView>
+            <KvView>
+              <H2 text={value} style={styles.value} />
+              <Span text={title} />
+            </KvView>
+          </KvView>
+        ))}
+      </KvView>
+    </ResultCard>
+  );
+}
+
+export function RoundsCard({ values, onViewSolutions }: Props & { readonly onViewSolutions: () => void }) {
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  return (
+    <ResultCard title="How did you perform in each subject?">
+      {values.userRoundStat.map(({ name, correctSubmissionCount: correct, totalQuestions }) => (
+        <KvView key={name} style={styles.round}>
+          <KvView style={styles.line}>
+            <P color="primary" text={name} numberOfLines={1} style={styles.name} />
+            <P bold color="primary" text={correct} />
+            <P text={` / ${totalQuestions} correct`} />
+          </KvView>
+          <KvView style={styles.track}>
+            <KvView style={[styles.fill, { width: `${(100 * correct) / (totalQuestions || 1)}%` }]} />
+          </KvView>
+        </KvView>
+      ))}
+      <DashedLink text="View solutions" color={theme.colors.heading} onPress={onViewSolutions} />
+    </ResultCard>
+  );
+}
+
+export function BadgesCard({ values }: Props) {
+  const styles = sheets(useKvTheme());
+  if (values.badgesEarned.length === 0) return null;
+  return (
+    <ResultCard title="Badges unlocked">
+      <KvView style={styles.badges}>
+        {values.badgesEarned.map((badge) => (
+          <ContestBadgeView key={badge.name} badgeData={badge} />
+        ))}
+      </KvView>
+    </ResultCard>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  card: {
+    marginHorizontal: T.SPACING_SMALL,
+    marginBottom: T.SPACING_SMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingVertical: T.SPACING_MEDIUM,
+    gap: T.SPACING_SMALL,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    backgroundColor: colors.cardBgV4,
+  },
+  centred: { textAlign: 'center' },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: T.SPACING_SMALL },
+  tile: { ...ROW, gap: T.SPACING_XSMALL, width: '50%', paddingLeft: T.SPACING_SMALL },
+  disc: { ...circle(T.SPACING_MEDIUM), alignItems: 'center', justifyContent: 'center' },
+  value: { fontSize: T.fontSize20 },
+  round: { gap: T.SPACING_TINY },
+  line: { flexDirection: 'row' },
+  name: { flex: 1 },
+  track: {
+    height: T.SPACING_TINY,
+    borderRadius: T.BORDER_RADIUS,
+    backgroundColor: colors.lightBlueV3,
+    overflow: 'hidden',
+  },
+  fill: { height: T.SPACING_TINY, backgroundColor: colors.blue },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-around', rowGap: T.SPACING_SMALL },
+}));

@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest';
+import { percentilePlace, performanceTitle } from './resultValues';
+
+it.each([
+  [1, 100, 280],
+  [2, 100, 280],
+  [50, 100, 150],
+  [70, 100, 90],
+  [99, 100, 20],
+  [100, 100, 20],
+  [1, 1, 280],
+])('places rank %i of %i at %i', (rank, learners, place) => {
+  expect(percentilePlace(rank, learners)).toBe(place);
+});
+
+it.each([
+  [1, 100, 'better than 100%'],
+  [51, 101, 'better than 50%'],
+  [52, 101, 'congratulations'],
+  [1, 1, 'congratulations'],
+])('tells rank %i of %i "%s"', (rank, learners, words) => {
+  expect(performanceTitle('Asha', rank, learners)).toContain(words);
+});

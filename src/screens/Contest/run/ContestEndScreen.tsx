@@ -1,0 +1,129 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectBadgesAndRating } from '@kovani/app/store/slices/contest';
+import { selectScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import type { RootState } from '@kovani/app/store/store';
+import { AnimatedFillBar } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
+import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H1, H2 } from '@kovani/app/ui-components/primitives/texts';
+import { readOptionalText, readText } from '@kovani/platform/read';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { ContestBadgeView } from '../ContestBadgeView';
+import { type StoryPage, storyPages } from './storyPages';
+
+/** Here `contestUid` names the live quiz, and `contestUidEvent` the contest. */
+const readParams = paramsReader({
+  contestUid: required(readText),
+  title: readText,
+  contestUidEvent: readOptionalText,
+  contestStartDate: (value) => value,
+  contestDuration: (value) => value,
+});
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const quizUid = readParams(navigation).contestUid;
+  return {
+    earned: selectBadgesAndRating(state, quizUid),
+    storyDuration: selectScreenPoll(state, quizUid)?.storyTransitionDuration ?? 5000,
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly index: number;
+}
+
+const Page = ({ page }: { readonly page: StoryPage }) =>
+  'rating' in page ? (
+    <>
+      <H2 text="Your rating" style={ON_BLUE} />
+      <H1 text={page.rating} style={styles.rating} />
+      <H2 text="points" style={ON_BLUE} />
+    </>
+  ) : (
+    <>
+      <H2 text="You unlocked a badge!" style={styles.badgeTitle} />
+      <ContestBadgeView isInStory badgeData={page.badge} />
+    </>
+  );
+
+/** A short story of the new rating and badges, between a contest and its results. A tap skips a page. */
+class ContestEndScreen extends BaseScreen<ConnectedProps<typeof mapState>, State> {
+  override state: State = { index: 0 };
+  protected override readonly offlineView = false;
+  readonly #pages = storyPages(this.props.earned);
+  #cancelTimer?: () => void;
+
+  protected override onScreenMount() {
+    this.handleBackKey();
+    this.#show(0);
+  }
+
+  protected override goBack() {
+    // The story ends only in the results.
+  }
+
+  #show(index: number) {
+    this.#cancelTimer?.();
+    if (index < this.#pages.length) {
+      this.setState({ index });
+      this.#cancelTimer = this.after(this.props.storyDuration, () => this.#show(index + 1));
+      return;
+    }
+    const { navigation } = this.props;
+    const { contestUid, title, contestUidEvent, contestStartDate, contestDuration } = readParams(navigation);
+    navigationHelper.gotToContestResultsScreen(
+      navigation,
+      contestUid,
+      title,
+      true,
+      contestUidEvent,
+      false,
+      null,
+      contestStartDate,
+      contestDuration,
+    );
+  }
+
+  protected override renderScreen() {
+    const { theme, storyDuration } = this.props;
+    const { index } = this.state;
+    const page = this.#pages[index];
+    return (
+      <ScreenWrapper style={{ backgroundColor: theme.colors.contestPurple }}>
+        <KvView style={styles.bars}>
+          {this.#pages.map(({ key }, place) => (
+            <AnimatedFillBar
+              key={key}
+              animationDuration={place === index ? storyDuration : 0}
+              forceCompleteAnimation={place < index}
+            />
+          ))}
+        </KvView>
+        {page && (
+          <KvTouchable activeOpacity={1} style={styles.page} onPress={() => this.#show(index + 1)}>
+            <Page page={page} />
+          </KvTouchable>
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const styles = {
+  bars: {
+    flexDirection: 'row',
+    gap: T.SPACING_MINIMUM,
+    marginHorizontal: T.SPACING_SMALL,
+    marginTop: T.SPACING_MEDIUM,
+  },
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  rating: { ...ON_BLUE, ...textSize(scaledSize(64)) },
+  badgeTitle: { ...ON_BLUE, marginBottom: T.SPACING_MEDIUM },
+} as const;
+
+export default connectScreen('ContestEndScreen', mapState, null, ContestEndScreen);

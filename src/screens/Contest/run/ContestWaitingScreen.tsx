@@ -1,0 +1,116 @@
+import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  LiveScreen,
+  type LiveScreenState,
+  liveActions,
+  readVisit,
+} from '@kovani/app/screen-frame/live/LiveScreen';
+import { getCurrentEpoch, selectScreenPoll, selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
+import type { RootState } from '@kovani/app/store/store';
+import { ContestDetailsBottomSheet } from '@kovani/app/ui-components/composite/contest/ContestDetailsBottomSheet';
+import { ContestCountdownPill } from '@kovani/app/ui-components/composite/live/ContestCountdownPill';
+import { JoineeProfileList } from '@kovani/app/ui-components/composite/live/JoineeProfileList';
+import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
+import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
+import { getRemainingTimeForCurrentSection } from '@kovani/app/utils/serverTime';
+
+const actions = { ...liveActions, getCurrentEpoch };
+
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  poll: selectScreenPoll(state, readVisit(navigation).quizUid),
+  timeDiffServer: selectTimeDiffServer(state),
+});
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends LiveScreenState {
+  readonly showContestBS?: boolean;
+}
+
+const BLANK_TILES = 8;
+
+/** The lobby of a contest, until its start on the server's clock. */
+class ContestWaitingScreen extends LiveScreen<Props, State> {
+  override state: State = {};
+  protected override readonly confirmsExit = false;
+
+  protected override onScreenMount() {
+    this.props.navigation.setParams({ openContestBS: () => this.setState({ showContestBS: true }) });
+    if (this.props.timeDiffServer !== 0) this.#keepPolling();
+    else this.whenResolved(this.props.getCurrentEpoch(), () => this.#keepPolling());
+  }
+
+  #keepPolling() {
+    this.follower.keepPolling((poll) => {
+      if (poll.currentSection.section === Screens.POLL) this.#awaitStart(poll);
+      else this.goToSection(poll.currentSection);
+    });
+  }
+
+  /** Every poll sets the start anew: it can be moved. */
+  #awaitStart({ startTime, nextSection }: ScreenPollResult) {
+    if (startTime === 0) return;
+    const delay = getRemainingTimeForCurrentSection(startTime, this.props.timeDiffServer);
+    this.follower.schedule(delay, () => this.goToSection(nextSection));
+  }
+
+  protected override onResynced({ currentSection }: ScreenPollResult) {
+    const isWaiting = currentSection.section === Screens.POLL;
+    if (isWaiting) this.#keepPolling();
+    return isWaiting;
+  }
+
+  protected override goToSection(section: QuizSection) {
+    const { poll } = this.props;
+    if (section.section === Screens.POLL) return;
+    super.goToSection(section, {
+      quizTitle: poll?.title ?? '',
+      learnersCount: poll?.numberOfLearnersJoined,
+      roundScore: 0,
+    });
+  }
+
+  protected override renderLive() {
+    const { poll, timeDiffServer } = this.props;
+    return (
+      <ScreenWrapper>
+        <QuizGradientBackground />
+        <KvView style={styles.middle}>
+          <H1 text={`${poll?.numberOfLearnersJoined ?? 0} live`} style={styles.count} />
+          <Span text="More learners joining in" style={styles.note} />
+          <JoineeProfileList
+            learnersInfo={poll?.learnerInfo ?? []}
+            blanks={BLANK_TILES}
+            style={styles.strip}
+          />
+        </KvView>
+        <ContestCountdownPill
+          startTime={poll?.startTime ?? 0}
+          timeDiffServer={timeDiffServer}
+          style={styles.pill}
+        />
+        {this.state.showContestBS && (
+          <ContestDetailsBottomSheet
+            uid={this.visit.contestUid ?? ''}
+            onClose={() => this.setState({ showContestBS: false })}
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const styles = {
+  middle: { flex: 1, justifyContent: 'center', padding: T.SPACING_SMALL },
+  count: { ...ON_BLUE, ...textSize(T.fontSize20), textAlign: 'center' },
+  note: { ...ON_BLUE, ...textSize(T.fontSize12), textAlign: 'center' },
+  strip: { marginTop: T.SPACING_MEDIUM },
+  pill: { marginBottom: T.SPACING_MEDIUM },
+} as const;
+
+export default connectScreen('ContestWaitingScreen', mapState, actions, ContestWaitingScreen);

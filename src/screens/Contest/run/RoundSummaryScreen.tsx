@@ -1,0 +1,148 @@
+import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  LiveScreen,
+  type LiveScreenState,
+  liveActions,
+  readVisit,
+} from '@kovani/app/screen-frame/live/LiveScreen';
+import { fetchBadgesAndRating, selectBadgesAndRating } from '@kovani/app/store/slices/contest';
+import {
+  getCurrentEpoch,
+  getUserCurrentAnswerStats,
+  selectScreenPoll,
+  selectTimeDiffServer,
+} from '@kovani/app/store/slices/liveQuiz';
+import type { RootState } from '@kovani/app/store/store';
+import { AnimatedFillBar } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
+import { ContestCountdownPill } from '@kovani/app/ui-components/composite/live/ContestCountdownPill';
+import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
+import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H1, H3 } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { randomWait } from './randomWait';
+import { storyPages } from './storyPages';
+
+const actions = { ...liveActions, getCurrentEpoch, getUserCurrentAnswerStats, fetchBadgesAndRating };
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { quizUid } = readVisit(navigation);
+  return {
+    latestPoll: selectScreenPoll(state, quizUid),
+    timeDiffServer: selectTimeDiffServer(state),
+    earned: selectBadgesAndRating(state, quizUid),
+  };
+}
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends LiveScreenState {
+  /** The first poll that found the contest in this summary. */
+  readonly round?: ScreenPollResult;
+  readonly fetchedScore?: number;
+}
+
+const DEFAULT_BAR_TIME = 5000;
+
+/** The pause after a contest's round: the round's score and a countdown to what follows. */
+class RoundSummaryScreen extends LiveScreen<Props, State> {
+  override state: State = {};
+
+  protected override onScreenMount() {
+    const { timeDiffServer } = this.props;
+    if (timeDiffServer === 0 || timeDiffServer > 500) this.props.getCurrentEpoch();
+    // A learner who joined or came back after the last answer reveal brings no score along.
+    if (!this.visit.roundScore) {
+      this.whenResolved(this.props.getUserCurrentAnswerStats(this.visit.quizUid), (response) =>
+        this.setState({ fetchedScore: response?.data.rankInfo.currentRoundScore }),
+      );
+    }
+    this.follower.poll((poll) => {
+      if (!poll) this.follower.resyncLater();
+      else if (!this.onResynced(poll)) this.follower.resync();
+    });
+  }
+
+  protected override onResynced(poll: ScreenPollResult) {
+    const { currentSection, nextSection } = poll;
+    const { round } = this.state;
+    if (currentSection.section !== Screens.ROUND_SUMMARY) return false;
+    if (round && round.currentSection.roundIndex !== currentSection.roundIndex) return false;
+    this.follower.follow(poll);
+    if (round) return true;
+    this.setState({ round: poll });
+    if (nextSection.section === Screens.SUMMARY) {
+      this.after(randomWait(), () => this.props.fetchBadgesAndRating(this.visit.quizUid));
+    }
+    return true;
+  }
+
+  protected override goToSection(section: QuizSection) {
+    const { navigation, latestPoll, earned } = this.props;
+    const { quizUid, contestUid, contestStartDate, contestDuration } = this.visit;
+    const title = latestPoll?.title ?? '';
+    if (section.section !== Screens.SUMMARY || storyPages(earned).length === 0) {
+      super.goToSection(section, { quizTitle: title, learnersCount: latestPoll?.numberOfLearnersJoined, roundScore: undefined });
+      return;
+    }
+    this.follower.dispose();
+    navigationHelper.gotToContestEndScreen(
+      navigation,
+      quizUid,
+      title,
+      true,
+      contestUid,
+      contestStartDate,
+      contestDuration,
+    );
+  }
+
+  #renderRound({ currentSection, nextSection }: ScreenPollResult) {
+    const { roundIndex, timeRemaining, endTime } = currentSection;
+    return (
+      <>
+        <KvView style={styles.bar}>
+          <AnimatedFillBar isLinear animationDuration={timeRemaining || DEFAULT_BAR_TIME} />
+        </KvView>
+        <KvView style={styles.middle}>
+          <H1 text={this.visit.roundScore || (this.state.fetchedScore ?? '-')} style={styles.score} />
+          <H3 text={`Your score from Round ${roundIndex + 1}`} style={styles.note} />
+        </KvView>
+        <ContestCountdownPill
+          startTime={endTime}
+          timeDiffServer={this.props.timeDiffServer}
+          preText={
+            nextSection.section === Screens.SUMMARY
+              ? 'Contest results in'
+              : `Round ${roundIndex + 2} starts in`
+          }
+          style={styles.pill}
+        />
+      </>
+    );
+  }
+
+  protected override renderLive() {
+    const { round } = this.state;
+    return (
+      <ScreenWrapper>
+        <QuizGradientBackground />
+        {round && this.#renderRound(round)}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const styles = {
+  bar: { flexDirection: 'row', margin: T.SPACING_SMALL },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  score: { ...ON_BLUE, ...textSize(scaledSize(64)) },
+  note: { ...ON_BLUE, ...textSize(T.fontSize16) },
+  pill: { marginBottom: T.SPACING_MEDIUM },
+} as const;
+
+export default connectScreen('RoundSummaryScreen', mapState, actions, RoundSummaryScreen);

@@ -1,0 +1,163 @@
+import {
+  EVENT_VANTOR_SOLUTION_FEEDBACK,
+  EVENT_VANTOR_SOLUTION_FEEDBACK_CHOICES,
+  vantorAnalytics,
+} from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import { FeedbackReportForm } from '@kovani/app/ui-components/composite/FeedbackReportForm';
+import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvKeyboardAvoidingView,
+  KvScrollView,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H3, P } from '@kovani/app/ui-components/primitives/texts';
+import { readRecord, readText } from '@kovani/platform/read';
+import { createRef } from 'react';
+import Svg, { Circle, Path } from 'react-native-svg';
+import { fetchContestSolutionFeedback } from '../requests';
+
+const readParams = paramsReader({ questionUid: required(readText), segmentEventData: readRecord });
+const actions = { fetchContestSolutionFeedback, submitSubscriptionFeedback };
+
+interface State extends BaseScreenState {
+  /** Its first choice means "helpful"; the second holds the reasons against. */
+  readonly form?: FeedbackForm;
+  readonly isHelpful: boolean;
+  readonly submission?: 'sending' | 'failed';
+}
+
+const Face = ({ isHappy }: { readonly isHappy: boolean }) => (
+  <Svg width={T.ICON_SIZE_LARGE} height={T.ICON_SIZE_LARGE} viewBox="0 0 48 48">
+    <Circle cx={24} cy={24} r={24} fill="#FFD166" />
+    <Path
+      d={`M17 18v2M31 18v2${isHappy ? 'M15 29q9 10 18 0' : 'M16 34q8-8 16 0'}`}
+      fill="none"
+      stroke="#6B4A1C"
+      strokeWidth={3}
+      strokeLinecap="round"
+    />
+  </Svg>
+);
+
+/** Asks whether a video solution helped, and why not. */
+class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, typeof actions>, State> {
+  override state: State = { isHelpful: true };
+  readonly #reasons = createRef<FeedbackReportForm>();
+
+  protected override onScreenMount() {
+    this.#load();
+  }
+
+  readonly #load = () => {
+    const request = this.props.fetchContestSolutionFeedback();
+    this.load(
+      request.then((response) => (response?.data.choices[1] ? response.data : undefined)),
+      (form) => this.setState({ form }),
+    );
+  };
+
+  readonly #submit = () => {
+    const { form, isHelpful, submission } = this.state;
+    const choice = form?.choices[isHelpful ? 0 : 1];
+    if (!form || !choice || submission === 'sending') return;
+    const { questionUid, segmentEventData } = readParams(this.props.navigation);
+    const { selectedOptions = [], suggestion = '' } = this.#reasons.current?.getFinalState() ?? {};
+    const options = selectedOptions.filter(({ value }) => value === 1 || value === -1);
+    const event = { ...segmentEventData, questionUid };
+    const answer = { others: suggestion, options, choice_id: choice.id, object_id: questionUid };
+    this.setState({ submission: 'sending' });
+    this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (response) => {
+      if (!response) return this.setState({ submission: 'failed' });
+      vantorAnalytics.sendSegmentEvent(
+        { ...event, solutionFeedBack: isHelpful ? 'Helpful' : 'Not Helpful' },
+        EVENT_VANTOR_SOLUTION_FEEDBACK,
+      );
+      if (!isHelpful) {
+        vantorAnalytics.sendSegmentEvent(
+          { ...event, solutionFeedBackChoices: options.map(({ name }) => name).join() },
+          EVENT_VANTOR_SOLUTION_FEEDBACK_CHOICES,
+        );
+      }
+      this.goBack();
+    });
+  };
+
+  #renderAnswer(label: string, isHelpful: boolean) {
+    const styles = sheets(this.props.theme);
+    const isChosen = this.state.isHelpful === isHelpful;
+    return (
+      <KvTouchable
+        role="radio"
+        aria-checked={isChosen}
+        style={[styles.answer, isChosen && styles.chosen]}
+        onPress={() => this.setState({ isHelpful })}
+      >
+        <Face isHappy={isHelpful} />
+        <H3 text={label} />
+      </KvTouchable>
+    );
+  }
+
+  protected override renderScreen() {
+    const { theme } = this.props;
+    const { form, isHelpful, submission } = this.state;
+    if (!form) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    const styles = sheets(theme);
+    return (
+      <ScreenWrapper>
+        <KvKeyboardAvoidingView behavior="padding" style={styles.fill}>
+          <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+            <H2 text="Did you find this solution helpful?" style={styles.heading} />
+            <KvView role="radiogroup" style={styles.answers}>
+              {this.#renderAnswer('Yes', true)}
+              {this.#renderAnswer('No', false)}
+            </KvView>
+            {!isHelpful && (
+              <FeedbackReportForm
+                ref={this.#reasons}
+                theme={theme}
+                data={form.choices.slice(1)}
+                showHeading
+                heading="Help us understand the problem"
+              />
+            )}
+          </KvScrollView>
+          {submission === 'failed' && (
+            <P text="Your feedback wasn't sent. Please try again." style={styles.failure} />
+          )}
+          <SubmitBar isComplete isSending={submission === 'sending'} onPress={this.#submit} />
+        </KvKeyboardAvoidingView>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const sheets = themedSheets((colors) => ({
+  fill: { flex: 1 },
+  page: { padding: T.SPACING_SMALL },
+  heading: { marginVertical: T.SPACING_MEDIUM, textAlign: 'center' },
+  answers: { flexDirection: 'row', gap: T.SPACING_SMALL },
+  answer: {
+    flex: 1,
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    padding: T.SPACING_MEDIUM,
+    borderWidth: T.BORDER_WIDTH_MID,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    borderColor: colors.cardBgV1,
+    backgroundColor: colors.cardBgV1,
+  },
+  chosen: { borderColor: colors.heading },
+  failure: { margin: T.SPACING_SMALL, color: colors.error },
+}));
+
+export default connectScreen('ContestSolutionFeedbackScreen', null, actions, ContestSolutionFeedbackScreen);

@@ -1,0 +1,289 @@
+import * as events from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { getQuizType, goalEventData } from '@kovani/app/analytics/liveQuizEvents';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { isPlatformLocked, openQuiz } from '@kovani/app/navigation/quizEntry';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
+import {
+  fetchNextQuizDetails,
+  fetchQuizStats,
+  getCurrentEpoch,
+  raiseLiveQuizError,
+  selectNextQuiz,
+  selectQuizStats,
+  selectTimeDiffServer,
+} from '@kovani/app/store/slices/liveQuiz';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
+import { NextQuizCard } from '@kovani/app/ui-components/composite/live/NextQuizCard';
+import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
+import { LIVE_QUIZ_OBJECT, QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinFlow';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readText } from '@kovani/platform/read';
+import { Footer, GROWS } from '../parts';
+import { EnterQuizIdBottomSheet } from './EnterQuizIdBottomSheet';
+import { EmptyNote, LiveQuizStatsCard, ResumeQuizSheet } from './homeParts';
+import { findRunningQuiz, type RunningQuiz } from './resumeQuiz';
+
+const readParams = paramsReader({ goalUid: required(readText) });
+
+const actions = {
+  findTopologyNode,
+  fetchQuizStats,
+  fetchNextQuizDetails,
+  getCurrentEpoch,
+  findRunningQuiz,
+  openQuiz,
+  raiseError,
+  raiseLiveQuizError,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { goalUid } = readParams(navigation);
+  return {
+    user: selectUser(state),
+    goal: selectTopologyNode(state, goalUid),
+    quizStats: selectQuizStats(state),
+    nextQuiz: selectNextQuiz(state, goalUid),
+    timeDiffServer: selectTimeDiffServer(state),
+  };
+}
+
+type Wish = 'join' | 'host';
+
+const LOGIN_SOURCES = { join: 'Join Live Quiz', host: 'Host Live Quiz' };
+
+interface State extends BaseScreenState {
+  readonly sheet?: 'quizId' | 'resume' | 'inviteCode';
+  /** The button that opened the resume sheet or the invite-code sheet. */
+  readonly wish: Wish;
+  readonly typedId: string;
+  readonly refusal?: string;
+  /** The join in progress. */
+  readonly joining?: { readonly code: string; readonly isTyped: boolean };
+  readonly running?: RunningQuiz | null;
+  readonly isResuming?: boolean;
+}
+
+/** A goal's live-quiz home: join, resume or host a quiz. */
+class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = { wish: 'join', typedId: '' };
+  readonly #goalUid = readParams(this.props.navigation).goalUid;
+  #resumeCheck: Promise<RunningQuiz | null | undefined> = Promise.resolve(null);
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIVE_QUIZ_SCREEN_LOAD);
+    this.addSubscriptions(this.props.navigation.addListener('focus', this.#load));
+  }
+
+  readonly #load = () => {
+    this.#loadNextQuiz();
+    const content = Promise.all([this.props.findTopologyNode(this.#goalUid), this.props.fetchQuizStats()]);
+    this.load(content.then((responses) => responses.every(Boolean) || undefined));
+    this.#resumeCheck = this.props.findRunningQuiz();
+    this.whenResolved(this.#resumeCheck, (running) => {
+      if (running !== undefined) this.setState({ running });
+    });
+  };
+
+  readonly #loadNextQuiz = () => {
+    this.props.getCurrentEpoch();
+    this.props.fetchNextQuizDetails(this.#goalUid);
+  };
+
+  #sendEvent(name: string, details: Parameters<typeof events.quizAnalytics.sendEvent>[1] = {}) {
+    events.quizAnalytics.sendEvent(name, { ...goalEventData(this.props.goal), ...details });
+  }
+
+  /** Sends an anonymous learner to the login, and says whether it did. */
+  #asksForLogin(wish: Wish): boolean {
+    const isAnonymous = this.props.user?.isAnonymous ?? true;
+    if (isAnonymous) navigationHelper.gotoLogin(this.props.navigation, LOGIN_SOURCES[wish]);
+    return isAnonymous;
+  }
+
+  #press(wish: Wish) {
+    if (isPlatformLocked(this.props.user)) this.setState({ sheet: 'inviteCode', wish });
+    else this.#goOn(wish);
+  }
+
+  #goOn(wish: Wish, fpuInviteCode?: string) {
+    if (this.#asksForLogin(wish)) return;
+    // A quick tap after a restart must not miss the running quiz.
+    this.whenResolved(this.#resumeCheck, (running = this.state.running) =>
+      this.#offer(wish, Boolean(running), fpuInviteCode),
+    );
+  }
+
+  #offer(wish: Wish, isRunning: boolean, fpuInviteCode?: string) {
+    if (isRunning) {
+      this.#sendEvent(
+        wish === 'host' ? events.LIVE_QUIZ_HOST_QUIZ_REQUESTED : events.LIVE_QUIZ_JOIN_REQUESTED,
+        {
+          isEducator: this.props.user?.isEducator,
+          lastPrimarySourceSection: events.JOIN_QUIZ_REQUEST_QUIZ_SCREEN,
+          fpuInviteCode,
+        },
+      );
+      this.setState({ sheet: 'resume', wish });
+    } else this.#startNew(wish, events.JOIN_QUIZ_REQUEST_QUIZ_SCREEN, fpuInviteCode);
+  }
+
+  #startNew(wish: Wish, lastPrimarySourceSection: string, fpuInviteCode?: string) {
+    const { navigation, user } = this.props;
+    if (wish === 'join') {
+      this.#sendEvent(events.LIVE_QUIZ_JOIN_REQUESTED, { lastPrimarySourceSection, fpuInviteCode });
+      this.setState({ sheet: 'quizId', typedId: '', refusal: undefined });
+      return;
+    }
+    this.#closeAll();
+    navigationHelper.gotoChooseTopicScreen(navigation, this.#goalUid);
+    this.#sendEvent(events.LIVE_QUIZ_HOST_QUIZ_CLICKED, { isEducator: user?.isEducator, fpuInviteCode });
+  }
+
+  readonly #closeAll = () => this.setState({ sheet: undefined, joining: undefined, isResuming: false });
+
+  readonly #joinScheduled = (code: string) => {
+    if (!this.#asksForLogin('join')) this.setState({ joining: { code, isTyped: false } });
+  };
+
+  readonly #onJoinFailed = (refusal: string) => {
+    const isTyped = this.state.joining?.isTyped;
+    this.setState({ joining: undefined, sheet: isTyped ? 'quizId' : undefined, refusal });
+    if (!isTyped) this.props.raiseError(refusal);
+  };
+
+  readonly #resume = () => {
+    this.setState({ isResuming: true });
+    this.props.getCurrentEpoch();
+    this.#resumeCheck = this.props.findRunningQuiz();
+    this.whenResolved(this.#resumeCheck, (running) => {
+      if (!this.state.isResuming) return;
+      this.#closeAll();
+      if (running === undefined) return this.props.raiseLiveQuizError();
+      this.setState({ running });
+      if (!running) return void this.props.raiseError('This quiz has ended');
+      const { saved, poll } = running;
+      this.#sendEvent(events.LIVE_QUIZ_JOINED, {
+        quizUid: saved.quizUid,
+        quizInviteCode: saved.quizId,
+        lastPrimarySourceSection: events.JOIN_QUIZ_REQUEST_BOTTOM_SHEET,
+        isResumed: true,
+        quizHostUid: poll.hostUid,
+        quizType: getQuizType(poll),
+      });
+      this.props.openQuiz(this.props.navigation, saved, poll);
+    });
+  };
+
+  readonly #seeAll = () => {
+    if (this.#asksForLogin('host')) return;
+    this.#sendEvent(events.LIVE_QUIZ_SEE_ALL_QUIZZES_CLICKED);
+    navigationHelper.gotoSeeAllQuizStatsScreen(this.props.navigation, this.props.quizStats?.quizzesAttempted);
+  };
+
+  #renderSheet() {
+    const { sheet, wish, typedId, refusal, joining, running, isResuming } = this.state;
+    if (sheet === 'quizId') {
+      return (
+        <EnterQuizIdBottomSheet
+          quizId={typedId}
+          joinQuizMessage={refusal}
+          showIndicator={joining !== undefined}
+          onChange={(text) => this.setState({ typedId: text, refusal: undefined })}
+          onJoinQuizClick={() => this.setState({ joining: { code: typedId, isTyped: true } })}
+          onClose={this.#closeAll}
+        />
+      );
+    }
+    if (sheet === 'inviteCode') {
+      return (
+        <FreeUserAttributionBS
+          isQuizUnlock
+          type={LIVE_QUIZ_OBJECT}
+          uid={running?.saved.quizUid ?? ''}
+          sendDummyUidFlag={!running}
+          onClose={this.#closeAll}
+          callback={(code) => this.#goOn(wish, code)}
+        />
+      );
+    }
+    if (sheet !== 'resume' || !running) return null;
+    return (
+      <ResumeQuizSheet
+        quizId={running.saved.quizId}
+        poll={running.poll}
+        goal={this.props.goal}
+        otherLabel={wish === 'host' ? 'Host new quiz' : 'Join new quiz'}
+        isResuming={isResuming}
+        onResume={this.#resume}
+        onOther={() => this.#startNew(wish, events.JOIN_QUIZ_REQUEST_BOTTOM_SHEET)}
+        onClose={this.#closeAll}
+      />
+    );
+  }
+
+  protected override renderScreen() {
+    const { navigation, goal, quizStats, nextQuiz, timeDiffServer } = this.props;
+    const { joining } = this.state;
+    if (!goal || !quizStats)
+      return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    if (!goal.isHostQuizAvailable) {
+      return (
+        <ScreenWrapper>
+          <EmptyNote
+            picture="test"
+            title={`Live Quiz is not available in ${goal.name} yet`}
+            text="We’ll notify you when it is available."
+          />
+        </ScreenWrapper>
+      );
+    }
+    return (
+      <ScreenWrapper>
+        <KvScrollView contentContainerStyle={CONTENT}>
+          {nextQuiz && (
+            <NextQuizCard
+              nextQuizDetails={nextQuiz}
+              timeDiffServer={timeDiffServer}
+              isJoining={joining?.isTyped === false}
+              joinScheduledQuiz={this.#joinScheduled}
+              refreshScheduledQuizData={this.#loadNextQuiz}
+            />
+          )}
+          <LiveQuizStatsCard {...quizStats} onSeeAllPress={this.#seeAll} />
+        </KvScrollView>
+        <Footer>
+          <QuizButton label="Host quiz" look="hollow" style={GROWS} onPress={() => this.#press('host')} />
+          <QuizButton label="Join quiz" style={GROWS} onPress={() => this.#press('join')} />
+        </Footer>
+        {this.#renderSheet()}
+        {joining && (
+          <QuizJoinFlow
+            key={joining.code}
+            navigation={navigation}
+            code={joining.code}
+            goal={goal}
+            source={events.JOIN_QUIZ_REQUEST_BOTTOM_SHEET}
+            onAsk={() => this.setState({ sheet: undefined })}
+            onEntered={this.#closeAll}
+            onCancelled={this.#closeAll}
+            onFailed={this.#onJoinFailed}
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const CONTENT = { gap: T.SPACING_SMALL, padding: T.SPACING_SMALL };
+
+export default connectScreen('LiveQuizScreen', mapState, actions, LiveQuizScreen);

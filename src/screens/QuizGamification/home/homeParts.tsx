@@ -1,0 +1,100 @@
+import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
+import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
+import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
+import { QuizSheet } from '@kovani/app/ui-components/composite/live/QuizSheet';
+import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
+import { Picture, type PictureName } from '@kovani/app/ui-components/pictures/Picture';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { InviteLearnersQuizCard, useCopy } from '../lobby/InviteLearnersQuizCard';
+import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
+import { GROWS } from '../parts';
+
+interface StatsProps {
+  readonly creditsEarned: number;
+  readonly quizzesAttempted: number;
+  readonly onSeeAllPress: () => void;
+}
+
+export function LiveQuizStatsCard({ creditsEarned, quizzesAttempted, onSeeAllPress }: StatsProps) {
+  const { green } = useKvTheme().colors;
+  const tile = (label: string, value: number, image: string) => (
+    <StatTile data={{ label, value: String(value), imageUrl: getImageUrl(image) }} style={GROWS} />
+  );
+  return (
+    <KvView>
+      <KvView style={STYLES.tiles}>
+        {tile('Credits earned', creditsEarned, 'contest/stat-coins.png')}
+        {tile('Attempted', quizzesAttempted, 'contest/live-quiz-attempted.png')}
+      </KvView>
+      <DashedLink text="See all quizzes" color={green} onPress={onSeeAllPress} />
+    </KvView>
+  );
+}
+
+interface ResumeProps {
+  readonly quizId: string;
+  readonly poll?: ScreenPollResult;
+  readonly goal: QuizGoal;
+  readonly otherLabel: string;
+  readonly isResuming?: boolean;
+  readonly onResume: () => void;
+  readonly onOther: () => void;
+  readonly onClose: () => void;
+}
+
+export function ResumeQuizSheet({
+  quizId,
+  poll,
+  goal,
+  otherLabel,
+  isResuming,
+  onResume,
+  onOther,
+  onClose,
+}: ResumeProps) {
+  const { liveQuizBlue, blue } = useKvTheme().colors;
+  const copier = useCopy(quizId);
+  return (
+    <QuizSheet title="🕒 You’ve an ongoing quiz" onClose={onClose}>
+      <InviteLearnersQuizCard
+        quizId={quizId}
+        poll={poll}
+        goal={goal}
+        copier={copier}
+        cardBackground={liveQuizBlue}
+      />
+      <KvView>
+        <QuizButton label="Resume quiz" busy={isResuming} onPress={onResume} />
+        <DashedLink text={otherLabel} color={blue} onPress={onOther} />
+      </KvView>
+    </QuizSheet>
+  );
+}
+
+interface NoteProps {
+  readonly picture: PictureName;
+  readonly title: string;
+  readonly text: string;
+}
+
+export const EmptyNote = ({ picture, title, text }: NoteProps) => (
+  <KvView style={STYLES.note}>
+    <Picture name={picture} />
+    <H2 text={title} style={STYLES.centred} />
+    <P text={text} color="secondary" style={STYLES.centred} />
+  </KvView>
+);
+
+const STYLES = {
+  tiles: { flexDirection: 'row', gap: T.SPACING_XSMALL, marginBottom: T.SPACING_TINY },
+  note: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: T.SPACING_TINY,
+    padding: T.SPACING_MEDIUM,
+  },
+  centred: { textAlign: 'center' },
+} as const;

@@ -1,0 +1,226 @@
+import { readQuizParams, saveQuizParams } from '@kovani/app/services/liveQuizResume';
+import { pressBack } from '@kovani/platform/device/backHandlers';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service';
+import { runQuizCommand } from '@kovani/sample/service/world/live/commands';
+import { tap } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { liveQuizRoutes } from './routes';
+
+const goalUid = landmarks.goal.uid;
+
+/** Lets time pass in small steps, so that responses arrive and screens render between timers. */
+async function pass(milliseconds = 500) {
+  for (let left = milliseconds; left > 0; left -= 100) {
+    await act(async () => {
+      await vi.advanceTimersByTimeAsync(100);
+      await vi.dynamicImportSettled();
+    });
+  }
+}
+
+async function press(name: string | RegExp, role = 'button') {
+  tap(screen.getAllByRole(role, { name }).at(-1));
+  await pass();
+}
+
+async function type(label: string, value: string) {
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+  await pass(100);
+}
+
+async function start(learner?: keyof typeof landmarks.learners) {
+  const app = await openTestApp(
+    { ...liveQuizRoutes, NavigationResetScreen: emptyPage },
+    createTestStore({ learner }),
+  );
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
+  });
+  const sent = (part: string) => app.service.requests.filter(({ address }) => address.includes(part));
+  return {
+    ...app,
+    sent,
+    faults: app.service.faults,
+    run: (command: string, details?: object) => runQuizCommand(app.service.world, { command, ...details }),
+    async home() {
+      await app.open('LiveQuiz', { goalUid });
+      await pass();
+    },
+    async join(quizId = 'ABC123') {
+      await app.open('LiveQuizSetupScreen', { quizId, goalUid });
+      await pass();
+      await press('English', 'radio');
+    },
+  };
+}
+
+const sees = (text: string | RegExp) => expect(screen.queryAllByText(text)).not.toHaveLength(0);
+
+it('follows a quiz by its own timers from the lobby to the summary, and then falls silent', async () => {
+  const { run, join, service, openRoutes } = await start();
+  run('pace', { seconds: 6 });
+  await join();
+  sees('2 joined');
+  run('start');
+  await pass(3000);
+  sees('Starting in...');
+  await pass(6000);
+  sees('Q1 of 2');
+  await pass(6000);
+  sees('Oops, you missed this one!');
+  await pass(6000);
+  sees('You');
+  await pass(6000);
+  sees('Q2 of 2');
+  await pass(21_000);
+  sees('Friday night physics');
+  sees('0.00');
+  expect(openRoutes()).toEqual(['Main', 'QuizGamificationSummaryScreen']);
+  expect(await readQuizParams(landmarks.learners.subscribed.uid)).toBeUndefined();
+  const count = service.requests.length;
+  await pass(3000);
+  expect(service.requests).toHaveLength(count);
+}, 30_000);
+
+it.each([
+  [
+    'a multiple-choice question',
+    1,
+    async () => {
+      for (const option of [/^C/, /^B/, /^A/, /^B/]) await press(option, 'checkbox');
+    },
+    [expect.stringMatching(/A1$/), expect.stringMatching(/A3$/)],
+  ],
+  ['a numeric question', 2, () => type('Your answer', '42'), '42'],
+])(
+  'sends the answer to %s, and knows it arrived although the response was cut',
+  async (_, index, answerIt, answer) => {
+    const { run, join, faults, sent } = await start();
+    for (let skipped = 0; skipped <= index; skipped++) run('skip', { code: 'PRA456', to: 'QUESTION' });
+    await join('PRA456');
+    sees('Exit practice');
+    await answerIt();
+    faults.add({ path: '/answer', answer: 'cut' });
+    await press('Submit');
+    sees('Submitted');
+    expect(sent('/answer').map(({ body }) => body)).toMatchObject([{ answer }]);
+  },
+);
+
+it('asks again for statistics that failed, also in the leaderboard section', async () => {
+  const { run, join, faults } = await start();
+  run('skip', { to: 'LEADERBOARD' });
+  faults.add({ path: '/currentAnswerStats', answer: 500, times: 1 });
+  faults.add({ path: '/userCurrentAnswerStats', answer: 500, times: 1 });
+  await join();
+  await pass(1500);
+  sees('Oops, you missed this one!');
+  sees('You');
+});
+
+it('can be left while a question loads, and ignores the late response', async () => {
+  const { run, join, faults, openRoutes, service } = await start();
+  run('skip', { to: 'QUESTION' });
+  faults.add({ path: 'currentQuestion', delay: 3000 });
+  await join();
+  act(() => void pressBack());
+  await pass();
+  await press('Yes, exit');
+  const count = service.requests.length;
+  await pass(4000);
+  expect(openRoutes()).toEqual(['Main']);
+  expect(service.requests).toHaveLength(count);
+  const calls = (name: string) =>
+    hostCalls.filter((call) => call.name.endsWith(name)).map(({ args }) => args);
+  expect(calls('keepScreenActive')).toEqual([[true], [false]]);
+  expect(calls('sendCreditsRedeemedEvent')).toHaveLength(1);
+});
+
+it('keeps the typed ID after a refusal and after a failed first poll', async () => {
+  const { home, faults } = await start();
+  await home();
+  await press('Join quiz');
+  await type('Quiz ID', 'ZZZ999');
+  await press('Join quiz');
+  sees('😔 There is no quiz with this ID');
+  await type('Quiz ID', 'ABC123');
+  faults.add({ path: '/screen/', answer: 500, times: 1 });
+  await press('Join quiz');
+  await press('English', 'radio');
+  await press('Try again');
+  sees('2 joined');
+});
+
+it('asks a learner without access for an invite code before the quiz opens', async () => {
+  const { join, sent } = await start('new');
+  await join();
+  await type('Invite code', landmarks.inviteCode);
+  await press('Unlock');
+  await pass(3500);
+  sees('2 joined');
+  expect(sent('platform/unlock')[0]?.body).toMatchObject({ object_type: 2, is_dummy_uid: false });
+});
+
+it.each([
+  ['its own running quiz', 'LQZABC123R1', 'subscribed', 'Resume quiz', true],
+  ['another learner’s quiz', 'LQZABC123R1', 'expired', /Enter a Quiz ID/, true],
+  ['a quiz that the server has forgotten', 'GONE', 'subscribed', /Enter a Quiz ID/, false],
+] as const)('on the home, deals with a record of %s', async (_, quizUid, owner, offer, isKept) => {
+  const { home, run } = await start();
+  const userUid = landmarks.learners[owner].uid;
+  run('start');
+  saveQuizParams({ quizUid, userType: 1, quizId: 'ABC123', quizTitle: '', quizTopic: '', userUid });
+  await home();
+  await press('Join quiz');
+  sees(offer);
+  const stored = readQuizParams(userUid);
+  await pass(100);
+  expect((await stored) !== undefined).toBe(isKept);
+});
+
+it('lists past quizzes and opens one with its leaderboard only', async () => {
+  const { home } = await start();
+  await home();
+  await press('See all quizzes');
+  tap(screen.getByText('Joined'));
+  await pass();
+  await press(/Ten minutes before dinner/);
+  sees('Awesome! 🙌🏻 Your rank is');
+  sees('Learners');
+  expect(screen.queryByText('Solutions')).toBeNull();
+});
+
+it('lets an educator publish what the form says after a failed create, and run the quiz without playing', async () => {
+  const { home, faults, sent, openRoutes } = await start('educator');
+  await home();
+  await press('Host quiz');
+  await press(/^Physics/);
+  await press(/Concepts/, 'checkbox');
+  await press('Next');
+  await type('Title', 'Class test');
+  await press('Preview questions');
+  await press('Replace question 2');
+  expect(sent('change_question')).toMatchObject([{ status: 200 }]);
+  await press(/back/i);
+
+  await press('Questions: 3');
+  await press('5', 'radio');
+  faults.add({ path: 'host/create', answer: 400, times: 1 });
+  await press('Save');
+  await press('Create quiz');
+  await press('Start quiz');
+  await pass(6000);
+  sees('Q1 of 5');
+  expect(screen.queryByText('Submit')).toBeNull();
+  await pass(15_000);
+  sees(/Keep it going|You guys are good|on a roll/);
+
+  act(() => void pressBack());
+  await pass();
+  await press('Yes, exit');
+  expect(openRoutes().at(-1)).toBe('NavigationResetScreen');
+}, 30_000);

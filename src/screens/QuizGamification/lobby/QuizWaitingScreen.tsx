@@ -1,0 +1,143 @@
+import {
+  LIVE_QUIZ_HOST_STARTED,
+  LIVE_QUIZ_ID_SHARED,
+  quizAnalytics,
+} from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { sendQuizStarted } from '@kovani/app/analytics/liveQuizEvents';
+import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { LiveScreen, type LiveScreenState, liveActions } from '@kovani/app/screen-frame/live/LiveScreen';
+import { saveQuizParams } from '@kovani/app/services/liveQuizResume';
+import {
+  getCurrentEpoch,
+  joinQuiz,
+  raiseLiveQuizError,
+  selectQuizLanguageData,
+  selectTimeDiffServer,
+  setLanguageData,
+  startLiveQuiz,
+} from '@kovani/app/store/slices/liveQuiz';
+import type { RootState } from '@kovani/app/store/store';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { readText } from '@kovani/platform/read';
+import { eventData, handOn, mapRunning } from '../running';
+import { Lobby } from './Lobby';
+
+const readParams = paramsReader({ quizId: readText, quizTitle: readText, quizTopic: readText });
+
+const actions = {
+  ...liveActions,
+  getCurrentEpoch,
+  joinQuiz,
+  startLiveQuiz,
+  setLanguageData,
+  raiseLiveQuizError,
+};
+
+const mapState = (state: RootState, props: ScreenProps) => ({
+  ...mapRunning(state, props),
+  timeDiffServer: selectTimeDiffServer(state),
+  selectedLanguage: selectQuizLanguageData(state).selectedLanguage,
+});
+
+interface State extends LiveScreenState {
+  readonly isStarting?: boolean;
+}
+
+class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  protected override readonly confirmsExit = false;
+  readonly #params = readParams(this.props.navigation);
+  readonly #isHost = this.visit.userType !== T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER;
+  readonly #isEducator = this.visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
+  /** A learner who hosts plays too, and has yet to join. */
+  #mustJoin = this.#isHost && !this.#isEducator;
+  #hasPolled = false;
+
+  protected override onScreenMount() {
+    this.props.getCurrentEpoch();
+    this.follower.keepPolling(this.#onPoll);
+  }
+
+  protected override onResynced() {
+    this.follower.keepPolling(this.#onPoll);
+    return true;
+  }
+
+  readonly #onPoll = (poll: ScreenPollResult) => {
+    if (!this.#hasPolled) this.#remember(poll);
+    this.#hasPolled = true;
+    if (this.#mustJoin) this.#joinOwnQuiz();
+    const { section } = poll.currentSection;
+    if (section === undefined || section === Screens.POLL) return;
+    sendQuizStarted(this.props.goal, this.visit.quizUid, poll);
+    this.#moveOn(poll.currentSection, poll);
+  };
+
+  #remember({ availableLanguages }: ScreenPollResult) {
+    const { quizUid, userType } = this.visit;
+    const first = availableLanguages[0]?.code;
+    const selectedLanguage = this.#isHost ? first : (this.props.selectedLanguage ?? first);
+    if (this.#isHost) this.props.setLanguageData({ availableLanguages, selectedLanguage });
+    saveQuizParams({
+      ...this.#params,
+      quizUid,
+      userType,
+      selectedLanguage,
+      userUid: this.props.user?.uid || '',
+    });
+  }
+
+  /** The next poll tries again after a failure: without the join, the host's answers would be refused. */
+  async #joinOwnQuiz() {
+    const { quizId } = this.#params;
+    this.#mustJoin = false;
+    let joined = (await this.props.joinQuiz(quizId))?.data;
+    const [first] = joined?.availableLanguages ?? [];
+    if (first && joined?.language === undefined)
+      joined = (await this.props.joinQuiz(quizId, first.code))?.data;
+    this.#mustJoin = !joined;
+  }
+
+  #moveOn(section: QuizSection, poll: ScreenPollResult) {
+    this.goToSection(section, {
+      ...handOn(this.props, poll.numberOfLearnersJoined),
+      quizCode: this.#params.quizId,
+    });
+  }
+
+  #sendEvent(name: string) {
+    quizAnalytics.sendEvent(name, { ...eventData(this.props), isEducator: this.#isEducator });
+  }
+
+  readonly #startQuiz = async () => {
+    this.setState({ isStarting: true });
+    const hasStarted = await this.props.startLiveQuiz(this.visit.quizUid);
+    if (hasStarted) this.#sendEvent(LIVE_QUIZ_HOST_STARTED);
+    const { poll } = this.props;
+    if (this.follower.isDisposed || !poll) return;
+    if (hasStarted) return this.#moveOn({ ...poll.nextSection, section: Screens.INIT_TICKER }, poll);
+    this.props.raiseLiveQuizError();
+    this.setState({ isStarting: false });
+  };
+
+  protected override renderLive() {
+    const { poll, goal, timeDiffServer } = this.props;
+    if (!poll) return this.getLoader();
+    return (
+      <Lobby
+        quizId={this.#params.quizId}
+        poll={poll}
+        goal={goal}
+        timeDiffServer={timeDiffServer}
+        isStarting={this.state.isStarting}
+        onStartQuiz={this.#isHost ? this.#startQuiz : undefined}
+        onShareClick={() => this.#sendEvent(LIVE_QUIZ_ID_SHARED)}
+      />
+    );
+  }
+}
+
+export default connectScreen('QuizWaitingScreen', mapState, actions, QuizWaitingScreen);

@@ -1,0 +1,280 @@
+import * as vantor from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import {
+  type LiveQuestion,
+  type QuizLanguage,
+  type QuizSection,
+  type ScreenPollResult,
+  Screens,
+  type Sections,
+  sectionToOpen,
+} from '@kovani/app/models/liveQuiz';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  LiveScreen,
+  type LiveScreenState,
+  liveActions,
+  readVisit,
+} from '@kovani/app/screen-frame/live/LiveScreen';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import {
+  selectContestLanguageData,
+  setLanguageData as setContestLanguageData,
+} from '@kovani/app/store/slices/contest';
+import { selectContestSegmentProps } from '@kovani/app/store/slices/contestLearner';
+import {
+  getCurrentQuestion,
+  getQuestionSubmissionState,
+  raiseLiveQuizError,
+  selectQuizLanguageData,
+  setLanguageData,
+  submitAnswer,
+} from '@kovani/app/store/slices/liveQuiz';
+import type { RootState } from '@kovani/app/store/store';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
+import { languagesOf } from '@kovani/app/utils/pickLanguage';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { readFlag } from '@kovani/platform/read';
+import { countAnswer } from '../answerCounts';
+import { QUIZ_BLUE } from '../parts';
+import { handOn, mapRunning, reportExit, reportExitRequest } from '../running';
+import { LiveQuestionBody, LiveQuestionShimmer } from './LiveQuestionBody';
+import {
+  type Countdown,
+  CountdownPage,
+  CreditsStanding,
+  HostStanding,
+  ImageViewer,
+  QuestionHeader,
+} from './questionParts';
+
+const SHORTEST_COUNTDOWN = 5000;
+const RETRY_DELAY = 1000;
+
+const readParams = paramsReader({ showCountdown: readFlag });
+
+const sendSegmentEventForVantor =
+  (name: string, details: object): Thunk<void, RootState> =>
+  (_dispatch, getState) =>
+    vantor.vantorAnalytics.sendSegmentEvent({ ...selectContestSegmentProps(getState()), ...details }, name);
+
+const actions = {
+  ...liveActions,
+  getCurrentQuestion,
+  getQuestionSubmissionState,
+  submitAnswer,
+  setLanguageData,
+  setContestLanguageData,
+  raiseLiveQuizError,
+  sendSegmentEventForVantor,
+};
+
+const mapState = (state: RootState, props: ScreenProps) => ({
+  ...mapRunning(state, props),
+  languageData: readVisit(props.navigation).contestUid
+    ? selectContestLanguageData(state)
+    : selectQuizLanguageData(state),
+});
+
+interface State extends LiveScreenState {
+  readonly showCountdown: boolean;
+  readonly countdown?: Countdown;
+  readonly question?: LiveQuestion;
+  readonly section?: QuizSection;
+  readonly time?: { readonly duration: number; readonly deadline: number };
+  readonly isSending?: boolean;
+  /** The answer that the server has. */
+  readonly submittedAnswer?: readonly string[];
+  readonly showLanguageBs?: boolean;
+  readonly imageUri?: string;
+}
+
+/** The countdown before a round, and one question. */
+class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = { showCountdown: readParams(this.props.navigation).showCountdown };
+  readonly #isHost = this.visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
+  readonly #isContest = this.visit.contestUid !== undefined;
+
+  protected override onScreenMount() {
+    if (this.state.showCountdown) this.#startCountdown();
+    else this.#loadQuestion();
+  }
+
+  readonly #startCountdown = () =>
+    this.follower.poll((poll) => {
+      if (!poll || poll.currentSection.section === Screens.POLL)
+        return this.follower.schedule(RETRY_DELAY, this.#startCountdown);
+      const { section, timeRemaining, roundIndex } = poll.currentSection;
+      if (section !== Screens.INIT_TICKER) return this.follower.resync();
+      const duration = Math.max(SHORTEST_COUNTDOWN, timeRemaining);
+      this.setState({ countdown: { duration, roundIndex } });
+      this.follower.schedule(duration, this.#loadQuestion);
+    }, true);
+
+  readonly #loadQuestion = () => {
+    this.setState({ showCountdown: false });
+    this.whenResolved(this.props.getCurrentQuestion(this.visit.quizUid), (response) => {
+      if (response?.data.currentSection.section !== Screens.QUESTION) return this.follower.resyncLater();
+      this.setState({ question: response.data.currentQuestion });
+      this.#runQuestion(response.data);
+    });
+  };
+
+  #runQuestion(sections: Sections) {
+    const { currentSection: section } = sections;
+    const duration = section.timeRemaining;
+    this.setState({ section, time: { duration, deadline: steadyNow() + duration } });
+    this.follower.follow(sections);
+    if (!this.#isHost) this.#restoreAnswer();
+  }
+
+  /** Stays on the same question, so that an unsent choice or an open exit sheet isn't lost. */
+  protected override onResynced(poll: ScreenPollResult) {
+    const { section, questionIndex, roundIndex } = poll.currentSection;
+    const shown = this.state.section;
+    if (section === Screens.QUESTION && !shown && sectionToOpen(poll).delay === 0) {
+      this.#loadQuestion();
+      return true;
+    }
+    const isSame =
+      section === Screens.QUESTION &&
+      shown?.questionIndex === questionIndex &&
+      shown.roundIndex === roundIndex;
+    if (isSame) this.#runQuestion(poll);
+    return isSame;
+  }
+
+  protected override goToSection(section: QuizSection) {
+    super.goToSection(section, handOn(this.props, this.visit.learnersCount));
+  }
+
+  /** Shows the answer that the server has, if any, and resolves with whether it has one. */
+  async #restoreAnswer(): Promise<boolean> {
+    const status = (await this.props.getQuestionSubmissionState(this.visit.quizUid))?.data;
+    if (status?.attempted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: status.answer });
+    return status?.attempted ?? false;
+  }
+
+  readonly #submit = async (draft: readonly string[]) => {
+    const { question, isSending } = this.state;
+    if (!question || isSending) return;
+    const { quizUid, user, poll } = this.props;
+    this.setState({ isSending: true });
+    const answer = question.type === 'NUMERIC' ? draft.join() : draft;
+    const isAccepted = await this.props.submitAnswer({ quizUid, questionUid: question.uid, answer });
+    if (isAccepted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: draft });
+    // The answer may have arrived although the response was lost.
+    const hasArrived = isAccepted || (!this.follower.isDisposed && (await this.#restoreAnswer()));
+    if (hasArrived && !this.#isContest) countAnswer(user?.uid, poll?.goalUid);
+    if (!hasArrived && !this.follower.isDisposed) this.props.raiseLiveQuizError();
+    this.setStateIfMounted<Partial<State>>({ isSending: false });
+  };
+
+  protected override goBack() {
+    if (this.state.imageUri) this.#showImage(undefined);
+    else super.goBack();
+  }
+
+  protected override onExitRequested(isBackKey: boolean) {
+    const { backButton, exitButton } = vantor.LAST_PRIMARY_SOURCE_EXIT_VANTOR;
+    if (this.#isContest)
+      this.#sendContestEvent(vantor.EVENT_VANTOR_EXIT_REQUESTED, isBackKey ? backButton : exitButton);
+    else reportExitRequest(this.props, isBackKey);
+  }
+
+  protected override onExitConfirmed() {
+    if (this.#isContest) this.#sendContestEvent(vantor.EVENT_VANTOR_EXIT_CONFIRMED);
+    else reportExit(this.props);
+  }
+
+  #sendContestEvent(name: string, source?: string) {
+    const { contestUid, contestStartDate, contestDuration } = this.visit;
+    this.props.sendSegmentEventForVantor(name, {
+      vantorUid: contestUid,
+      vantorStartDate: contestStartDate,
+      vantorDuration: contestDuration,
+      vantorTitle: this.props.poll?.title ?? '',
+      lastPrimarySourceSection: source ?? null,
+    });
+  }
+
+  readonly #exitPressed = () => this.requestExit(false);
+  readonly #showImage = (imageUri?: string) => this.setState({ imageUri });
+  readonly #openLanguages = () => this.setState({ showLanguageBs: true });
+  readonly #closeLanguages = () => this.setState({ showLanguageBs: false });
+
+  readonly #changeLanguage = ({ code }: QuizLanguage) => {
+    const store = this.#isContest ? this.props.setContestLanguageData : this.props.setLanguageData;
+    store({ availableLanguages: this.props.languageData?.availableLanguages ?? [], selectedLanguage: code });
+    this.#closeLanguages();
+  };
+
+  #renderStanding() {
+    const { quizCode, credits } = this.visit;
+    const { section } = this.state;
+    if (this.#isHost) return <HostStanding quizCode={quizCode} />;
+    if (!this.#isContest) return <CreditsStanding credits={credits} />;
+    return <H3 text={`Round ${section ? section.roundIndex + 1 : '-'}`} style={ON_BLUE} />;
+  }
+
+  #renderQuestion(question: LiveQuestion, section: QuizSection) {
+    const { poll, languageData } = this.props;
+    const { isSending, submittedAnswer, showLanguageBs } = this.state;
+    const languages = languagesOf(question.content, languageData?.availableLanguages ?? []);
+    const selected = languages.find(({ code }) => code === languageData?.selectedLanguage) ?? languages[0];
+    const kind = poll?.isPractice ? 'practice' : 'quiz';
+    return (
+      <>
+        <LiveQuestionBody
+          question={question}
+          selectedLanguage={selected}
+          position={`Q${section.questionIndex + 1}${poll ? ` of ${poll.numberOfQuestions}` : ''}`}
+          exitLabel={`Exit ${this.#isContest ? 'Vantor' : kind}`}
+          isHost={this.#isHost}
+          isSending={isSending}
+          submittedAnswer={submittedAnswer}
+          onSubmitPressed={this.#submit}
+          onChangeLanguageClick={languages.length > 1 ? this.#openLanguages : undefined}
+          onImageClick={this.#showImage}
+          onExitQuizPressed={this.#exitPressed}
+        />
+        {showLanguageBs && (
+          <LanguageChooserBottomSheet
+            title="Change language"
+            data={languages}
+            initialLanguage={selected?.code}
+            onLanguageClick={this.#changeLanguage}
+            onClose={this.#closeLanguages}
+          />
+        )}
+      </>
+    );
+  }
+
+  protected override renderLive() {
+    const { showCountdown, countdown, question, section, time, imageUri } = this.state;
+    if (showCountdown) return <CountdownPage countdown={countdown} />;
+    return (
+      <ScreenWrapper statusBarColor={QUIZ_BLUE}>
+        <QuestionHeader
+          time={time}
+          standing={this.#renderStanding()}
+          learnersCount={this.visit.learnersCount}
+        />
+        {question && section ? (
+          this.#renderQuestion(question, section)
+        ) : (
+          <LiveQuestionShimmer isHost={this.#isHost} />
+        )}
+        {imageUri !== undefined && <ImageViewer uri={imageUri} onClose={() => this.#showImage(undefined)} />}
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen('LiveQuestionScreen', mapState, actions, LiveQuestionScreen);

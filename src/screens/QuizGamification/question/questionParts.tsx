@@ -1,0 +1,125 @@
+import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
+import { AnimatedFillBar } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
+import { FILL_PARENT, ON_BLUE, TABULAR } from '@kovani/app/ui-components/composite/live/look';
+import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
+import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvImage,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { CountdownAnimation } from '@kovani/app/ui-components/status/CountdownAnimation';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { ReactNode } from 'react';
+import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
+import { BluePage } from '../parts';
+
+export interface Countdown {
+  readonly duration: number;
+  readonly roundIndex: number;
+}
+
+/** Shows only the background until the countdown's length is known. */
+export const CountdownPage = ({ countdown }: { readonly countdown?: Countdown }) => (
+  <BluePage>
+    {countdown && (
+      <>
+        <CountdownAnimation
+          duration={countdown.duration}
+          count={Math.floor(countdown.duration / 1000)}
+          style={FILL_PARENT}
+        />
+        <QuizTimerPill
+          text={
+            countdown.roundIndex > 0 ? `Starting Round ${countdown.roundIndex + 1} in...` : 'Starting in...'
+          }
+          style={STYLES.caption}
+        />
+      </>
+    )}
+  </BluePage>
+);
+
+function SecondsLeft({ deadline }: { readonly deadline: number }) {
+  // The hook rounds up; this shows whole seconds.
+  return <H3 text={`${useSecondsUntil(deadline - 999)}s`} style={STYLES.seconds} />;
+}
+
+interface HeaderProps {
+  /** Absent while the question loads. `deadline` is on the clock of `steadyNow`. */
+  readonly time?: { readonly duration: number; readonly deadline: number };
+  /** The first item of the right pill. */
+  readonly standing: ReactNode;
+  readonly learnersCount?: number;
+}
+
+export const QuestionHeader = ({ time, standing, learnersCount }: HeaderProps) => (
+  <>
+    <QuizGradientBackground style={STYLES.band} />
+    <KvView style={STYLES.bar}>
+      <AnimatedFillBar isLinear animationDuration={time?.duration} />
+    </KvView>
+    <KvView style={STYLES.row}>
+      <QuizTimerPill>{time && <SecondsLeft deadline={time.deadline} />}</QuizTimerPill>
+      <QuizTimerPill materialIcon={null}>
+        {standing}
+        <KvView style={STYLES.divider} />
+        <Icon name="person" size="mid" color="white_pure" accessibilityLabel="Players" />
+        <H3 text={String(learnersCount ?? '-')} style={ON_BLUE} />
+      </QuizTimerPill>
+    </KvView>
+  </>
+);
+
+export const HostStanding = ({ quizCode }: { readonly quizCode?: string }) => (
+  <>
+    <Span bold text="ID" style={STYLES.badge} />
+    <H3 text={quizCode} style={ON_BLUE} />
+  </>
+);
+
+export const CreditsStanding = ({ credits }: { readonly credits?: number }) => (
+  <>
+    <Coin />
+    <H3 text={String(credits ?? '-')} style={ON_BLUE} />
+  </>
+);
+
+export function ImageViewer({ uri, onClose }: { readonly uri: string; readonly onClose: () => void }) {
+  const { white } = useKvTheme().colors;
+  return (
+    <KvView style={[FILL_PARENT, { backgroundColor: white }]}>
+      <KvTouchable role="button" aria-label="Close" style={STYLES.close} onPress={onClose}>
+        <Icon name="close" color="black" />
+      </KvTouchable>
+      <KvImage source={{ uri }} resizeMode="contain" style={STYLES.image} />
+    </KvView>
+  );
+}
+
+const STYLES = {
+  caption: { position: 'absolute', bottom: T.SPACING_XLARGE, alignSelf: 'center' },
+  band: { bottom: 'auto', height: scaledSize(112) },
+  bar: { flexDirection: 'row', marginHorizontal: T.SPACING_SMALL, marginTop: T.SPACING_TINY },
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    marginHorizontal: T.SPACING_SMALL,
+    marginVertical: T.SPACING_XSMALL,
+  },
+  seconds: { ...ON_BLUE, ...TABULAR, minWidth: T.SPACING_MEDIUM },
+  divider: { width: T.BORDER_WIDTH, height: T.SPACING_SMALL, backgroundColor: T.COLOR_WHITE_GRADIENT },
+  badge: {
+    ...ON_BLUE,
+    paddingHorizontal: T.SPACING_MINIMUM,
+    borderRadius: T.BORDER_RADIUS,
+    borderWidth: T.BORDER_WIDTH,
+    borderColor: T.COLOR_WHITE,
+  },
+  close: { alignSelf: 'flex-start', padding: T.SPACING_SMALL },
+  image: { flex: 1 },
+} as const;

@@ -1,0 +1,177 @@
+import type {
+  QuizAnswerStats,
+  QuizSection,
+  ScreenPollResult,
+  UserAnswerStats,
+} from '@kovani/app/models/liveQuiz';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  LiveScreen,
+  type LiveScreenState,
+  liveActions,
+  readVisit,
+} from '@kovani/app/screen-frame/live/LiveScreen';
+import {
+  getQuizCurrentAnswerStats,
+  getTopLeaderboard,
+  getUserCurrentAnswerStats,
+  selectQuizResults,
+} from '@kovani/app/store/slices/liveQuiz';
+import type { RootState } from '@kovani/app/store/store';
+import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
+import { QuizLeaderboardList } from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
+import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
+import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { BluePage, GROWS } from '../parts';
+import { handOn, mapRunning, reportExit, reportExitRequest } from '../running';
+import { AnswerPollCard, NumericAnswerCard } from './answerCards';
+import { RevealFlow, type RevealState } from './RevealFlow';
+import { QuizResultsShimmer, RevealPages } from './RevealPages';
+import { RESULT_TEXTS, resultTypeOf } from './revealRules';
+import { XpGainedMeter } from './XpGainedMeter';
+
+const PAGE_HEIGHT = scaledSize(250);
+const LEADERS_SHOWN = 6;
+
+const actions = { ...liveActions, getUserCurrentAnswerStats, getQuizCurrentAnswerStats, getTopLeaderboard };
+
+const mapState = (state: RootState, props: ScreenProps) => ({
+  ...mapRunning(state, props),
+  leaders: selectQuizResults(state, readVisit(props.navigation).quizUid).leaderboardData?.leaderboard,
+});
+
+interface State extends LiveScreenState, RevealState {
+  readonly own?: UserAnswerStats;
+  readonly resultText?: string;
+}
+
+/** A player's screen between two questions. */
+class QuizGamificationResultsScreen extends LiveScreen<
+  ConnectedProps<typeof mapState, typeof actions>,
+  State
+> {
+  override state: State = {};
+  readonly #isContest = this.visit.contestUid !== undefined;
+  readonly #flow = new RevealFlow({
+    follower: this.follower,
+    loadStats: () => this.props.getQuizCurrentAnswerStats(this.visit.quizUid),
+    loadLeaderboard: () => this.props.getTopLeaderboard(this.visit.quizUid),
+    onChange: (changes) => this.setState(changes),
+  });
+
+  protected override onScreenMount() {
+    this.#loadOwnResult();
+    this.#flow.start();
+  }
+
+  #loadOwnResult() {
+    this.whenResolved(this.props.getUserCurrentAnswerStats(this.visit.quizUid), (response) => {
+      if (!response) return this.follower.resyncLater();
+      const texts = RESULT_TEXTS[resultTypeOf(response.data)];
+      this.setState({ own: response.data, resultText: getRandomValueFromArray(texts, texts.length) });
+    });
+  }
+
+  #stayFor(section: QuizSection): boolean {
+    const stays = this.#flow.enter(section);
+    if (stays && !this.state.own) this.#loadOwnResult();
+    return stays;
+  }
+
+  protected override onResynced({ currentSection }: ScreenPollResult) {
+    return this.#stayFor(currentSection);
+  }
+
+  protected override goToSection(section: QuizSection) {
+    if (this.#stayFor(section)) return;
+    const { own, stats } = this.state;
+    // A resync can skip to a later round, whose score this screen doesn't know.
+    const isSameRound = section.roundIndex === stats?.currentSection.roundIndex;
+    super.goToSection(section, {
+      ...handOn(this.props, stats?.numberOfLearnersJoined),
+      roundScore: isSameRound ? own?.rankInfo.currentRoundScore : undefined,
+    });
+  }
+
+  protected override onExitRequested(isBackKey: boolean) {
+    if (!this.#isContest) reportExitRequest(this.props, isBackKey);
+  }
+
+  protected override onExitConfirmed() {
+    if (!this.#isContest) reportExit(this.props);
+  }
+
+  #renderResult(own: UserAnswerStats, stats: QuizAnswerStats) {
+    const { user, leaders = [] } = this.props;
+    const type = resultTypeOf(own);
+    const AnswerCard = stats.isNumeric ? NumericAnswerCard : AnswerPollCard;
+    const { rank, score } = own.rankInfo;
+    return (
+      <>
+        <KvView role="alert" style={STYLES.result}>
+          <H2 text={this.state.resultText} style={STYLES.text} />
+          <AnswerAnimation autoPlay name={type} source={ANIMATIONS[type]} style={STYLES.animation} />
+        </KvView>
+        <XpGainedMeter
+          xpGained={own.xp}
+          credits={own.credits}
+          questionIndex={stats.currentSection.questionIndex}
+          isContest={this.#isContest}
+        />
+        <RevealPages
+          reveal={this.state}
+          height={PAGE_HEIGHT}
+          answerPage={<AnswerCard stats={stats} own={own} />}
+          leaderboardPage={
+            <QuizLeaderboardList
+              leaderboardList={leaders}
+              own={{
+                userUid: user?.uid || '',
+                name: user?.fullName ?? '',
+                avatar: user?.avatar ?? '',
+                rank,
+                score,
+              }}
+              displayCount={LEADERS_SHOWN}
+              scoreHeader={this.#isContest ? 'Score' : undefined}
+              style={GROWS}
+            />
+          }
+        />
+      </>
+    );
+  }
+
+  protected override renderLive() {
+    const { own, stats } = this.state;
+    return (
+      <BluePage>
+        {own && stats ? this.#renderResult(own, stats) : <QuizResultsShimmer height={PAGE_HEIGHT} />}
+      </BluePage>
+    );
+  }
+}
+
+const STYLES = {
+  result: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: T.SPACING_SMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  text: { ...ON_BLUE, textAlign: 'center' },
+  animation: { width: T.ICON_SIZE_GINORMOUS, height: T.ICON_SIZE_GINORMOUS },
+} as const;
+
+export default connectScreen(
+  'QuizGamificationResultsScreen',
+  mapState,
+  actions,
+  QuizGamificationResultsScreen,
+);

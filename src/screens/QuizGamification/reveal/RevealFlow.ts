@@ -1,0 +1,70 @@
+import { type QuizAnswerStats, type QuizSection, Screens, type Sections } from '@kovani/app/models/liveQuiz';
+import type { SectionFollower } from '@kovani/app/screen-frame/live/SectionFollower';
+
+export interface RevealState {
+  readonly stats?: QuizAnswerStats;
+  readonly showsLeaderboard?: boolean;
+  /** Milliseconds over which the two bars fill. */
+  readonly answerTime?: number;
+  readonly leaderboardTime?: number;
+}
+
+interface Options {
+  readonly follower: SectionFollower;
+  /** Both resolve to undefined on failure. */
+  readonly loadStats: () => Promise<{ readonly data: QuizAnswerStats } | undefined>;
+  readonly loadLeaderboard: () => Promise<{ readonly data: Sections } | undefined>;
+  readonly onChange: (changes: RevealState) => void;
+}
+
+/** Takes a screen through one question's answer and leaderboard sections. */
+export class RevealFlow {
+  readonly #options: Options;
+  /** The section of the first response, which names this screen's question. */
+  #first?: QuizSection;
+
+  constructor(options: Options) {
+    this.#options = options;
+  }
+
+  async start() {
+    const stats = (await this.#options.loadStats())?.data;
+    if (!this.#follow(stats)) return;
+    this.#first = stats.currentSection;
+    this.#options.onChange({ stats });
+    if (stats.currentSection.section === Screens.LEADERBOARD) this.#showLeaderboard();
+  }
+
+  /** Goes on to a section of this screen's question. Returns false for any other section. */
+  enter(section: QuizSection): boolean {
+    if (!this.#isOwn(section)) return false;
+    if (!this.#first || section.section === Screens.ANSWER) this.start();
+    else this.#showLeaderboard();
+    return true;
+  }
+
+  #isOwn({ section, questionIndex, roundIndex }: QuizSection): boolean {
+    const isReveal = section === Screens.ANSWER || section === Screens.LEADERBOARD;
+    const first = this.#first;
+    return isReveal && (!first || (questionIndex === first.questionIndex && roundIndex === first.roundIndex));
+  }
+
+  async #showLeaderboard() {
+    this.#options.onChange({ showsLeaderboard: true });
+    this.#follow((await this.#options.loadLeaderboard())?.data);
+  }
+
+  /** Times the section of a response, unless it failed or the quiz has moved on. */
+  #follow<Response extends Sections>(response?: Response): response is Response {
+    const { follower, onChange } = this.#options;
+    if (follower.isDisposed) return false;
+    if (!response || !this.#isOwn(response.currentSection)) {
+      follower.resyncLater();
+      return false;
+    }
+    const { section, timeRemaining } = response.currentSection;
+    onChange(section === Screens.ANSWER ? { answerTime: timeRemaining } : { leaderboardTime: timeRemaining });
+    follower.follow(response);
+    return true;
+  }
+}

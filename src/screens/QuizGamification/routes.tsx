@@ -1,0 +1,69 @@
+import { callParam } from '@kovani/app/navigation/callParam';
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { LanguageDropdownTrigger } from '@kovani/app/ui-components/controls/LanguageDropdownTrigger';
+import { readText } from '@kovani/platform/read';
+
+const NO_HEADER = { header: null };
+
+export const liveQuizRoutes: FeatureRoutes = {
+  LiveQuiz: {
+    load: () => import('./home/LiveQuizScreen'),
+    path: 'live-quiz/:goalSlug/:goalUid',
+    navigationOptions: titled('Live Quiz'),
+  },
+  LiveQuizSetupScreen: {
+    load: () => import('./home/LiveQuizSetupScreen'),
+    path: 'live-quiz/:goalSlug/:goalUid/:quizId',
+    navigationOptions: titled('Live Quiz'),
+  },
+  SeeAllQuizStatsScreen: {
+    load: () => import('./home/SeeAllQuizStatsScreen'),
+    navigationOptions: titled('Your quizzes'),
+  },
+  ChooseTopicScreen: {
+    load: () => import('./hosting/ChooseTopicScreen'),
+    navigationOptions: titled('Choose a topic'),
+  },
+  ChooseQuizSubTopic: {
+    load: () => import('./hosting/ChooseQuizSubTopic'),
+    navigationOptions: titled('Choose sub topics'),
+  },
+  CreateQuiz: {
+    load: () => import('./hosting/CreateQuiz'),
+    navigationOptions: { headerType: 'quiz', title: 'Create a quiz' },
+  },
+  PreviewQuesScreen: {
+    load: () => import('./hosting/PreviewQuesScreen'),
+    navigationOptions: titled('Preview questions'),
+  },
+  QuizWaitingScreen: {
+    load: () => import('./lobby/QuizWaitingScreen'),
+    navigationOptions: ({ navigation }) => ({
+      headerType: 'quiz',
+      title: readText(navigation.state.params.quizTitle),
+    }),
+  },
+  LiveQuestionScreen: { load: () => import('./question/LiveQuestionScreen'), navigationOptions: NO_HEADER },
+  QuizGamificationResultsScreen: {
+    load: () => import('./reveal/QuizGamificationResultsScreen'),
+    navigationOptions: NO_HEADER,
+  },
+  PostQuizGamificationEducatorScreen: {
+    load: () => import('./reveal/PostQuizGamificationEducatorScreen'),
+    navigationOptions: NO_HEADER,
+  },
+  QuizGamificationSummaryScreen: {
+    load: () => import('./summary/QuizGamificationSummaryScreen'),
+    navigationOptions: ({ navigation }) => ({
+      headerType: 'quiz',
+      title: (
+        <LanguageDropdownTrigger
+          title={readText(navigation.state.params.quizTitle)}
+          languageTitle={readText(navigation.state.params.selectedLanguage)}
+          onLanguageClick={() => callParam(navigation, 'onLanguageClick')}
+        />
+      ),
+    }),
+  },
+};

@@ -1,0 +1,56 @@
+import { PRACTICE_FINISHED } from '@kovani/app/analytics/catalogues/practiceAnalytics';
+import {
+  EXIT_QUIZ_REQUEST_BACK_BUTTON,
+  EXIT_QUIZ_REQUEST_CTA,
+  LIVE_QUIZ_EXIT_CLICKED,
+  LIVE_QUIZ_EXIT_REQUESTED,
+  quizAnalytics,
+} from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { getQuizSegEventData, practiceTypeOf } from '@kovani/app/analytics/liveQuizEvents';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { readVisit } from '@kovani/app/screen-frame/live/LiveScreen';
+import { selectQuizResults, selectScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { activity } from '@kovani/platform/host';
+import { reportQuizzesTried } from './answerCounts';
+
+/** What every screen of a running quiz reads from the store. */
+export function mapRunning(state: RootState, { navigation }: ScreenProps) {
+  const { quizUid } = readVisit(navigation);
+  return {
+    quizUid,
+    user: selectUser(state),
+    goal: selectCurrentGoal(state),
+    poll: selectScreenPoll(state, quizUid),
+    rankInfo: selectQuizResults(state, quizUid).userCurrentAnswerStats?.rankInfo,
+  };
+}
+
+type Running = ReturnType<typeof mapRunning>;
+
+export const eventData = ({ goal, quizUid, poll }: Pick<Running, 'goal' | 'quizUid' | 'poll'>) =>
+  getQuizSegEventData(goal, quizUid, poll);
+
+/** The latest values for the next section's screen. */
+export const handOn = ({ poll, rankInfo }: Running, learnersCount?: number) => ({
+  quizTitle: poll?.title,
+  credits: rankInfo?.credits,
+  learnersCount: learnersCount ?? poll?.numberOfLearnersJoined,
+});
+
+export function reportExitRequest(running: Running, isBackKey: boolean): void {
+  quizAnalytics.sendEvent(LIVE_QUIZ_EXIT_REQUESTED, {
+    ...eventData(running),
+    lastPrimarySourceSection: isBackKey ? EXIT_QUIZ_REQUEST_BACK_BUTTON : EXIT_QUIZ_REQUEST_CTA,
+  });
+}
+
+export function reportExit(running: Running): void {
+  const { user, poll } = running;
+  reportQuizzesTried(user?.uid, poll?.goalUid).then(() => activity.sendCreditsRedeemedEvent?.());
+  quizAnalytics.sendEvent(poll?.isPractice ? PRACTICE_FINISHED : LIVE_QUIZ_EXIT_CLICKED, {
+    ...eventData(running),
+    practiceType: practiceTypeOf(poll),
+  });
+}

@@ -1,0 +1,225 @@
+import {
+  LIVE_QUIZ_SHARE_RESULTS,
+  LIVE_QUIZ_VIEW_LEADERBOARD,
+  LIVE_QUIZ_VIEW_SOLUTIONS,
+  quizAnalytics,
+} from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { gotoHome } from '@kovani/app/navigation/liveQuizSections';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { readVisit } from '@kovani/app/screen-frame/live/LiveScreen';
+import { resetLiveQuizData } from '@kovani/app/services/liveQuizResume';
+import {
+  fetchEndedQuizDetails,
+  getMyRank,
+  getQuizSolutions,
+  getTopLeaderboard,
+  getUserAnswers,
+  getUserQuizSummary,
+  selectQuizLanguageData,
+  selectQuizResults,
+  setLanguageData,
+  startScreenPoll,
+} from '@kovani/app/store/slices/liveQuiz';
+import type { RootState } from '@kovani/app/store/store';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { UnstableInternetCard } from '@kovani/app/ui-components/composite/live/UnstableInternetCard';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { getRandomValue } from '@kovani/app/utils/generalUtils';
+import { activity } from '@kovani/platform/host';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { readFlag } from '@kovani/platform/read';
+import { reportQuizzesTried } from '../answerCounts';
+import { QUIZ_BLUE } from '../parts';
+import { eventData, mapRunning } from '../running';
+import { practiceLink } from '../shareLinks';
+import { QuizSummaryCard } from './QuizSummaryCard';
+import { SummaryList } from './SummaryList';
+import { liveValues, type SummaryValues, shareMessage } from './summaryValues';
+
+const TABS = ['Leaderboard', 'Solutions'];
+const TAB_EVENTS = [LIVE_QUIZ_VIEW_LEADERBOARD, LIVE_QUIZ_VIEW_SOLUTIONS];
+/** All players arrive here in the same second, so their own results are asked for within so many seconds. */
+const SPREAD = 5;
+const TRIES = 3;
+
+const readParams = paramsReader({ fromSeeAll: readFlag });
+
+const actions = {
+  startScreenPoll,
+  getTopLeaderboard,
+  getQuizSolutions,
+  getUserAnswers,
+  getMyRank,
+  getUserQuizSummary,
+  fetchEndedQuizDetails,
+  setLanguageData,
+};
+
+const mapState = (state: RootState, props: ScreenProps) => ({
+  ...mapRunning(state, props),
+  results: selectQuizResults(state, readVisit(props.navigation).quizUid),
+  languageData: selectQuizLanguageData(state),
+});
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly activeTab: number;
+  readonly errorState?: boolean;
+  readonly showLanguageBs?: boolean;
+}
+
+/** The end of a live quiz, or an ended quiz opened from the statistics. */
+class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
+  override state: State = { activeTab: 0 };
+  readonly #visit = readVisit(this.props.navigation);
+  readonly #isEnded = readParams(this.props.navigation).fromSeeAll;
+  readonly #isHost = this.#visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
+  readonly #reportedTabs = new Set<number>();
+
+  protected override onScreenMount() {
+    this.#load();
+    if (this.#isEnded) return;
+    const { user, poll } = this.props;
+    reportQuizzesTried(user?.uid, poll?.goalUid).then(
+      (isDue) => isDue && activity.sendCreditsRedeemedEvent?.(),
+    );
+    resetLiveQuizData();
+    this.#showLanguage();
+    this.handleBackKey();
+    this.addSubscriptions(
+      onConnectivityChange((isConnected) => {
+        if (!isConnected) this.setState({ errorState: true });
+        else if (this.state.errorState) this.#load();
+      }),
+    );
+  }
+
+  override componentDidUpdate({ languageData }: Props) {
+    if (languageData !== this.props.languageData && !this.#isEnded) this.#showLanguage();
+  }
+
+  readonly #load = () => {
+    const { quizUid } = this.#visit;
+    if (this.#isEnded) return this.load(this.props.fetchEndedQuizDetails(quizUid));
+    this.whenResolved(this.props.startScreenPoll(quizUid), (response) => {
+      if (!response) return;
+      this.setState({ errorState: false });
+      this.#reportTab(0, response.data);
+    });
+    const solutions = this.props.getQuizSolutions(quizUid);
+    this.whenResolved(solutions, () => this.#keepAsking(this.props.getUserAnswers, 0));
+    const lists = Promise.all([this.props.getTopLeaderboard(quizUid), solutions]);
+    this.load(lists.then((responses) => responses.every(Boolean) || undefined));
+    if (this.#isHost) return;
+    this.#keepAsking(this.props.getMyRank);
+    this.#keepAsking(this.props.getUserQuizSummary);
+  };
+
+  #keepAsking(
+    request: (quizUid: string) => Promise<unknown>,
+    delay = 1000 * getRandomValue(SPREAD),
+    tries = TRIES,
+  ) {
+    this.after(delay, () =>
+      this.whenResolved(request(this.#visit.quizUid), (response) => {
+        if (!response && tries > 1) this.#keepAsking(request, 1000 * (1 + getRandomValue(SPREAD)), tries - 1);
+      }),
+    );
+  }
+
+  protected override goBack() {
+    if (this.#isEnded) super.goBack();
+    else gotoHome(this.props.navigation, this.#visit, () => super.goBack());
+  }
+
+  #showLanguage() {
+    const { availableLanguages, selectedLanguage } = this.props.languageData;
+    if (availableLanguages.length < 2) return;
+    const shown = availableLanguages.find(({ code }) => code === selectedLanguage) ?? availableLanguages[0];
+    this.props.navigation.setParams({
+      selectedLanguage: shown?.display_name,
+      onLanguageClick: () => this.setState({ showLanguageBs: true }),
+    });
+  }
+
+  #reportTab(index: number, poll = this.props.poll) {
+    const name = TAB_EVENTS[index];
+    if (!name || this.#reportedTabs.has(index)) return;
+    this.#reportedTabs.add(index);
+    quizAnalytics.sendEvent(name, eventData({ ...this.props, poll }));
+  }
+
+  readonly #changeTab = (activeTab: number) => {
+    this.#reportTab(activeTab);
+    this.setState({ activeTab });
+  };
+
+  #share(values: SummaryValues) {
+    const { goal, quizUid } = this.props;
+    activity.share?.(
+      'Live Quiz',
+      quizUid,
+      'Live Quiz Results',
+      practiceLink(goal),
+      shareMessage(values, goal, this.#isHost),
+      '',
+    );
+    if (!this.#isHost) quizAnalytics.sendEvent(LIVE_QUIZ_SHARE_RESULTS, eventData(this.props));
+  }
+
+  #renderLanguageSheet() {
+    const { availableLanguages, selectedLanguage } = this.props.languageData;
+    const close = () => this.setState({ showLanguageBs: false });
+    return (
+      <LanguageChooserBottomSheet
+        title="Change language"
+        data={availableLanguages}
+        initialLanguage={selectedLanguage}
+        onClose={close}
+        onLanguageClick={({ code }) => {
+          this.props.setLanguageData({ availableLanguages, selectedLanguage: code });
+          close();
+        }}
+      />
+    );
+  }
+
+  protected override renderScreen() {
+    const { results, poll, user, languageData } = this.props;
+    const { errorState, activeTab, showLanguageBs } = this.state;
+    if (errorState) return <UnstableInternetCard onRetryNowPressed={this.#load} />;
+    const values = this.#isEnded ? (results.endedQuizDetails ?? {}) : liveValues(results, poll);
+    return (
+      <ScreenWrapper statusBarColor={QUIZ_BLUE}>
+        <SummaryList
+          card={
+            <QuizSummaryCard values={values} isHost={this.#isHost} onShareClick={() => this.#share(values)} />
+          }
+          tabs={this.#isEnded ? TABS.slice(0, 1) : TABS}
+          activeTab={activeTab}
+          onTabChange={this.#changeTab}
+          values={values}
+          player={this.#isHost ? undefined : user}
+          results={results}
+          language={languageData.selectedLanguage}
+          placeholder={this.status === 'failed' ? <FailureView onRetry={this.#load} /> : <Spinner />}
+        />
+        {showLanguageBs && this.#renderLanguageSheet()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen(
+  'QuizGamificationSummaryScreen',
+  mapState,
+  actions,
+  QuizGamificationSummaryScreen,
+);

@@ -1,0 +1,123 @@
+import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
+import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
+import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import {
+  KvText,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { ReactNode } from 'react';
+import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
+import { GROWS } from '../parts';
+import { accuracyText, orHyphen, rankText, type SummaryValues } from './summaryValues';
+
+interface ValueProps {
+  readonly text: string;
+  readonly subText?: string;
+  readonly color: string;
+}
+
+const Value = ({ text, subText, color }: ValueProps) => (
+  <KvText style={[VALUE, { color }]}>
+    {text}
+    <KvText style={[SUB_TEXT, { color }]}>{subText}</KvText>
+  </KvText>
+);
+
+interface ItemProps extends Omit<ValueProps, 'color'> {
+  readonly icon: ReactNode;
+  readonly summaryTitle: string;
+}
+
+function QuizSummaryItem({ icon, summaryTitle, ...value }: ItemProps) {
+  const theme = useKvTheme();
+  return (
+    <KvView style={sheets(theme).item}>
+      {icon}
+      <KvView style={GROWS}>
+        <Value {...value} color={theme.colors.heading} />
+        <Span text={summaryTitle} color="secondary" />
+      </KvView>
+    </KvView>
+  );
+}
+
+interface Props {
+  readonly values: SummaryValues;
+  readonly isHost: boolean;
+  readonly onShareClick: () => void;
+}
+
+export function QuizSummaryCard({ values, isHost, onShareClick }: Props) {
+  const styles = sheets(useKvTheme());
+  const learners = orHyphen(values.learners);
+  return (
+    <KvView style={styles.card}>
+      <KvView style={styles.header}>
+        <QuizGradientBackground />
+        <Icon name={isHost ? 'groups' : 'emoji-events'} size="large" color="#FFCF5C" />
+        <KvView style={GROWS}>
+          <Span text={isHost ? 'Total learners joined' : 'Awesome! 🙌🏻 Your rank is'} style={ON_BLUE} />
+          <Value
+            text={isHost ? learners : rankText(values)}
+            subText={isHost ? '' : ` / ${learners}`}
+            color={T.COLOR_WHITE}
+          />
+        </KvView>
+        <QuizTimerPill materialIcon="share" label="Share" onPress={onShareClick} />
+      </KvView>
+      {!isHost && (
+        <KvView style={styles.items}>
+          <QuizSummaryItem
+            icon={<Icon name="check-circle" color="success" />}
+            text={orHyphen(values.correct)}
+            subText={` / ${orHyphen(values.questions)}`}
+            summaryTitle="Correct Answers"
+          />
+          <QuizSummaryItem
+            icon={<Coin size={T.ICON_SIZE_SMALL} />}
+            text={orHyphen(values.credits)}
+            summaryTitle="Credits earned"
+          />
+          <QuizSummaryItem
+            icon={<Icon name="stars" color="verified" />}
+            text={orHyphen(values.score)}
+            summaryTitle="Total XP"
+          />
+          <QuizSummaryItem
+            icon={<Icon name="track-changes" color="error" />}
+            text={accuracyText(values)}
+            subText="%"
+            summaryTitle="Accuracy"
+          />
+        </KvView>
+      )}
+    </KvView>
+  );
+}
+
+const VALUE = { ...textSize(T.fontSize20), fontFamily: T.AVERTA_FONT_BOLD };
+const SUB_TEXT = { fontSize: T.fontSize14, fontFamily: T.AVERTA_FONT_NORMAL };
+
+const sheets = themedSheets((colors) => ({
+  card: {
+    overflow: 'hidden',
+    margin: T.SPACING_SMALL,
+    borderRadius: T.BORDER_RADIUS_BIG,
+    backgroundColor: colors.cardBgV2,
+  },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    minHeight: scaledSize(80),
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  items: { flexDirection: 'row', flexWrap: 'wrap', rowGap: T.SPACING_SMALL, padding: T.SPACING_SMALL },
+  item: { width: '50%', flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },
+}));

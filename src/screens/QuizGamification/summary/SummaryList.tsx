@@ -1,0 +1,110 @@
+import { contentIn, type QuizSolution } from '@kovani/app/models/liveQuiz';
+import type User from '@kovani/app/models/User';
+import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
+import {
+  type LeaderboardRow,
+  modifyLeaderboardList,
+} from '@kovani/app/ui-components/composite/live/leaderboardRows';
+import {
+  LEADERBOARD_BATCHES, QuizLeaderboardHeader,
+  renderLeaderboardRow,
+} from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
+import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { pickLanguage } from '@kovani/app/utils/pickLanguage';
+import { type ReactElement, useMemo } from 'react';
+import { FlatList } from 'react-native';
+import { ExpandableQuestionItem } from './ExpandableQuestionItem';
+import type { SummaryValues } from './summaryValues';
+
+interface Props {
+  readonly card: ReactElement;
+  readonly tabs: readonly string[];
+  readonly activeTab: number;
+  readonly onTabChange: (index: number) => void;
+  readonly values: SummaryValues;
+  /** Absent for a host. */
+  readonly player?: User | null;
+  readonly results: Pick<QuizResults, 'quizSolutions' | 'userAnswers'>;
+  readonly language?: number;
+  /** Shown while the active tab has no data. */
+  readonly placeholder: ReactElement;
+}
+
+type Row =
+  | { readonly key: 'tabs'; readonly isTabs: true }
+  | LeaderboardRow
+  | { readonly key: string; readonly id: number; readonly solution: QuizSolution };
+
+const TABS: Row = { key: 'tabs', isTabs: true };
+/** The card is the list's first child. */
+const PINNED = [1];
+
+/** The card, the pinned tabs and the active tab's rows as one virtualised list. */
+export function SummaryList(props: Props) {
+  const { card, tabs, activeTab, onTabChange, values, player, results, language, placeholder } = props;
+  const { leaderboard, rank, score, avatar } = values;
+  const { quizSolutions, userAnswers } = results;
+  const { bg } = useKvTheme().colors;
+
+  const rows = useMemo((): readonly Row[] | undefined => {
+    if (activeTab === 1)
+      return quizSolutions?.map((solution, index) => ({ key: solution.uid, id: index + 1, solution }));
+    const own = player
+      ? {
+          userUid: player.uid || '',
+          name: player.fullName,
+          avatar: avatar || (player.avatar ?? ''),
+          rank,
+          score,
+        }
+      : undefined;
+    return leaderboard && modifyLeaderboardList(leaderboard, 0, own);
+  }, [activeTab, quizSolutions, leaderboard, player, avatar, rank, score]);
+  const data = useMemo(() => [TABS, ...(rows ?? [])], [rows]);
+
+  function answerTypeOf(uid: string) {
+    if (!player || !userAnswers) return undefined;
+    if (!userAnswers[uid]) return 'missing';
+    return userAnswers[uid].isCorrect ? 'correct' : 'wrong';
+  }
+
+  function renderRow({ item }: { readonly item: Row }) {
+    if ('isTabs' in item) {
+      return (
+        <KvView style={{ backgroundColor: bg }}>
+          <Tabs tabs={tabs} active={activeTab} onPress={onTabChange} showTabsContent={false} />
+          {activeTab === 0 && rows && <QuizLeaderboardHeader />}
+        </KvView>
+      );
+    }
+    if (!('solution' in item)) return <KvView style={LEADER}>{renderLeaderboardRow(item)}</KvView>;
+    const { uid, content, solution } = item.solution;
+    const shown = pickLanguage(content, language);
+    return (
+      <ExpandableQuestionItem
+        id={item.id}
+        question={contentIn(content, shown)}
+        solution={contentIn(solution, shown)}
+        answerType={answerTypeOf(uid)}
+      />
+    );
+  }
+
+  return (
+    <FlatList
+      data={data}
+      renderItem={renderRow}
+      ListHeaderComponent={card}
+      ListFooterComponent={rows ? undefined : placeholder}
+      ListFooterComponentStyle={FOOTER}
+      stickyHeaderIndices={PINNED}
+      initialNumToRender={14}
+      {...LEADERBOARD_BATCHES}
+      showsVerticalScrollIndicator={false}
+    />
+  );
+}
+
+const LEADER = { paddingVertical: T.SPACING_MINIMUM };
+const FOOTER = { paddingTop: T.SPACING_XLARGE };

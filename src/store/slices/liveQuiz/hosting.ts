@@ -1,0 +1,90 @@
+import * as at from '@kovani/app/services/endpoints/quizHosting';
+import { isRecord, readList, readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { defineRequest } from '../../defineRequest';
+
+/** A choice is a bare number or a record with `value`. */
+const readChoices = (list: unknown) =>
+  readList(list).map((choice) => readNumber(isRecord(choice) ? choice.value : choice));
+
+export interface QuizConfig {
+  readonly questionCounts: readonly number[];
+  /** Seconds. */
+  readonly questionTimes: readonly number[];
+}
+
+export const fetchQuizConfig = defineRequest('liveQuiz/FETCH_QUIZ_CONFIG', {
+  url: () => at.quizConfigPath(),
+  read(response): QuizConfig {
+    const { no_of_questions, question_time } = readRecord(response);
+    return { questionCounts: readChoices(no_of_questions), questionTimes: readChoices(question_time) };
+  },
+});
+
+function readPendingQuestion(value: unknown) {
+  const { uid, content, requested_topology_id, base_topology_id } = readRecord(value);
+  // The two ids are only sent back, in whatever form they came.
+  return { uid: readText(uid), content: readText(content), requested_topology_id, base_topology_id } as const;
+}
+
+export type PendingQuestion = ReturnType<typeof readPendingQuestion>;
+
+/** A quiz that has been created but not yet published. */
+export interface PendingQuiz {
+  readonly uid: string;
+  readonly questions: readonly PendingQuestion[];
+}
+
+export interface NewQuiz {
+  readonly title: string;
+  readonly goal_uid: string;
+  readonly concept_uids: readonly string[];
+  readonly sub_topic_uids: readonly string[];
+  readonly no_of_questions: number;
+  readonly question_duration: number;
+  readonly topic_uid: string;
+}
+
+export const createLiveQuiz = defineRequest('liveQuiz/CREATE_LIVE_QUIZ', {
+  url: () => at.createQuizPath(),
+  body: (quiz: NewQuiz | { readonly quiz_uid: string; readonly title: string }) => quiz,
+  read(response): PendingQuiz {
+    const { quiz_uid, questions } = readRecord(response);
+    return { uid: readText(quiz_uid), questions: readRecords(questions).map(readPendingQuestion) };
+  },
+  quiet: true,
+});
+
+export const confirmCreateQuiz = defineRequest('liveQuiz/CONFIRM_CREATE_QUIZ', {
+  url: () => at.confirmQuizPath(),
+  body: (quizUid: string) => ({ quiz_uid: quizUid }),
+  read(response) {
+    const { quiz_uid, code } = readRecord(response);
+    return { quizUid: readText(quiz_uid), code: readText(code) };
+  },
+  quiet: true,
+});
+
+interface QuestionChange {
+  readonly quizUid: string;
+  readonly conceptUids: readonly string[];
+  readonly question: PendingQuestion;
+}
+
+export const changeLiveQuizQuestion = defineRequest('liveQuiz/CHANGE_LIVE_QUIZ_QUESTION', {
+  url: () => at.changeQuestionPath(),
+  body: ({ quizUid, conceptUids, question }: QuestionChange) => ({
+    question_uid: question.uid,
+    quiz_uid: quizUid,
+    concept_uids: conceptUids,
+    requested_topology_id: question.requested_topology_id,
+    response_topology_id: question.base_topology_id,
+  }),
+  read: readPendingQuestion,
+  quiet: true,
+});
+
+export const startLiveQuiz = defineRequest('liveQuiz/START_LIVE_QUIZ', {
+  url: () => at.startQuizPath(),
+  body: (quizUid: string) => ({ quiz_uid: quizUid }),
+  quiet: true,
+});

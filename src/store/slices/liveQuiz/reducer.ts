@@ -1,0 +1,144 @@
+import type * as records from '@kovani/app/models/liveQuiz';
+import type { RequestFailure, TypedRequest } from '../../defineRequest';
+import type { Thunk } from '../../requestAction';
+import { type ByKey, DEFAULT_FAILURE, entryOf, reducerOf, withEntry } from '../../sliceTools';
+import { raiseError } from '../error';
+import * as hosting from './hosting';
+import * as requests from './requests';
+
+/** What is known of one quiz's results. A field is undefined until its request has succeeded. */
+export interface QuizResults {
+  readonly userCurrentAnswerStats?: records.UserAnswerStats;
+  readonly leaderboardData?: ReturnType<typeof records.readLeaderboard>;
+  readonly userRank?: ReturnType<typeof records.readRank>;
+  readonly quizSummary?: ReturnType<typeof records.readUserSummary>;
+  readonly quizSolutions?: readonly records.QuizSolution[];
+  readonly userAnswers?: ReturnType<typeof records.readUserAnswers>;
+  readonly endedQuizDetails?: ReturnType<typeof records.readEndedQuiz>;
+}
+
+interface LiveQuizState {
+  /** Server time minus device time, in milliseconds. */
+  readonly timeDiffServer: number;
+  /** By quiz uid. */
+  readonly quizScreenPollData: ByKey<records.ScreenPollResult>;
+  /** By quiz uid. */
+  readonly results: ByKey<QuizResults>;
+  /** By goal uid. */
+  readonly nextQuizDetails: ByKey<records.NextQuiz | null>;
+  readonly quizLanguageData: records.QuizLanguageData;
+  readonly quizStats?: { readonly creditsEarned: number; readonly quizzesAttempted: number };
+  readonly quizConfig?: hosting.QuizConfig;
+  /** Pending quizzes, by uid. */
+  readonly quizQuestions: ByKey<hosting.PendingQuiz>;
+  /** The latest failure; read it right after the request that failed. */
+  readonly error?: RequestFailure;
+}
+
+type State = LiveQuizState;
+
+const failure = (state: State, _params: unknown, error: RequestFailure): State => ({ ...state, error });
+
+const storeResult = <Field extends keyof QuizResults>(
+  field: Field,
+  request: TypedRequest<string, NonNullable<QuizResults[Field]>>,
+) =>
+  request.on<State>({
+    success: (state, quizUid, data) => ({
+      ...state,
+      results: withEntry(state.results, quizUid, { ...entryOf(state.results, quizUid), [field]: data }),
+    }),
+  });
+
+const withPending = (state: State, quiz: hosting.PendingQuiz): State => ({
+  ...state,
+  quizQuestions: withEntry(state.quizQuestions, quiz.uid, quiz),
+});
+
+export const liveQuizReducer = reducerOf<State>(
+  {
+    timeDiffServer: 0,
+    quizScreenPollData: {},
+    results: {},
+    nextQuizDetails: {},
+    quizLanguageData: { availableLanguages: [] },
+    quizQuestions: {},
+  },
+  {
+    ...requests.measureClock.on({
+      success: (state, _params, timeDiffServer = state.timeDiffServer) =>
+        timeDiffServer === state.timeDiffServer ? state : { ...state, timeDiffServer },
+    }),
+    ...requests.pollRequest.on({
+      success: (state, { quizUid }, poll) => ({
+        ...state,
+        quizScreenPollData: withEntry(state.quizScreenPollData, quizUid, poll),
+      }),
+      failure,
+    }),
+    ...requests.joinRequest.on({ failure }),
+    ...requests.submitAnswer.on({ failure }),
+    ...requests.setLanguageData.on((state, quizLanguageData) => ({ ...state, quizLanguageData })),
+    ...requests.fetchQuizStats.on({ success: (state, _params, quizStats) => ({ ...state, quizStats }) }),
+    ...requests.fetchNextQuizDetails.on({
+      success: (state, goalUid, quiz) => ({
+        ...state,
+        nextQuizDetails: withEntry(state.nextQuizDetails, goalUid, quiz),
+      }),
+    }),
+    ...storeResult('userCurrentAnswerStats', requests.getUserCurrentAnswerStats),
+    ...storeResult('leaderboardData', requests.getTopLeaderboard),
+    ...storeResult('userRank', requests.getMyRank),
+    ...storeResult('quizSummary', requests.getUserQuizSummary),
+    ...storeResult('quizSolutions', requests.getQuizSolutions),
+    ...storeResult('userAnswers', requests.getUserAnswers),
+    ...storeResult('endedQuizDetails', requests.fetchEndedQuizDetails),
+
+    ...hosting.fetchQuizConfig.on({ success: (state, _params, quizConfig) => ({ ...state, quizConfig }) }),
+    ...hosting.createLiveQuiz.on({ success: (state, _params, quiz) => withPending(state, quiz), failure }),
+    ...hosting.changeLiveQuizQuestion.on({
+      success(state, { quizUid, question }, replacement) {
+        const quiz = entryOf(state.quizQuestions, quizUid);
+        if (!quiz) return state;
+        const questions = quiz.questions.map((each) => (each.uid === question.uid ? replacement : each));
+        return withPending(state, { ...quiz, questions });
+      },
+      failure,
+    }),
+    ...hosting.confirmCreateQuiz.on({ failure }),
+    ...hosting.startLiveQuiz.on({ failure }),
+  },
+);
+
+export interface LiveQuizRootState {
+  readonly liveQuiz: LiveQuizState;
+}
+
+type Root = LiveQuizRootState;
+
+const NO_RESULTS: QuizResults = {};
+
+export const selectTimeDiffServer = ({ liveQuiz }: Root) => liveQuiz.timeDiffServer;
+export const selectScreenPoll = ({ liveQuiz }: Root, quizUid: string) =>
+  entryOf(liveQuiz.quizScreenPollData, quizUid);
+export const selectQuizResults = ({ liveQuiz }: Root, quizUid: string) =>
+  entryOf(liveQuiz.results, quizUid) ?? NO_RESULTS;
+export const selectNextQuiz = ({ liveQuiz }: Root, goalUid: string) =>
+  entryOf(liveQuiz.nextQuizDetails, goalUid);
+export const selectQuizLanguageData = ({ liveQuiz }: Root) => liveQuiz.quizLanguageData;
+export const selectQuizStats = ({ liveQuiz }: Root) => liveQuiz.quizStats;
+export const selectQuizConfig = ({ liveQuiz }: Root) => liveQuiz.quizConfig;
+export const selectPendingQuiz = ({ liveQuiz }: Root, quizUid: string) =>
+  entryOf(liveQuiz.quizQuestions, quizUid);
+export const selectLiveQuizError = ({ liveQuiz }: Root) => liveQuiz.error;
+
+/** The server's reason for a refusal; a general text for any other failure. */
+export function selectLiveQuizErrorMessage({ liveQuiz: { error } }: Root): string {
+  const isRefusal = error?.status !== undefined && error.status < 500;
+  return isRefusal ? error.message : DEFAULT_FAILURE;
+}
+
+/** Shows why the latest join, poll, answer or hosting request failed. */
+export const raiseLiveQuizError = (): Thunk<void, Root> => (dispatch, getState) => {
+  dispatch(raiseError(selectLiveQuizErrorMessage(getState())));
+};

@@ -1,0 +1,125 @@
+import * as records from '@kovani/app/models/liveQuiz';
+import {
+  epochPath,
+  joinQuizPath,
+  liveQuizPath,
+  quizScreenPath,
+} from '@kovani/app/services/endpoints/liveQuizzes';
+import { endedQuizPath, nextQuizPath, quizStatsPath } from '@kovani/app/services/endpoints/quizHosting';
+import { API_NODE_SERVER } from '@kovani/app/services/servers';
+import { clockOffset } from '@kovani/app/utils/serverTime';
+import { readNumber, readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { rowsOf } from '../../sliceTools';
+
+/** A section lasts seconds, so a stalled request is given up early. Live screens retry without a message. */
+const LIVE = { server: API_NODE_SERVER, quiet: true, options: { timeLimit: 8000 } } as const;
+
+export const measureClock = defineRequest('liveQuiz/GET_CURRENT_EPOCH', {
+  ...LIVE,
+  url: (_: { readonly apiRequestTime: number }) => epochPath(),
+  read(response, { apiRequestTime }) {
+    const serverTime = readOptionalNumber(response);
+    return serverTime === undefined ? undefined : clockOffset(serverTime, apiRequestTime, Date.now());
+  },
+});
+
+/** Measures `timeDiffServer`. */
+export const getCurrentEpoch = () => measureClock({ apiRequestTime: Date.now() });
+
+export const joinRequest = defineRequest('liveQuiz/JOIN_QUIZ', {
+  ...LIVE,
+  url: () => joinQuizPath(),
+  body: (join: { readonly code: string; readonly language?: number }) => join,
+  read: records.readJoin,
+});
+
+export const joinQuiz = (code: string, language?: number) => joinRequest({ code, language });
+
+export const pollRequest = defineRequest('liveQuiz/START_SCREEN_POLL', {
+  ...LIVE,
+  url: ({ quizUid, resync }: { readonly quizUid: string; readonly resync: boolean }) =>
+    quizScreenPath(quizUid, resync),
+  read: records.readScreenPoll,
+  // Every response is stored: a join's poll must not be dropped in favour of a later one that fails.
+  latest: false,
+});
+
+/** Asks where the quiz stands. `resync` tells the server that the screen has lost track. */
+export const startScreenPoll = (quizUid: string, resync = false) => pollRequest({ quizUid, resync });
+
+const quizRead = <Data>(
+  type: string,
+  resource: Parameters<typeof liveQuizPath>[1],
+  read: (response: unknown) => Data,
+) => defineRequest(type, { ...LIVE, url: (quizUid: string) => liveQuizPath(quizUid, resource), read });
+
+export const getCurrentQuestion = quizRead(
+  'liveQuiz/GET_CURRENT_QUESTION',
+  'currentQuestion',
+  records.readCurrentQuestion,
+);
+export const getQuestionSubmissionState = quizRead(
+  'contest/FETCH_QUESTION_ATTEMPT_STATE',
+  'userCurrentQuestionStatus',
+  records.readSubmissionState,
+);
+export const getUserCurrentAnswerStats = quizRead(
+  'liveQuiz/GET_USER_CURRENT_ANSWER_STATS',
+  'userCurrentAnswerStats',
+  records.readUserAnswerStats,
+);
+export const getQuizCurrentAnswerStats = quizRead(
+  'liveQuiz/GET_QUIZ_CURRENT_ANSWER_STATS',
+  'currentAnswerStats',
+  records.readQuizAnswerStats,
+);
+export const getTopLeaderboard = quizRead(
+  'liveQuiz/GET_TOP_LEADERBOARD',
+  'leaderboard',
+  records.readLeaderboard,
+);
+export const getMyRank = quizRead('liveQuiz/GET_MY_RANK', 'myRank', records.readRank);
+export const getUserQuizSummary = quizRead(
+  'liveQuiz/GET_USER_QUIZ_SUMMARY',
+  'userSummary',
+  records.readUserSummary,
+);
+export const getQuizSolutions = quizRead('liveQuiz/GET_QUIZ_SOLUTIONS', 'solutions', (response) =>
+  rowsOf(response).map(records.readSolution),
+);
+export const getUserAnswers = quizRead('liveQuiz/GET_USER_ANSWERS', 'userAnswers', records.readUserAnswers);
+
+interface Submitted {
+  readonly quizUid: string;
+  readonly questionUid: string;
+  /** The chosen options' uids, or the typed number. */
+  readonly answer: readonly string[] | string;
+}
+
+export const submitAnswer = defineRequest('liveQuiz/SUBMIT_ANSWER', {
+  ...LIVE,
+  url: ({ quizUid }: Submitted) => liveQuizPath(quizUid, 'answer'),
+  body: ({ questionUid, answer }) => ({ questionUid, answer }),
+});
+
+export const fetchQuizStats = defineRequest('liveQuiz/FETCH_QUIZ_STATS', {
+  url: () => quizStatsPath(),
+  read(response) {
+    const { credits_earned, quizzes_attempted } = readRecord(response);
+    return { creditsEarned: readNumber(credits_earned), quizzesAttempted: readNumber(quizzes_attempted) };
+  },
+});
+
+export const fetchNextQuizDetails = defineRequest('liveQuiz/FETCH_NEXT_QUIZ_DETAILS', {
+  url: (goalUid: string) => nextQuizPath(goalUid),
+  read: records.readNextQuiz,
+  quiet: true,
+});
+
+export const fetchEndedQuizDetails = defineRequest('liveQuiz/FETCH_ENDED_QUIZ_DETAILS', {
+  url: (quizUid: string) => endedQuizPath(quizUid),
+  read: records.readEndedQuiz,
+});
+
+export const setLanguageData = defineAction<records.QuizLanguageData>('liveQuiz/SET_LANGUAGE_DATA');
