@@ -1,5 +1,4 @@
 import * as at from '@kovani/app/services/endpoints/profiles';
-import type { UnknownRecord } from '@kovani/platform/read';
 import { getRequest, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import { withOptimisticUpdate } from '../../undo';
@@ -24,7 +23,7 @@ export const fetchEducatorPracticeCards = (username: string) =>
 export const loadSimilarEducators = (username: string) =>
   getRequest(requests.LOAD_SIMILAR_EDUCATORS, at.similarEducatorsPath(username), { username });
 export const fetchRelatedCommunitiesInfo = (educatorUid: string) =>
-  getRequest(requests.LOAD_RELATED_COMMUNITIES, at.relatedCommunitiesPath(educatorUid));
+  getRequest(requests.LOAD_RELATED_COMMUNITIES, at.relatedCommunitiesPath(educatorUid), { educatorUid });
 /** The hats that learners dedicated to the educator. */
 export const loadUserDedications = (userUid: string, username: string) =>
   getRequest(requests.LOAD_DEDICATIONS, at.dedicationsPath(userUid), { username });
@@ -36,32 +35,6 @@ export const updateFollowUserInSimilarEducators = (username: string, key: string
 });
 
 // Lists
-
-export const fetchEducatorCoursesAndFilters = (
-  username: string,
-  filtersApplied: UnknownRecord = {},
-  sortsApplied: UnknownRecord = {},
-  loadMore = true,
-  reset = false,
-  isFilteredByTopic = false,
-) =>
-  getInfiniteListDispatchAction(
-    at.educatorCoursesPath(username, filtersApplied, sortsApplied, isFilteredByTopic),
-    (address) =>
-      getRequest(requests.LOAD_EDUCATOR_COURSES_FILTERS, address, { username, resetWithoutEmpty: reset }),
-    'educatorCoursesAndFilters',
-    username,
-    reset,
-  )(loadMore);
-export const resetEducatorCourses = (username: string) => ({ type: types.RESET_EDUCATOR_COURSES, username });
-
-export const getEducatorRecentCourses = (username: string, loadMore = false) =>
-  getInfiniteListDispatchAction(
-    at.educatorRecentCoursesPath(username),
-    (address) => getRequest(requests.LOAD_EDUCATOR_RECENT_COURSES, address, { username }),
-    'educatorCourses',
-    username,
-  )(loadMore);
 
 export const getEducatorLists = (educatorUid: string, username: string, loadMore = false) =>
   getInfiniteListDispatchAction(
@@ -79,19 +52,6 @@ export const bookmarkEducatorListItem = (username: string, uid: string, isSaved?
   uid,
   isSaved,
 });
-
-/** The key of the list `educatorTestimonials`. */
-export const testimonialsKey = (username: string, hatId: string | number) => `${username}_${hatId}`;
-/** What learners wrote when they dedicated a hat to the educator. */
-export const getEducatorTestimonials = (username: string, hatId: string | number, loadMore = false) => {
-  const key = testimonialsKey(username, hatId);
-  return getInfiniteListDispatchAction(
-    at.testimonialsPath(username, hatId),
-    (address) => getRequest(requests.LOAD_EDUCATOR_TESTIMONIALS, address, { key }),
-    'educatorTestimonials',
-    key,
-  )(loadMore);
-};
 
 // Enrolment from a profile
 

@@ -1,8 +1,10 @@
 import * as at from '@kovani/app/services/endpoints/profiles';
 import type { UnknownRecord } from '@kovani/platform/read';
-import { getRequest, postRequest } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import type { Thunk } from '../../requestAction';
+import { entryOf, getRequest, postRequest } from '../../sliceTools';
+import { raiseError } from '../error';
 import * as types from './actionTypes';
+import type { ProfileRootState } from './state';
 
 const { requests } = types;
 
@@ -12,20 +14,6 @@ export const fetchLearnerAchievements = (username: string) =>
   getRequest(requests.LOAD_ACHIEVEMENTS, at.learnerAchievementsPath(username), { username });
 export const getLearnerMilestoneStatistics = (username: string) =>
   getRequest(requests.LOAD_MILESTONE_STATISTICS, at.learnerMilestonesPath(username), { username });
-export const getLearnerCourses = (username: string, loadMore = false) =>
-  getInfiniteListDispatchAction(
-    at.learnerCoursesPath(username),
-    (address) => getRequest(requests.LOAD_LEARNER_COURSES, address, { username }),
-    'learnerCourses',
-    username,
-  )(loadMore);
-export const getLearnerZelraCourses = (username: string, loadMore = false) =>
-  getInfiniteListDispatchAction(
-    at.learnerSubscriptionCoursesPath(username),
-    (address) => getRequest(requests.LOAD_LEARNER_ZELRA_COURSES, address, { username }),
-    'learnerZelraCourses',
-    username,
-  )(loadMore);
 
 // Milestones of the signed-in learner
 
@@ -39,6 +27,15 @@ export const writeDedication = (text: string, educatorUsername: string, mileston
     { text, educator: educatorUsername },
     { milestoneId },
   );
+/** Shows the server's reason for refusing a duplicate. Resolves to whether the dedication was accepted. */
+export const sendDedication =
+  (text: string, educatorUsername: string, milestoneId: string): Thunk<Promise<boolean>, ProfileRootState> =>
+  async (dispatch, getState) => {
+    if (await dispatch(writeDedication(text, educatorUsername, milestoneId))) return true;
+    const refusal = entryOf(getState().profile.multipleDedicateErrorState, milestoneId);
+    if (refusal) dispatch(raiseError(refusal));
+    return false;
+  };
 export const setMileStoneModalOpen = (state: string) => ({ type: types.SET_MILESTONE_MODAL, state });
 /** The server then stops asking for a rating in the feed. */
 export const markAppRatingShown = () => postRequest(requests.MARK_APP_RATING, at.appRatingPath(), undefined);
@@ -57,24 +54,6 @@ export const fetchQuestionsProgress = fetchProgress('questions');
 
 // Leaderboards of learning minutes
 
-/** The key of the list `leaderboard`; the days are 0 for today, 7 or 30. */
-export const leaderboardKey = (goalUid: string, days: number) => `${goalUid}_${days}`;
-export const getLeaderboardData = (
-  goalUid: string,
-  days: number,
-  loadMore = false,
-  reset = false,
-  pageSize = 10,
-) => {
-  const key = leaderboardKey(goalUid, days);
-  return getInfiniteListDispatchAction(
-    at.leaderboardPath(goalUid, days, pageSize),
-    (address) => getRequest(requests.LOAD_LEADERBOARD_DATA, address, { key, resetWithoutEmpty: reset }),
-    'leaderboard',
-    key,
-    reset,
-  )(loadMore);
-};
 export const getMyRank = (goalUid: string) =>
   getRequest(requests.LOAD_MY_RANK, at.ownRankPath(goalUid), { goal_id: goalUid });
 export const selectLeaderboardGoal = (goal: UnknownRecord) => ({ type: types.SELECT_LEADERBOARD_GOAL, goal });

@@ -36,35 +36,10 @@ it.each<[string, RequestAction]>([
   expect(filled.map(([name]) => name)).toContain(field);
 });
 
-it('fills the lists of a profile', async () => {
+it('fills an educator’s lists', async () => {
   const { store } = createTestStore();
-  const hat = 30;
-  const lists = [
-    [
-      'educatorCoursesAndFilters',
-      educator.username,
-      profile.fetchEducatorCoursesAndFilters(educator.username),
-    ],
-    ['educatorCourses', educator.username, profile.getEducatorRecentCourses(educator.username)],
-    ['educatorLists', educator.username, profile.getEducatorLists(educator.uid, educator.username)],
-    [
-      'educatorTestimonials',
-      profile.testimonialsKey(educator.username, hat),
-      profile.getEducatorTestimonials(educator.username, hat),
-    ],
-    ['learnerCourses', username, profile.getLearnerCourses(username)],
-    ['learnerZelraCourses', username, profile.getLearnerZelraCourses(username)],
-    [
-      'leaderboard',
-      profile.leaderboardKey(goal.uid, 7),
-      profile.getLeaderboardData(goal.uid, 7, false, false, 5),
-    ],
-  ] as const;
-  for (const [name, key, request] of lists) {
-    await store.dispatch(request);
-    expect([name, selectList(store.getState(), name, key).total]).toEqual([name, expect.any(Number)]);
-  }
-  expect(store.getState().profile.filtersApplied).toMatchObject({ filter_by: { id: 'all' } });
+  await store.dispatch(profile.getEducatorLists(educator.uid, educator.username));
+  expect(selectList(store.getState(), 'educatorLists', educator.username).total).toEqual(expect.any(Number));
 });
 
 it('says why an educator could not be followed, but nothing of an unfollow', async () => {

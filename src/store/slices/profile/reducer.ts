@@ -90,20 +90,19 @@ const changeProfileCourses = (
     : state;
 };
 
-const changeCourseEnrolment: Handler<ProfileState> = (state, { username, blockId, courseUid, status }) =>
-  changeProfileCourses(state, readText(username), (courses) =>
-    changeEach(courses, 'goals', (block) =>
-      block.id === blockId
-        ? changeEach(block, 'courses', (entry) =>
-            changeInside(entry, 'value', (course) =>
-              course.uid === courseUid
-                ? changeInside(course, 'programme', (programme) => ({ ...programme, is_enrolled: status }))
-                : course,
-            ),
-          )
-        : block,
+function changeCourseEnrolment(state: ProfileState, { username, blockId, courseUid, status }: PlainAction) {
+  // The flag can be on the course as well as on the programme inside it.
+  const mark = (record: UnknownRecord) => ({ ...record, is_enrolled: status });
+  const changeEntry = (entry: UnknownRecord) =>
+    changeInside(entry, 'value', (course) =>
+      course.uid === courseUid ? mark(changeInside(course, 'programme', mark)) : course,
+    );
+  return changeProfileCourses(state, readText(username), (courses) =>
+    changeEach(changeEach(courses, 'specialclasses', changeEntry), 'goals', (block) =>
+      block.id === blockId ? changeEach(block, 'courses', changeEntry) : block,
     ),
   );
+}
 
 const changeBatchEnrolment: Handler<ProfileState> = (state, { username, batchId, enroll }) =>
   changeProfileCourses(state, readText(username), (courses) =>
@@ -154,19 +153,10 @@ const educatorHandlers: Handlers<ProfileState> = {
     );
     return { ...state, similarEducators: withEntry(state.similarEducators, key, changed) };
   },
-  [successOf(requests.LOAD_RELATED_COMMUNITIES)]: (state, { result }) => ({
+  [successOf(requests.LOAD_RELATED_COMMUNITIES)]: (state, { educatorUid, result }) => ({
     ...state,
-    relatedCommunitiesInfo: readRecord(result),
+    relatedCommunitiesInfo: withEntry(state.relatedCommunitiesInfo, educatorUid, readRecord(result)),
   }),
-  [requestOf(requests.LOAD_EDUCATOR_COURSES_FILTERS)]: (state, { requestId }) => ({
-    ...state,
-    filtersRequest: requestId,
-  }),
-  [successOf(requests.LOAD_EDUCATOR_COURSES_FILTERS)]: (state, { requestId, result }) => {
-    if (requestId !== state.filtersRequest) return state;
-    const { filters, filters_applied } = readRecord(result);
-    return { ...state, filters: readRecords(filters), filtersApplied: readRecord(filters_applied) };
-  },
   [types.UPDATE_COURSE_ENROLMENT]: changeCourseEnrolment,
   [types.UPDATE_BATCH_ENROLMENT]: changeBatchEnrolment,
   ...atEachStep(requests.ENROLL_BATCH, (state, action) =>
@@ -185,6 +175,10 @@ const learnerHandlers: Handlers<ProfileState> = {
     return { ...state, milestones: readRecords(achieved), nextMilestone: isRecord(next) ? next : null };
   },
   [types.SET_MILESTONE_MODAL]: (state, action) => ({ ...state, milestoneModalState: readText(action.state) }),
+  [requestOf(requests.WRITE_DEDICATION)]: (state, { milestoneId }) => ({
+    ...state,
+    multipleDedicateErrorState: withEntry(state.multipleDedicateErrorState, milestoneId, undefined),
+  }),
   [failureOf(requests.WRITE_DEDICATION)]: (state, { error, milestoneId }) => {
     const { error_code, message } = readRecord(error);
     if (error_code !== MILESTONE_ALREADY_DEDICATED) return state;

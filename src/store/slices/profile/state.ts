@@ -34,12 +34,8 @@ export interface ProfileState extends ResponsesByUsername {
   readonly similarEducators: ByKey<readonly UnknownRecord[]>;
   /** The error response of a failed follow. */
   readonly followActionError: (UnknownRecord & { readonly isEducator: boolean }) | null;
-  /** Filters of the educator whose courses were loaded last. */
-  readonly filters: readonly UnknownRecord[] | null;
-  readonly filtersApplied: UnknownRecord;
-  /** The latest filters request; responses to earlier ones are ignored. */
-  readonly filtersRequest?: unknown;
-  readonly relatedCommunitiesInfo: UnknownRecord | null;
+  /** By the educator's uid. */
+  readonly relatedCommunitiesInfo: ByKey<UnknownRecord>;
   /** Report reasons for the most recently requested content type. */
   readonly reportOptions: ByKey<readonly ReportReason[]>;
 
@@ -77,9 +73,7 @@ export const initialState: ProfileState = {
   educatorLiveClass: {},
   similarEducators: {},
   followActionError: null,
-  filters: null,
-  filtersApplied: {},
-  relatedCommunitiesInfo: null,
+  relatedCommunitiesInfo: {},
   reportOptions: {},
   milestones: null,
   nextMilestone: null,

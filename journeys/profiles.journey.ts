@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest';
+import { landmarks } from '../sample/service';
+import { courses } from '../sample/service/world/courses';
+import { openApp } from './openApp';
+
+const { educator, learners } = landmarks;
+
+it('follows an educator, visits a similar one and finds the first unchanged', async () => {
+  const course = courses.find(({ authors }) => authors.length === 1 && authors[0]?.uid === educator.uid);
+  const { learner } = await openApp({ url: `/course/${course?.uid}` });
+  await learner.tap(educator.name);
+  const tab = (name: string) => learner.page.getByRole('tab', { name });
+  await tab('About').click();
+  await learner.see('Similar Educators');
+  await learner.tap('Follow');
+  await learner.tap('Got it');
+  await learner.see('Following');
+  const { page } = learner;
+  const name = 'Activity.sendFollowEvent';
+  expect(
+    await page.evaluate(
+      (name) => window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args),
+      name,
+    ),
+  ).toHaveLength(1);
+
+  await learner.tap('Arjun Bhattacharya');
+  await learner.see('View other courses');
+  await learner.back();
+  await learner.see('Similar Educators');
+  await learner.see('Following');
+});
+
+it('dedicates a hat from the own profile', async () => {
+  const { learner, service } = await openApp({ url: `/user/${learners.subscribed.username}` });
+  await learner.tap('Achievements');
+  await learner.tap('Explorer Hat');
+  await learner.tap('Dedicate this to an Educator');
+  await learner.tap('Farhan Qureshi');
+  await learner.type('Write a dedication', 'You made mechanics my favourite chapter.');
+  await learner.tap('Send');
+  await learner.see('Dedicated to Farhan Qureshi');
+  expect(service.requests.filter(({ address }) => address.endsWith('/40/dedicate/'))).toHaveLength(1);
+});

@@ -1,0 +1,62 @@
+import { readLanguages, readLocalText } from '@kovani/app/utils/pickLanguage';
+import {
+  readNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { QuizQuestion, readAttemptList } from '../quiz/QuizQuestion';
+import { PRACTICE_COLOR } from './level';
+
+/** A practice question. Its `correct_answer` is an option's uid, a list of them, or a number. */
+export class PracticeQuestion extends QuizQuestion {
+  readonly hint;
+
+  constructor(record: UnknownRecord) {
+    const correct = record.correct_answers_list ?? readAttemptList([record.correct_answer].flat());
+    super({ ...record, correct_answers_list: correct });
+    this.hint = readLocalText(record.hint);
+  }
+}
+
+/** Null where the server has no further question. */
+export function readPracticeQuestion(value: unknown): PracticeQuestion | null {
+  const record = readRecord(value);
+  return record.content ? new PracticeQuestion(record) : null;
+}
+
+/** The whole selection must match; typed numbers are compared by value. */
+export const judgeAnswer = (question: PracticeQuestion, selection: readonly string[]) =>
+  question.isCorrect(selection.map((entry) => entry.trim()));
+
+export function readSession(response: unknown) {
+  const session = readRecord(response);
+  const topology = readRecord(session.topology);
+  return {
+    uid: readText(session.uid),
+    no_of_questions: readNumber(session.no_of_questions),
+    no_of_questions_attempted: readNumber(session.no_of_questions_attempted),
+    available_language: readLanguages(session.available_language),
+    topology: { uid: readText(topology.uid), name: readText(topology.name) },
+    topologyNames: readRecords(session.topologies).map(({ name }) => readText(name)),
+    color: readText(session.bg_color) || readText(topology.practice_session_color) || PRACTICE_COLOR,
+    iconUrl: readOptionalText(session.icon_url) ?? readOptionalText(topology.practice_session_icon_url),
+  };
+}
+
+export function readSessionReport(value: unknown) {
+  const report = readRecord(value);
+  return {
+    name: readText(report.name),
+    correct: readNumber(report.total_correct_count),
+    incorrect: readNumber(report.total_incorrect_count),
+    /** Seconds. */
+    timeTaken: readNumber(report.time_taken),
+    xp: readNumber(report.xp),
+  };
+}
+
+export type PracticeSession = ReturnType<typeof readSession>;
+export type SessionReport = ReturnType<typeof readSessionReport>;

@@ -1,0 +1,75 @@
+import { daysBetween, readDate } from '@kovani/app/utils/calendar';
+import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+
+export const readPracticeDay = (day: UnknownRecord) => ({
+  /** "YYYY-MM-DD". */
+  start_date: readText(day.start_date),
+  attempted: readNumber(day.attempted),
+  threshold: readNumber(day.threshold),
+  is_completed: readFlag(day.is_completed),
+  xp: readNumber(day.xp),
+  /** The length of the streak that ends on this day. */
+  days: readNumber(day.days),
+});
+
+export type PracticeDay = ReturnType<typeof readPracticeDay>;
+
+export interface StreakRun {
+  /** Newest first. */
+  readonly daily_tasks: readonly PracticeDay[];
+  /** How many of them count. */
+  readonly days: number;
+}
+
+/** Groups days, newest first, into streaks. Today joins the streak that ended yesterday. */
+export function generatePracticeStreak(entries: readonly PracticeDay[]): readonly StreakRun[] {
+  const [today] = entries;
+  if (!today) return [];
+  const todayCount = today.is_completed ? 1 : 0;
+  const runs: StreakRun[] = [{ daily_tasks: [today], days: todayCount }];
+  for (let index = 1; index < entries.length; ) {
+    const days = entries.slice(index, index + Math.max(0, entries[index]?.days ?? 0));
+    if (index === 1) runs[0] = { daily_tasks: [today, ...days], days: todayCount + days.length };
+    else if (days.length > 0) runs.push({ daily_tasks: days, days: days.length });
+    index += days.length || 1;
+  }
+  return runs;
+}
+
+/** The share of the day's goal that is done, from 0 to 100. */
+export const dayPercent = ({ attempted, threshold }: Pick<PracticeDay, 'attempted' | 'threshold'>) =>
+  threshold > 0 ? Math.min(100, Math.round((100 * attempted) / threshold)) : 0;
+
+/** The device's date, or the server's if its day has already turned. */
+function practiceToday(records: readonly PracticeDay[], now: Date): Date {
+  const newest = readDate(records[0]?.start_date);
+  return newest && daysBetween(now, newest) > 0 ? newest : now;
+}
+
+const recordOn = (records: readonly PracticeDay[], today: Date, offset: number) =>
+  records.find(({ start_date }) => {
+    const date = readDate(start_date);
+    return date && daysBetween(today, date) === offset;
+  });
+
+/** `records` are newest first. A streak lasts until a whole day has been missed. */
+export function getTodayStreakDetails(records: readonly PracticeDay[], now = new Date()) {
+  const date = practiceToday(records, now);
+  const [today, yesterday] = [recordOn(records, date, 0), recordOn(records, date, -1)];
+  const earlier = yesterday?.is_completed ? Math.max(1, yesterday.days) : 0;
+  return {
+    questionsAttemptedToday: today?.attempted ?? 0,
+    streak: today?.is_completed ? Math.max(today.days, earlier + 1) : earlier,
+  };
+}
+
+/** This week from Monday to Sunday; a day without practice has no `record`. */
+export function getFullWeekStreaksArray(records: readonly PracticeDay[], now = new Date()) {
+  const today = practiceToday(records, now);
+  const sinceMonday = (today.getDay() + 6) % 7;
+  return ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((weekday, index) => ({
+    weekday,
+    isToday: index === sinceMonday,
+    record: recordOn(records, today, index - sinceMonday),
+  }));
+}

@@ -1,0 +1,41 @@
+import { callParam } from '@kovani/app/navigation/callParam';
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
+import { readText } from '@kovani/platform/read';
+
+export const milestoneRoutes: FeatureRoutes = {
+  LearnerMilestoneScreen: {
+    load: () => import('./MilestoneDedicationScreen'),
+    navigationOptions: { header: null },
+  },
+  PickEducator: { load: () => import('./PickEducatorScreen'), navigationOptions: titled('Pick an educator') },
+  WriteDedication: {
+    load: () => import('./WriteDedicationScreen'),
+    navigationOptions({ navigation }) {
+      const { title, submitDisabled } = navigation.state.params;
+      return {
+        ...titled(readText(title) || 'Write Dedication'),
+        headerRight: (
+          <HeaderIcon
+            iconName="send"
+            iconColor={submitDisabled ? 'disabled' : 'primary'}
+            onPress={() => submitDisabled || callParam(navigation, 'onSendHandler')}
+          />
+        ),
+      };
+    },
+  },
+  DailyStreak: {
+    load: () => import('./DailyStreakScreen'),
+    navigationOptions: ({ navigation }) => ({
+      ...titled('Daily streak'),
+      headerRight: paramIcon(navigation, 'info', 'gotoInfoScreen'),
+    }),
+  },
+  GamificationInfoScreen: {
+    load: () => import('./GamificationInfoScreen'),
+    navigationOptions: titled('How it works'),
+  },
+};

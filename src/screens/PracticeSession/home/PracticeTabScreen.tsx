@@ -1,0 +1,440 @@
+import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
+import {
+  TOPOLOGY_LEVEL_SUB_TOPIC,
+  TOPOLOGY_LEVEL_TOPIC,
+} from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { CLICK_EVENT_NAMES as CLICKS, type ClickName } from '@kovani/app/analytics/clickNames';
+import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '@kovani/app/analytics/loadNames';
+import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import { goalAccess } from '@kovani/app/models/goalAccess';
+import type { LevelDetails } from '@kovani/app/models/practice/level';
+import {
+  isHostLaunch,
+  PRACTICE_D7_QUESTION_COUNT,
+  practiceLaunch,
+} from '@kovani/app/models/practice/practiceLaunch';
+import { getTodayStreakDetails } from '@kovani/app/models/practice/streaks';
+import type { DppCard } from '@kovani/app/models/practice/topics';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { openPlans } from '@kovani/app/screen-frame/openPlans';
+import { EVENT_BUS_REFRESH_PRACTICE_SCREEN, eventBus } from '@kovani/app/services/eventBus';
+import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/GetSubscriptionCard';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { openHostPractice } from '@kovani/app/ui-components/composite/practice/launchPractice';
+import { PracticeDppCarousel } from '@kovani/app/ui-components/composite/practice/PracticeDppCarousel';
+import {
+  type PracticeSuggestion,
+  PracticeSuggestionSection,
+  StartPracticeCard,
+  suggestionOf,
+} from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
+import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onHostEvent } from '@kovani/platform/host';
+import { readFlag } from '@kovani/platform/read';
+import { FIRST_ATTEMPT, goalFields, languageName } from '../practiceGoal';
+import { homeBlocks } from './homeBlocks';
+import {
+  PracticeLanguageTooltip,
+  PracticeReminderCard,
+  PracticeUnavailable,
+  TopicGroupGrid,
+} from './homeCards';
+import { LevelUpModal } from './LevelUpModal';
+import { ProgressSection } from './ProgressSection';
+import { actions, mapState } from './tabState';
+
+const SCREEN = 'PracticeTab';
+
+const readParams = paramsReader({ isD7flow: readFlag });
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends BaseScreenState {
+  readonly isFocused?: boolean;
+  readonly overlay?: 'languageTooltip' | 'languageSheet';
+  readonly isReminderDismissed?: boolean;
+  readonly isIntroOver?: boolean;
+}
+
+/** The practice home of a goal. */
+class PracticeTabScreen extends BaseScreen<Props, State> {
+  override state: State = {};
+  readonly handleEvent = eventReporter(this, SCREEN);
+  readonly #isD7Flow = readParams(this.props.navigation).isD7flow;
+
+  /** The language in which the topics and suggestions were last requested. */
+  #language: number = T.ALL_LANGUAGE_ID;
+  #suggestionRequests: Promise<unknown> = Promise.resolve();
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    interactionTimer.trackReactionEvent(LOADS.PRACTICE_SCREEN_LOAD);
+    this.#load();
+    if (this.#isD7Flow)
+      this.after(1000 * T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC, () => this.setState({ isIntroOver: true }));
+    this.addSubscriptions(
+      navigation.addListener('focus', () => this.setState({ isFocused: true })),
+      navigation.addListener('blur', () => this.setState({ isFocused: false })),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.refreshPracticeScreen),
+      onHostEvent('refresh_practice_screen', this.refreshPracticeScreen),
+      onHostEvent('refresh_practice_screen_reminder', () =>
+        this.props.getPracticeReminderCardInfo(this.props.goalUid),
+      ),
+    );
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>, before: State) {
+    if (previous.goalUid !== this.props.goalUid || (before.isOffline && !this.state.isOffline)) this.#load();
+  }
+
+  // Loading
+
+  readonly #load = () => {
+    const { goalUid, goalInfo, languages, navigation } = this.props;
+    if (!goalUid) return;
+    this.#language = languages?.preference ?? T.ALL_LANGUAGE_ID;
+    navigation.setParams({
+      showRightButton: false,
+      rightButtonAction: () => this.setState({ overlay: 'languageSheet' }),
+    });
+    this.load(this.#fetchContent());
+    if (!goalInfo) this.props.fetchGoalInfo(goalUid);
+    this.props.fetchPendingPaymentStatus(goalUid);
+    this.whenResolved(this.props.fetchPracticeAvailableLanguages(goalUid), (response) => {
+      if (response && goalUid === this.props.goalUid) this.#settleLanguage(response.data);
+    });
+    this.whenResolved(this.props.getPracticeReminderCardInfo(goalUid), (response) => {
+      if (response?.data) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
+    });
+  };
+
+  readonly refreshPracticeScreen = () => this.refresh(this.#fetchContent());
+
+  /** Loads all that practising changes. Each block shows whether it has arrived. */
+  #fetchContent() {
+    const { goalUid } = this.props;
+    const requests = [
+      this.props.findTopologyNode(goalUid),
+      this.props.fetchLevelDetails(goalUid),
+      this.#fetchTopics(),
+    ];
+    this.props.fetchActiveSessionInGoal(goalUid);
+    return Promise.all([...requests, this.props.fetchDppSuggestions(goalUid)]);
+  }
+
+  #fetchTopics() {
+    const [{ goalUid }, language] = [this.props, this.#language];
+    // One at a time, so that the last language wins.
+    this.#suggestionRequests = this.#suggestionRequests.then(() =>
+      this.props.getPracticeSessionSugesstedTopics(goalUid, language ? String(language) : undefined),
+    );
+    return this.props.fetchPracticeTopologies(goalUid, language);
+  }
+
+  #settleLanguage({ preference, available_languages }: NonNullable<Props['languages']>) {
+    const hasChoice = available_languages.length > 1 && !this.#isD7Flow;
+    this.#setLanguage(preference ?? available_languages[0]?.code ?? this.#language);
+    this.props.navigation.setParams({ showRightButton: hasChoice });
+    if (hasChoice && preference === undefined && this.props.isSubscribed)
+      this.setState({ overlay: 'languageTooltip' });
+  }
+
+  #setLanguage(code: number) {
+    if (code === this.#language) return;
+    this.#language = code;
+    this.refresh(this.#fetchTopics());
+  }
+
+  readonly #chooseLanguage = (language: number) => {
+    this.#setLanguage(language);
+    this.props.savePracticeLanguage({ goalUid: this.props.goalUid, language });
+  };
+
+  readonly #closeOverlay = () => this.setState({ overlay: undefined });
+
+  // Taps
+
+  #send(name: string, fields: Parameters<typeof events.practiceAnalytics.sendEvent>[1] = {}) {
+    events.practiceAnalytics.sendEvent(name, { ...goalFields(this.props), ...fields });
+  }
+
+  #track(click: ClickName, interactionType: LoadName, waitingForNetworkResponse?: boolean) {
+    interactionTimer.trackActionEvent(click, {
+      screenName: SCREEN,
+      interactionType,
+      waitingForNetworkResponse,
+    });
+  }
+
+  get #goal() {
+    const { goalUid, goalName, goalDetails } = this.props;
+    return { uid: goalUid, name: goalName, isGtpGoal: goalDetails?.isGtpGoal === true };
+  }
+
+  readonly gotoZelraSubscriptionPricing = () => {
+    this.#track(CLICKS.ON_GET_SUBSCRIPTION_CLICK, LOADS.SUBSCRIPTION_PRICING_LANDING_SCREEN_LOAD);
+    openPlans(this.props.navigation, this.props.user, { goal: this.#goal, source: 'Practice Screen' });
+  };
+
+  readonly gotoPracticeTopicScreen = (uid: string, name: string) => {
+    this.#track(CLICKS.ON_PRACTICE_TOPIC_CLICK, LOADS.PRACTICE_TOPIC_SCREEN_LOAD);
+    this.#send(events.PRACTICE_SYLLABLUS_CHOSEN, {
+      tabSectionName: name,
+      topologyInfo: { uid, name, topologyLevel: TOPOLOGY_LEVEL_TOPIC },
+      language: languageName(this.props, this.#language),
+    });
+    navigationHelper.gotoPracticeTopicScreen(
+      this.props.navigation,
+      uid,
+      name,
+      this.#language,
+      this.props.goalUid,
+    );
+  };
+
+  readonly handleStreakOnPress = () => {
+    const { streak } = getTodayStreakDetails(this.props.levelDetails?.daily_streaks ?? []);
+    this.#track(CLICKS.ON_PRACTICE_STREAK_CLICK, LOADS.PRACTICE_STREAK_SCREEN_LOAD);
+    this.#send(events.PRACTICE_STREAK, { userCurrentStreak: streak });
+    navigationHelper.gotoPracticeStreakScreen(this.props.navigation, this.props.goalUid);
+  };
+
+  readonly handleXPRankClick = () =>
+    navigationHelper.gotoPracticeXpLeaderboardScreen(this.props.navigation, this.props.goalUid);
+
+  readonly handleSetDailyGoal = () =>
+    navigationHelper.gotoPracticeSetDailyGoalScreen(this.props.navigation, this.props.goalUid);
+
+  readonly #setReminder = () => {
+    const dailyGoal = Math.max(0, this.props.levelDetails?.streak_threshold ?? 0);
+    this.#send(events.PRACTICE_SET_REMINDER_CLICKED);
+    openInHost('addEditPracticeReminder', false, String(dailyGoal), '', '');
+  };
+
+  readonly #dismissReminder = () => this.setState({ isReminderDismissed: true });
+
+  readonly onSuggestionCardStartPress = (set: PracticeSuggestion) => {
+    const { navigation, goalUid, isSubscribed } = this.props;
+    const session = {
+      topology_id: set.topologyUids.join() || set.uid,
+      question_count: set.questionsCount,
+      topology_color: set.color,
+      goal_uid: goalUid,
+      is_personalised: set.isPersonalised ? 1 : 0,
+      language_code: this.#language,
+      lpss: 'Practice Next',
+    };
+    this.#track(CLICKS.ON_PRACTICE_START_CLICK, LOADS.PRACTICE_REDIRECTION_SCREEN_LOAD);
+    navigationHelper.goToPracticeDeeplinkRedirectionScreen(navigation, session, isSubscribed);
+  };
+
+  readonly onSuggestionCardResumePress = (set: PracticeSuggestion) => {
+    this.#track(CLICKS.ON_PRACTICE_RESUME_CLICK, LOADS.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD, true);
+    this.props.resumePractice(this.props.navigation, this.#goal, set, TOPOLOGY_LEVEL_SUB_TOPIC);
+  };
+
+  readonly onDppCardButtonPress = ({ uid, status, sessionUid }: DppCard) => {
+    const { navigation, goalUid } = this.props;
+    navigationHelper.gotoPracticeSessionNewRedirectionScreen(
+      navigation,
+      false,
+      true,
+      uid,
+      status,
+      sessionUid,
+      goalUid,
+    );
+  };
+
+  readonly fetchQuickPracticeQuestions = () => {
+    const { navigation, goalUid, isSubscribed } = this.props;
+    const launch = practiceLaunch(this.#goal, isSubscribed, { kind: 'quick' });
+    if (isHostLaunch(launch)) {
+      openHostPractice(launch);
+      return;
+    }
+    this.props.setcurrentPracticeSessionGoalId(goalUid);
+    this.whenResolved(this.props.fetchQuickPracticeQuestions(goalUid), (response) => {
+      if (!response) return;
+      const sessionType = SEGMENT_PROPERTY_KEYS.FEATURE_D7;
+      this.#send(events.PRACTICE_STARTED, {
+        ...FIRST_ATTEMPT,
+        sessionType,
+        practiceType: events.PRACTICE_TYPE_PRACTICE,
+      });
+      navigationHelper.gotoFreePracticeQuestionScreen(navigation, true, null, '', true);
+    });
+  };
+
+  readonly #closeLevelUp = () =>
+    this.props.setLevelUpModalDisplayPending({ goalUid: this.props.goalUid, isPending: false });
+
+  // Rendering
+
+  #renderQuickPractice() {
+    const item = suggestionOf({
+      uid: events.NA_VALUE,
+      name: `Practice for ${this.props.goalName}`,
+      questions_count: PRACTICE_D7_QUESTION_COUNT,
+      practice_session_color: '#18BFC9',
+    });
+    return (
+      <KvView style={styles.quick}>
+        <SectionHeading text="Quick Practice" />
+        <StartPracticeCard data={item} onPress={this.fetchQuickPracticeQuestions} />
+        {!this.state.isIntroOver && (
+          <TooltipBubble
+            isPointingUpwards
+            title="Start with three quick questions"
+            tabsCount={5}
+            trianglePosition={4}
+            containerStyle={styles.intro}
+          />
+        )}
+      </KvView>
+    );
+  }
+
+  #renderBlocks(levelDetails: LevelDetails) {
+    const {
+      user,
+      goalUid,
+      goalName,
+      goalInfo,
+      pendingPayment,
+      suggestions = [],
+      dppCards,
+      topologies,
+    } = this.props;
+    const { isExpired, isLight, isPaymentDue } = goalAccess(user, goalUid, pendingPayment);
+    const shows = homeBlocks({
+      isGtpGoal: this.#goal.isGtpGoal,
+      isSubscribed: this.props.isSubscribed,
+      isExpired,
+      isLight,
+      isD7Flow: this.#isD7Flow,
+      showReminderCard: this.props.showReminderCard && !this.state.isReminderDismissed,
+      suggestionCount: suggestions.length,
+    });
+    const isIncomplete = !topologies || (shows.problemSets && !dppCards);
+    return (
+      <KvScrollView key={goalUid} contentContainerStyle={styles.content}>
+        {shows.offer && (
+          <GetSubscriptionCard
+            label="Access more than"
+            title={`${goalInfo?.tests_count ? `${goalInfo.tests_count}+` : 'More'} Tests`}
+            subtitle={goalName && `for ${goalName}`}
+            isSubscriptionExpired={isExpired}
+            isPendingPayment={isPaymentDue}
+            goalUid={goalUid}
+            onActionPress={this.gotoZelraSubscriptionPricing}
+            handleEvent={this.handleEvent}
+            style={styles.offer}
+          />
+        )}
+        {shows.reminder && (
+          <PracticeReminderCard onSetReminderPress={this.#setReminder} dismissPress={this.#dismissReminder} />
+        )}
+        {shows.progress && (
+          <ProgressSection
+            details={levelDetails}
+            onLeaderboardPress={this.handleXPRankClick}
+            onStreakPress={this.handleStreakOnPress}
+            onDailyGoalPress={this.handleSetDailyGoal}
+            eventRedirection={this.handleEvent}
+          />
+        )}
+        {shows.quickPractice && this.#renderQuickPractice()}
+        {shows.problemSets && dppCards && (
+          <PracticeDppCarousel
+            data={dppCards}
+            sectionTitle="From your educators"
+            onDppCardButtonPress={this.onDppCardButtonPress}
+          />
+        )}
+        {shows.suggestions && (
+          <PracticeSuggestionSection
+            hideExplore
+            sectionTitle="Practice next"
+            data={suggestions}
+            onStartPress={this.onSuggestionCardStartPress}
+            onResumePress={this.onSuggestionCardResumePress}
+          />
+        )}
+        {topologies && (
+          <TopicGroupGrid
+            groups={topologies}
+            onPress={this.gotoPracticeTopicScreen}
+            eventRedirection={this.handleEvent}
+          />
+        )}
+        {isIncomplete && this.#isSettled && <NextPageFooter onRetry={this.#load} />}
+      </KvScrollView>
+    );
+  }
+
+  get #isSettled() {
+    return this.status === 'loaded' || this.status === 'failed';
+  }
+
+  protected override renderScreen() {
+    const { goalDetails, goalName, levelDetails, languages, isLevelUpPending } = this.props;
+    const { isFocused, overlay } = this.state;
+    if (goalDetails && !goalDetails.isPracticeAvailable) {
+      return (
+        <ScreenWrapper>
+          <PracticeUnavailable goalName={goalName} />
+        </ScreenWrapper>
+      );
+    }
+    if (!goalDetails || !levelDetails)
+      return this.#isSettled ? this.getFailureView(this.#load) : this.getLoader();
+    const { index, color_code } = levelDetails.level;
+    const showLevelUpModal = isLevelUpPending && isFocused;
+    return (
+      <ScreenWrapper statusBarColor={showLevelUpModal ? color_code : undefined}>
+        {this.#renderBlocks(levelDetails)}
+        {showLevelUpModal && (
+          <LevelUpModal level={index} levelColor={color_code} handleModalClose={this.#closeLevelUp} />
+        )}
+        {overlay === 'languageTooltip' && isFocused && (
+          <PracticeLanguageTooltip onClose={this.#closeOverlay} />
+        )}
+        {overlay === 'languageSheet' && languages && (
+          <LanguageChooserBottomSheet
+            showStartBtn
+            buttonLabel="Done"
+            data={languages.available_languages}
+            initialLanguage={this.#language}
+            onDoneClick={this.#chooseLanguage}
+            onClose={this.#closeOverlay}
+          />
+        )}
+        {this.renderFAB()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const styles = {
+  content: { paddingBottom: T.SPACING_MEDIUM },
+  offer: { margin: T.SPACING_SMALL },
+  quick: { marginRight: T.SPACING_SMALL },
+  intro: { position: 'relative', top: 0, bottom: 0, marginTop: T.SPACING_MINIMUM },
+} as const;
+
+export default connectScreen(SCREEN, mapState, actions, PracticeTabScreen);

@@ -1,0 +1,281 @@
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
+import { judgeAnswer, type PracticeQuestion } from '@kovani/app/models/practice/session';
+import { SINGLE_CHOICE } from '@kovani/app/models/quiz/QuizQuestion';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import {
+  incrementAnswerInfoForFreeGTP,
+  moveToNextQuestion,
+  submitQuestionResponse,
+} from '@kovani/app/store/slices/practiceSet';
+import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
+import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvKeyboardAvoidingView,
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { textIn } from '@kovani/app/utils/pickLanguage';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { announcePractice, finishPractice, readFlow, selectRun } from './practiceRun';
+import { QuestionBody } from './QuestionBody';
+import { BUTTON_ROW, FinishSheet, HintSheet, PRACTICE_BUTTON } from './questionSheets';
+
+const SCREEN = 'PracticeQuestionAttempt';
+
+const actions = {
+  handleEvent,
+  incrementAnswerInfoForFreeGTP,
+  moveToNextQuestion,
+  submitQuestionResponse,
+  changeSavedContent,
+  finishPractice,
+};
+
+interface State extends BaseScreenState {
+  /** Option uids in the order tapped, or the typed text. */
+  readonly answersSelected: readonly string[];
+  readonly isSaved: boolean;
+  readonly sheet?: 'hint' | 'finish';
+  readonly sending?: 'answer' | 'finish';
+  readonly failed?: 'answer' | 'finish';
+}
+
+/** One question of a session or of a list of free questions. The verdict screen replaces it. */
+class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun, typeof actions>, State> {
+  protected override readonly offlineView = false;
+  // The store moves on as soon as the answer counts, a moment before this screen closes.
+  readonly #question = this.props.question;
+  readonly #answered = this.props.answered;
+  readonly #flow = readFlow(this.props.navigation);
+  readonly #shownAt = steadyNow();
+
+  override state: State = { answersSelected: [], isSaved: this.#question?.isSaved === true };
+  readonly handleEvent = eventReporter(this, SCREEN);
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD);
+    this.handleBackKey();
+    if (this.#flow.isSession) this.props.moveToNextQuestion();
+  }
+
+  protected override goBack() {
+    if (!this.#question) super.goBack();
+    else if (this.state.sending !== 'answer')
+      this.setState(({ sheet }) => ({ sheet: sheet ? undefined : 'finish' }));
+  }
+
+  readonly #closeSheet = () => this.setState({ sheet: undefined, failed: undefined });
+
+  readonly #openHint = () => {
+    this.handleEvent('hint', '-', 'onclick');
+    this.setState({ sheet: 'hint' });
+  };
+
+  readonly #goToImage = (url: string) =>
+    navigationHelper.goToImageScreen(this.props.navigation, url, true, true);
+
+  readonly #select = (uid: string) =>
+    this.setState(({ answersSelected: before, sending }) => {
+      if (sending) return null;
+      if (this.#question?.type === SINGLE_CHOICE) return { answersSelected: [uid] };
+      return {
+        answersSelected: before.includes(uid) ? before.filter((other) => other !== uid) : [...before, uid],
+      };
+    });
+
+  readonly #type = (text: string) => this.setState({ answersSelected: text.trim() ? [text.trim()] : [] });
+
+  readonly #save = (wasSaved: boolean) => {
+    const { goalUid: uid, goalName: name } = this.props;
+    const content = { uid: this.#question?.uid ?? '', entityType: SAVED_ENTITIES.QUESTION, title: '' };
+    this.whenResolved(this.props.changeSavedContent(content, !wasSaved, { uid, name }), (response) => {
+      if (!response) return;
+      this.setState({ isSaved: !wasSaved });
+      showSavedToast(!wasSaved);
+    });
+  };
+
+  #showVerdict(index: number) {
+    const { navigation } = this.props;
+    if (this.#flow.isSession) navigationHelper.gotoPracticeQuestionResponseScreen(navigation, this.#flow);
+    else navigationHelper.gotoGtpFreePracticeQuestionResponseScreen(navigation, index);
+  }
+
+  #submit(question: PracticeQuestion) {
+    const { answersSelected: selection, sending } = this.state;
+    if (sending || selection.length === 0) return;
+    const seconds = Math.round((steadyNow() - this.#shownAt) / 1000);
+    this.setState({ sending: 'answer', failed: undefined });
+    if (!this.#flow.isSession) {
+      this.props.incrementAnswerInfoForFreeGTP({
+        isCorrect: judgeAnswer(question, selection),
+        selection,
+        seconds,
+      });
+      this.#showVerdict(this.#answered);
+      return;
+    }
+    const answer = { sessionUid: this.props.sessionUid, questionUid: question.uid, selection, seconds };
+    this.whenResolved(this.props.submitQuestionResponse(answer), (response) => {
+      if (response) this.#showVerdict(this.#answered);
+      else this.setState({ sending: undefined, failed: 'answer' });
+    });
+  }
+
+  readonly #finish = () => {
+    if (this.state.sending) return;
+    this.setState({ sending: 'finish' });
+    this.whenResolved(this.props.finishPractice(this.props.navigation), (isDone) => {
+      if (!isDone) this.setState({ sending: undefined, failed: 'finish' });
+    });
+  };
+
+  readonly #leave = () => {
+    announcePractice();
+    super.goBack();
+  };
+
+  #renderButtons(question: PracticeQuestion) {
+    const { answersSelected, sending } = this.state;
+    const event = { eventData: '-', eventRedirection: this.handleEvent };
+    const hasPrevious = this.#answered > 0 && this.props.lastQuestion !== null;
+    return (
+      <ButtonRow style={BUTTON_ROW}>
+        {hasPrevious && (
+          <Button
+            {...event}
+            type="hollow"
+            size="fullWidth"
+            label="Previous"
+            disabled={sending !== undefined}
+            onPress={() => this.#showVerdict(this.#answered - 1)}
+            uiKey="previous_button"
+            testId="practice_question_previous_button"
+          />
+        )}
+        <Button
+          {...event}
+          {...PRACTICE_BUTTON}
+          style={answersSelected.length === 0 && styles.dimmed}
+          label="Submit"
+          showLoader={sending === 'answer'}
+          onPress={() => this.#submit(question)}
+          uiKey="submit_answer_button"
+          testId="practice_question_submit_button"
+        />
+      </ButtonRow>
+    );
+  }
+
+  /** A list without questions, or a session whose questions were all answered before. */
+  #renderNoQuestion() {
+    const { isSession } = this.#flow;
+    return (
+      <>
+        <P
+          text={isSession ? 'You have answered all the questions.' : 'There are no questions here yet.'}
+          style={styles.empty}
+        />
+        <ButtonRow style={BUTTON_ROW}>
+          <Button
+            {...PRACTICE_BUTTON}
+            label={isSession ? 'Finish practice' : 'Done'}
+            onPress={isSession ? this.#finish : this._goBack}
+          />
+        </ButtonRow>
+      </>
+    );
+  }
+
+  #renderQuestion(question: PracticeQuestion, color: string) {
+    const { language, count, theme } = this.props;
+    const { answersSelected, isSaved, sheet, sending, failed } = this.state;
+    return (
+      <KvKeyboardAvoidingView behavior="padding" keyboardVerticalOffset={20} style={styles.fill}>
+        <KvScrollView showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="handled">
+          <KvView style={[styles.band, { backgroundColor: color }]} />
+          <QuestionBody
+            question={question}
+            number={this.#answered + 1}
+            language={language}
+            selection={answersSelected}
+            isSaved={isSaved}
+            onSaveClick={this.#flow.isSession ? this.#save : undefined}
+            onOptionSelect={this.#select}
+            onInputChange={this.#type}
+            onPressHint={this.#openHint}
+            goToImage={this.#goToImage}
+            eventRedirection={this.handleEvent}
+          />
+        </KvScrollView>
+        {failed === 'answer' && (
+          <P
+            text="Your answer was not sent. Check your internet and submit it again."
+            style={[styles.failure, { color: theme.colors.error }]}
+          />
+        )}
+        {this.#renderButtons(question)}
+        {sheet === 'hint' && <HintSheet hint={textIn(question.hint, language)} onClose={this.#closeSheet} />}
+        {sheet === 'finish' && (
+          <FinishSheet
+            answered={this.#answered}
+            count={count}
+            isFinishing={sending === 'finish'}
+            onFinish={this.#finish}
+            onLeave={failed === 'finish' ? this.#leave : undefined}
+            onClose={this.#closeSheet}
+            eventRedirection={this.handleEvent}
+          />
+        )}
+      </KvKeyboardAvoidingView>
+    );
+  }
+
+  protected override renderScreen() {
+    const { theme, count } = this.props;
+    const color = theme.dark ? theme.colors.bg : PRACTICE_COLOR;
+    const percent = count > 0 ? Math.floor((100 * this.#answered) / count) : 0;
+    return (
+      <ScreenWrapper hideToolbar statusBarColor={color}>
+        <KvView style={[styles.header, { backgroundColor: color }]}>
+          <KvView
+            role="progressbar"
+            aria-valuenow={percent}
+            style={[styles.progress, { width: `${percent}%` }]}
+          />
+          <HeaderIcon
+            iconName="close"
+            iconColor="white_pure"
+            testId="practice_close_button"
+            onPress={this._goBack}
+          />
+        </KvView>
+        {this.#question ? this.#renderQuestion(this.#question, color) : this.#renderNoQuestion()}
+        {this.renderFAB()}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const styles = {
+  fill: { flex: 1 },
+  dimmed: { opacity: 0.5 },
+  header: { flexDirection: 'row', alignItems: 'center', height: 56 },
+  progress: { position: 'absolute', top: 0, left: 0, height: 5, backgroundColor: T.COLOR_WHITE },
+  band: { position: 'absolute', top: 0, left: 0, right: 0, height: 64 },
+  failure: { marginHorizontal: T.SPACING_SMALL, marginTop: T.SPACING_TINY, textAlign: 'center' },
+  empty: { flex: 1, margin: T.SPACING_XLARGE, textAlign: 'center' },
+} as const;
+
+export default connectScreen(SCREEN, selectRun, actions, PracticeQuestionAttempt);

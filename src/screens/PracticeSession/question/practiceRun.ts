@@ -1,0 +1,138 @@
+import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
+import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
+import {
+  EVENT_BUS_REFRESH_PRACTICE_SCREEN,
+  EVENT_BUS_TOPOLOGY_STATS_UPDATED,
+  eventBus,
+} from '@kovani/app/services/eventBus';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import {
+  finishSessionResponse,
+  selectFreePractice,
+  selectSessionState,
+} from '@kovani/app/store/slices/practiceSet';
+import { entryOf } from '@kovani/app/store/sliceTools';
+import type { RootState } from '@kovani/app/store/store';
+import { readFlag, readOptionalText } from '@kovani/platform/read';
+import { goalFields, languageName, selectPractisedGoal } from '../practiceGoal';
+
+/** The parameters that travel from a question to its verdict and on to the stats. */
+export const readFlow = paramsReader({
+  /** A server session, as opposed to a list of free questions. */
+  isSession: readFlag,
+  isDppFlow: readFlag,
+  quizUid: readOptionalText,
+  isReattempted: readFlag,
+  isCompleted: readFlag,
+});
+
+const NO_SELECTION: readonly string[] = [];
+
+function sessionRun(state: RootState) {
+  const {
+    practiceSession,
+    currentQuestion,
+    nextQuestion,
+    currentQuestionResponse: last,
+    sessionReport,
+    selectedLanguage,
+  } = selectSessionState(state);
+  const question = currentQuestion ?? nextQuestion;
+  const sessionUid = practiceSession?.uid ?? '';
+  // A resumed session has no report until its next answer.
+  const answered = sessionReport
+    ? sessionReport.correct + sessionReport.incorrect
+    : Math.max(0, (question?.questionRank ?? 0) - 1);
+  return {
+    sessionUid,
+    question,
+    answered,
+    count: practiceSession?.no_of_questions ?? 0,
+    lastQuestion: last,
+    lastSelection: last?.userAttemptList ?? NO_SELECTION,
+    language: entryOf(selectedLanguage, sessionUid),
+  };
+}
+
+function freeRun(state: RootState) {
+  const { info, questionIndex, previousSelectedOption } = selectFreePractice(state);
+  return {
+    sessionUid: '',
+    question: info.questions_data[questionIndex] ?? null,
+    answered: questionIndex,
+    count: info.questions_data.length,
+    lastQuestion: info.questions_data[questionIndex - 1] ?? null,
+    lastSelection: previousSelectedOption,
+    language: undefined,
+  };
+}
+
+/** A session and a list of free questions in one shape. `question` is null after the last. */
+export function selectRun(state: RootState, { navigation }: ScreenProps) {
+  const goal = selectPractisedGoal(state);
+  const run = readFlow(navigation).isSession ? sessionRun(state) : freeRun(state);
+  return { ...goal, ...run, language: run.language || goal.languages?.preference };
+}
+
+/** Tells the screens below that XP, streak and unfinished sessions have changed. */
+export function announcePractice() {
+  eventBus.publish(EVENT_BUS_TOPOLOGY_STATS_UPDATED);
+  eventBus.publish(EVENT_BUS_REFRESH_PRACTICE_SCREEN);
+}
+
+/** Ends the practice and replaces the screen with its stats. Resolves to false if the server could not be told. */
+export const finishPractice =
+  (navigation: Navigation): Thunk<Promise<boolean>, RootState> =>
+  async (dispatch, getState) => {
+    const { isSession, isDppFlow, quizUid, isReattempted, isCompleted } = readFlow(navigation);
+    const run = selectRun(getState(), { navigation });
+    const free = selectFreePractice(getState());
+    const report = isSession
+      ? (await dispatch(finishSessionResponse(run.sessionUid)))?.data
+      : {
+          name: free.info.concept_name,
+          correct: free.correctAnswersCount,
+          incorrect: free.questionIndex - free.correctAnswersCount,
+        };
+    if (!report) return false;
+    const { name, correct, incorrect } = report;
+    events.practiceAnalytics.sendEvent(events.PRACTICE_FINISHED, {
+      ...goalFields(run),
+      topicUid: name,
+      questionCount: run.count,
+      questionViewed: correct + incorrect,
+      noOfCorrectQuestions: correct,
+      noOfIncorrectQuestions: incorrect,
+      language: languageName(run, run.language),
+      lpss: events.PRACTICE_SESSION_FINISHED,
+      sessionType: events.NA_VALUE,
+    });
+    if (isSession) {
+      announcePractice();
+      navigationHelper.gotoPracticeStatsScreen(
+        navigation,
+        null,
+        true,
+        1,
+        isDppFlow,
+        quizUid,
+        isReattempted,
+        isCompleted,
+      );
+    } else {
+      navigationHelper.gotoFreePracticeStatsScreen(
+        navigation,
+        PRACTICE_COLOR,
+        true,
+        correct,
+        incorrect,
+        name,
+        free.isD7Flow,
+        free.timeTaken,
+      );
+    }
+    return true;
+  };

@@ -1,0 +1,112 @@
+import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
+import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  createPracticeSessionWithQuizUid,
+  finishSessionResponse,
+  setSessionDetails,
+} from '@kovani/app/store/slices/practiceSet';
+import { leaveApp } from '@kovani/platform/device/backKey';
+import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
+import { FIRST_ATTEMPT, goalFields, selectGoalOfScreen } from '../practiceGoal';
+import { RedirectScreen } from './RedirectScreen';
+import { startActions } from './startInApp';
+
+const readParams = paramsReader({
+  quizUid: readText,
+  status: readNumber,
+  sessionId: (value: unknown) =>
+    value === events.NA_VALUE ? undefined : readOptionalText(value || undefined),
+  lpss: readText,
+});
+
+const actions = {
+  ...startActions,
+  createPracticeSessionWithQuizUid,
+  finishSessionResponse,
+  setSessionDetails,
+};
+
+/** Starts or resumes a daily practice problem set, or shows its result. */
+class PracticeSessionNewRedirectionScreen extends RedirectScreen<
+  ConnectedProps<typeof selectGoalOfScreen, typeof actions>
+> {
+  readonly #params = readParams(this.props.navigation);
+
+  protected override launch(goal: { readonly isGtpGoal: boolean }) {
+    const { quizUid, status, sessionId: sessionUid, lpss } = this.#params;
+    const launch = practiceLaunch(goal, this.props.isSubscribed, {
+      kind: 'set',
+      quizUid,
+      status,
+      sessionUid,
+      lpss,
+    });
+    if (isHostLaunch(launch)) this.handOver(launch);
+    else if (launch.opens === 'session') this.#start();
+    else this.#showReport();
+  }
+
+  #start() {
+    const { quizUid, lpss } = this.#params;
+    this.whenResolved(this.props.createPracticeSessionWithQuizUid(quizUid), (response) => {
+      if (!response) {
+        leaveApp();
+        openInHost('openPracticeEmptyScreen');
+        return;
+      }
+      events.practiceAnalytics.sendEvent(events.PRACTICE_STARTED, {
+        ...goalFields(this.props),
+        ...FIRST_ATTEMPT,
+        topicUid: events.NA_VALUE,
+        questionCount: response.data.no_of_questions,
+        practiceType: events.PRACTICE_TYPE_DPP,
+        lpss,
+      });
+      this.enterSession(response.data.uid, () =>
+        navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, true, null, true, quizUid),
+      );
+    });
+  }
+
+  /** A course knows its set but not the set's session. */
+  async #fetchReport() {
+    const { quizUid, sessionId } = this.#params;
+    const uid = sessionId ?? (await this.props.createPracticeSessionWithQuizUid(quizUid))?.data.uid;
+    if (!uid) return undefined;
+    this.props.setSessionDetails({ uid });
+    return this.props.finishSessionResponse(uid);
+  }
+
+  #showReport() {
+    const { navigation } = this.props;
+    this.whenResolved(this.#fetchReport(), (response) => {
+      if (response)
+        navigationHelper.gotoPracticeStatsScreen(
+          navigation,
+          null,
+          true,
+          1,
+          true,
+          this.#params.quizUid,
+          false,
+          true,
+        );
+      else {
+        showToast('Something went wrong, please try again');
+        this.goBack();
+      }
+    });
+  }
+}
+
+export default connectScreen(
+  'PracticeSessionNewRedirectionScreen',
+  selectGoalOfScreen,
+  actions,
+  PracticeSessionNewRedirectionScreen,
+);

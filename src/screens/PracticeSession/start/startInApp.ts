@@ -1,0 +1,16 @@
+import {
+  fetchGtpFreePracticeQuestions,
+  fetchLevelDetails,
+  getNextQuestion,
+  setcurrentPracticeSessionGoalId,
+} from '@kovani/app/store/slices/practiceSet';
+import { findTopologyNode } from '@kovani/app/store/slices/topology';
+
+/** The actions of every screen that starts a practice in the app. */
+export const startActions = {
+  findTopologyNode,
+  setcurrentPracticeSessionGoalId,
+  getNextQuestion,
+  fetchLevelDetails,
+  fetchGtpFreePracticeQuestions,
+};

@@ -1,0 +1,337 @@
+import {
+  EDUCATOR_PROFILE_SHARED_EVENT,
+  EDUCATOR_PROFILE_TAB_LPSS,
+  educatorProfileAnalytics,
+} from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import {
+  educatorFollowReport,
+  educatorProperties,
+  goalProperties,
+  learnerProperties,
+  sourceProperty,
+} from '@kovani/app/analytics/profileEvents';
+import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
+import { type UserProfile, userProfileOf } from '@kovani/app/models/UserProfile';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { siteAddress } from '@kovani/app/navigation/operations/addresses';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import {
+  loadUserBasicInfo,
+  selectOverview,
+  updateFollowUserInSimilarEducators,
+} from '@kovani/app/store/slices/profile';
+import { setFollowing } from '@kovani/app/store/slices/profile/follow';
+import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { Poster } from '@kovani/app/ui-components/images/Poster';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { activity, onHostEvent } from '@kovani/platform/host';
+import { readFlag, readText } from '@kovani/platform/read';
+import { CommunitySheet } from './educator/CommunitySheet';
+import { catalogueFields, readLinkFilters } from './educator/courseFilters';
+import { EducatorProfile } from './educator/EducatorProfile';
+import { LearnerProfile } from './learner/LearnerProfile';
+import { loadEducatorExtras, loadEducatorTabs, loadLearner, loadOwnStats } from './loading';
+import type { ProfilePage } from './page';
+
+const readParams = paramsReader({
+  username: readText,
+  myProfile: readFlag,
+  lpss: readText,
+  fromScreen: readText,
+});
+
+const FOLLOW_INTERVAL_MS = 1000;
+const USER_REPORT_TYPE = '10';
+
+const actions = {
+  handleEvent,
+  loadUserBasicInfo,
+  loadEducatorTabs,
+  loadEducatorExtras,
+  loadLearner,
+  loadOwnStats,
+  setFollowing,
+  updateFollowUserInSimilarEducators,
+};
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const params = readParams(navigation);
+  const user = selectUser(state);
+  const auth = selectLaunchProperties(state);
+  const username = (params.myProfile && user?.username) || params.username;
+  const record = selectOverview(state, username);
+  const isMySelf = username === user?.username;
+  return {
+    user,
+    username,
+    isMySelf,
+    isGuest: isMySelf && (readFlag(auth.is_anonymous) || user.isAnonymous),
+    currentGoal: selectCurrentGoal(state),
+    data: record && userProfileOf(record),
+  };
+}
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+/** Groups of requests that load, and fail, independently. */
+type Section = 'tabs' | 'extras' | 'stats';
+
+interface State extends BaseScreenState {
+  /** Whether each section's latest load succeeded; absent until the first has ended. */
+  readonly outcomes: Readonly<Partial<Record<Section, boolean>>>;
+  readonly isPulled: boolean;
+  readonly showCommunitySheet: boolean;
+}
+
+/** Anybody's profile. The profile record, which loads first, decides the kind. */
+class ProfileScreen extends BaseScreen<Props, State> {
+  override state: State = { outcomes: {}, isPulled: false, showCommunitySheet: false };
+
+  readonly #handleEvent = eventReporter(this, this.props.navigation.state.routeName);
+  readonly #username = this.props.username;
+  #loadCount = 0;
+  #hasReportedView = false;
+  #isFollowPending = false;
+  #isFollowThrottled = false;
+
+  protected override onScreenMount() {
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PROFILE_SCREEN_LOAD);
+    this.addSubscriptions(
+      onHostEvent('onLoginOrSignUp', this.#reload),
+      onHostEvent('refresh_practice_screen', this.#reload),
+    );
+    this.#reload();
+    this.#updateHeader();
+  }
+
+  override componentDidUpdate(previous: Props) {
+    const { navigation, username, data, isGuest } = this.props;
+    if (username !== previous.username) {
+      navigationHelper.replaceProfileScreen(navigation, 'Profile', { username, myProfile: true });
+    } else if (data !== previous.data || isGuest !== previous.isGuest) {
+      this.#updateHeader();
+    }
+  }
+
+  readonly #reload = () => {
+    const { isGuest, isMySelf, currentGoal, loadUserBasicInfo, data } = this.props;
+    if (isGuest) return;
+    const count = ++this.#loadCount;
+    const track = (section: Section, request: Promise<boolean>) =>
+      this.whenResolved(request, (hasLoaded) => {
+        if (count !== this.#loadCount) return;
+        this.setState(({ outcomes }) => ({ outcomes: { ...outcomes, [section]: hasLoaded } }));
+      });
+    // Sections that had failed show their loaders again.
+    this.setState(({ outcomes }) => ({
+      outcomes: Object.fromEntries(Object.entries(outcomes).filter(([, hasLoaded]) => hasLoaded)),
+    }));
+
+    const record = loadUserBasicInfo(this.#username, currentGoal?.uid);
+    const content = record.then((response) => {
+      if (!response || count !== this.#loadCount) return false;
+      const profile = userProfileOf(response.result);
+      if (profile.kind === 'learner') return this.props.loadLearner(this.#username);
+      const tabs = this.props.loadEducatorTabs(profile, readLinkFilters(this.props.navigation.state.params));
+      track('extras', this.props.loadEducatorExtras(profile));
+      return tabs;
+    });
+    track('tabs', content);
+    this.whenResolved(content, () => this.setState({ isPulled: false }));
+    if (isMySelf) track('stats', this.props.loadOwnStats());
+    if (data) this.refresh(record);
+    else this.load(record);
+  };
+
+  protected override onScreenUnmount() {
+    this.#loadCount++;
+  }
+
+  readonly #pull = () => {
+    this.setState({ isPulled: true });
+    this.#reload();
+  };
+
+  readonly #page: ProfilePage = {
+    navigation: this.props.navigation,
+    username: this.#username,
+    handleEvent: this.#handleEvent,
+    report: (uiKey, properties) =>
+      this.#handleEvent(uiKey, '-', 'onclick', { ...properties, ...goalProperties(this.props.currentGoal) }),
+    reload: this.#reload,
+  };
+
+  #updateHeader() {
+    const { navigation, data, isMySelf, isGuest } = this.props;
+    navigation.setParams({ isMySelf: isMySelf && !isGuest, hideShareProfile: isGuest || !data });
+    if (!data || isGuest) return;
+    navigation.setParams({
+      isFollowing: data.isFollowing,
+      isEducator: data.isEducator,
+      isExEducator: data.isExEducator,
+      isPlatformEducator: data.kind === 'platformEducator',
+      shareProfile: this.#shareProfile,
+      gotoReportScreen: this.#gotoReportScreen,
+      follow: this.#handleFollowPress,
+      unFollow: this.#handleFollowPress,
+      onEditProfile: this.#onEditProfilePress,
+    });
+    this.#reportView(data);
+  }
+
+  #reportView(data: UserProfile) {
+    if (this.#hasReportedView) return;
+    this.#hasReportedView = true;
+    const { lpss, fromScreen } = readParams(this.props.navigation);
+    const { report } = this.#page;
+    if (data.kind === 'learner')
+      report(UI.LEARNER_PROFILE_CLICKED, { ...learnerProperties(data), ...sourceProperty(fromScreen) });
+    else report(UI.EDUCATOR_PROFILE_VIEWED, { ...educatorProperties(data), ...sourceProperty(lpss) });
+  }
+
+  readonly #shareProfile = () => {
+    const { data, currentGoal } = this.props;
+    if (!data) return;
+    if (data.kind === 'learner') {
+      this.#page.report(UI.LEARNER_PROFILE_SHARED, learnerProperties(data));
+    } else if (data.kind === 'platformEducator') {
+      educatorProfileAnalytics.sendEvent(EDUCATOR_PROFILE_SHARED_EVENT, {
+        ...catalogueFields(data, currentGoal),
+        lpss: EDUCATOR_PROFILE_TAB_LPSS,
+      });
+    } else {
+      this.#page.report(UI.EDUCATOR_PROFILE_SHARED, { ...educatorProperties(data), ...sourceProperty() });
+    }
+    // The host has one share type for every kind of profile.
+    openInHost(
+      'share',
+      'Educator',
+      data.uid,
+      'Profile',
+      siteAddress`/user/${data.username}`,
+      data.name,
+      data.bio,
+    );
+  };
+
+  readonly #gotoReportScreen = () => {
+    const { navigation, data } = this.props;
+    if (data && this.checkSignedIn())
+      navigationHelper.gotoReportScreen(navigation, USER_REPORT_TYPE, data.uid);
+  };
+
+  readonly #onEditProfilePress = () => {
+    this.#page.report(UI.LEARNER_EDIT_PROFILE, sourceProperty());
+    navigationHelper.gotoSettings(this.props.navigation);
+  };
+
+  readonly #handleFollowPress = () => {
+    const { data } = this.props;
+    if (!data || this.#isFollowThrottled || !this.checkSignedIn()) return;
+    this.#isFollowThrottled = true;
+    this.after(FOLLOW_INTERVAL_MS, () => {
+      this.#isFollowThrottled = false;
+    });
+    const toggle = () => this.#toggleFollowUser(data);
+    if (!data.isFollowing || !data.isEducator || !activity.isCommunityEnabled) return toggle();
+    activity.isCommunityEnabled((isEnabled) => {
+      if (isEnabled && activity.showUnFollowEducatorConfirmation)
+        activity.showUnFollowEducatorConfirmation(toggle);
+      else toggle();
+    });
+  };
+
+  #toggleFollowUser(data: UserProfile) {
+    if (this.#isFollowPending) return;
+    this.#isFollowPending = true;
+    const isFollowing = !data.isFollowing;
+    const interactionType = SCREEN_LOAD_NAMES.FOLLOW_UNFOLLOW_CLICK_RESOLVED;
+    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_FOLLOW__UNFOLLOW_CLICK, {
+      screenName: 'Profile',
+      interactionType,
+      waitingForNetworkResponse: true,
+    });
+    if (data.kind !== 'learner') this.#handleEvent(...educatorFollowReport(data, this.props.currentGoal));
+    else if (isFollowing)
+      this.#page.report(UI.LEARNER_FOLLOWED, { ...learnerProperties(data), ...sourceProperty() });
+    else this.#page.report(UI.LEARNER_UNFOLLOWED, learnerProperties(data));
+
+    const startedAt = Date.now();
+    this.whenResolved(this.props.setFollowing(data.username, isFollowing, data.isEducator), (hasChanged) => {
+      this.#isFollowPending = false;
+      if (!hasChanged) return;
+      this.props.updateFollowUserInSimilarEducators(this.#username, data.username);
+      interactionTimer.trackReactionEvent(interactionType, {
+        networkResponseTimer: Date.now() - startedAt,
+        meta: { isFollowing },
+      });
+      if (!isFollowing || !data.isEducator) return;
+      activity.isCommunityEnabled?.((showCommunitySheet) => this.setState({ showCommunitySheet }));
+    });
+  }
+
+  protected override renderScreen() {
+    const { navigation, data, isGuest, isMySelf } = this.props;
+    if (isGuest) {
+      return (
+        <ScreenWrapper style={CENTRED}>
+          <Poster
+            style={POSTER}
+            title="Create your profile"
+            description="To save courses you’ve watched and to keep credits earned, login or create a new account."
+            buttonTitle="Sign up or Login"
+            onButtonPress={() => navigationHelper.gotoLogin(navigation)}
+            image="create_profile.png"
+            imageWidth={(deviceUtils.getScreenHeight() - 110) / 3.7}
+          />
+        </ScreenWrapper>
+      );
+    }
+    if (!data) return this.status === 'failed' ? this.getFailureView(this.#reload) : this.getLoader();
+
+    const { outcomes, isPulled, showCommunitySheet } = this.state;
+    const shared = {
+      page: this.#page,
+      data,
+      isMySelf,
+      hasFailed: Object.values(outcomes).includes(false),
+      refreshing: isPulled,
+      onRefresh: this.#pull,
+    };
+    return (
+      <ScreenWrapper>
+        {data.kind === 'learner' ? (
+          <LearnerProfile {...shared} />
+        ) : (
+          <EducatorProfile
+            {...shared}
+            areTabsFetched={outcomes.tabs !== undefined}
+            onFollowPress={this.#handleFollowPress}
+            onEditPress={this.#onEditProfilePress}
+          />
+        )}
+        {showCommunitySheet && (
+          <CommunitySheet
+            educatorUid={data.uid}
+            onClose={() => this.setState({ showCommunitySheet: false })}
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const POSTER = { alignItems: 'center' } as const;
+const CENTRED = { justifyContent: 'center' } as const;
+
+export default connectScreen('Profile', mapState, actions, ProfileScreen);

@@ -1,0 +1,95 @@
+import { batchAnalytics } from '@kovani/app/analytics/catalogues/batchAnalytics';
+import { EDUCATOR_PROFILE_TAB_LPSS } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
+import BatchModel from '@kovani/app/models/BatchModel';
+import { cachedByRecord } from '@kovani/app/models/modelOf';
+import type { UserProfile } from '@kovani/app/models/UserProfile';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/ZelraCondensedCourseCard';
+import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { HostView } from '@kovani/platform/host/HostView';
+import { readText, type UnknownRecord } from '@kovani/platform/read';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { memo, useState } from 'react';
+import { WideButton } from '../ProfileLayout';
+import { type ProfilePage, useRootSelector } from '../page';
+import { NoResultView } from './emptyStates';
+import { selectZelraCourses } from './records';
+
+const SHOWN_GROUPS = 6;
+
+interface Props {
+  readonly page: ProfilePage;
+  readonly data: UserProfile;
+  readonly hasFailed: boolean;
+}
+
+export const BatchGroupsTab = memo(function BatchGroupsTab({ page, data, hasFailed }: Props) {
+  const { batchGroups } = useRootSelector((state) => selectZelraCourses(state, page.username));
+  const goal = useRootSelector(selectCurrentGoal);
+  const { dark } = useKvTheme();
+  const [isExpanded, setExpanded] = useState(false);
+  if (batchGroups.length === 0) {
+    return (
+      !hasFailed && (
+        <NoResultView
+          mainText="No upcoming batches"
+          secondaryText="This educator doesn’t have any upcoming batches right now"
+        />
+      )
+    );
+  }
+
+  function open(batch: UnknownRecord, uid: string) {
+    const educator = { uid: data.uid, username: data.username, first_name: data.name };
+    batchAnalytics.sendBatchClicked(educator, goal, batchOf(batch), EDUCATOR_PROFILE_TAB_LPSS);
+    navigationHelper.gotoBatchGroupDetailPage(page.navigation, { uid });
+  }
+  return (
+    <>
+      {(isExpanded ? batchGroups : batchGroups.slice(0, SHOWN_GROUPS)).map((batch) => (
+        <BatchGroupCard
+          key={readText(batch.uid)}
+          batch={batch}
+          isDarkMode={dark}
+          onClick={(uid) => open(batch, uid)}
+        />
+      ))}
+      {!isExpanded && batchGroups.length > SHOWN_GROUPS && (
+        <WideButton label="See all batches" uiKey="batches_see_all" onPress={() => setExpanded(true)} />
+      )}
+    </>
+  );
+});
+
+const batchOf = cachedByRecord((record) => new BatchModel(record));
+
+interface CardProps {
+  readonly batch: UnknownRecord;
+  readonly isDarkMode: boolean;
+  readonly onClick: (uid: string) => void;
+}
+
+const BatchGroupCard = ({ batch, isDarkMode, onClick }: CardProps) => (
+  <HostView
+    name="KvBatchGroupCardManager"
+    properties={{ batch, isDarkMode }}
+    onClick={({ uid }) => onClick(readText(uid))}
+    style={CARD}
+    fallback={
+      <ZelraCondensedCourseCard
+        course={batchOf(batch)}
+        renderBreadcrumbs
+        showMultipleEducators
+        onPress={({ uid }) => onClick(uid)}
+      />
+    }
+  />
+);
+
+const CARD = {
+  flexDirection: 'row',
+  justifyContent: 'center',
+  width: T.SCREEN_WIDTH,
+  minHeight: scaledSize(540),
+} as const;

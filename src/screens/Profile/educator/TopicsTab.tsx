@@ -1,0 +1,101 @@
+import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
+import { openPlans } from '@kovani/app/screen-frame/openPlans';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3, P } from '@kovani/app/ui-components/primitives/texts';
+import { HostView } from '@kovani/platform/host/HostView';
+import { Fragment, memo } from 'react';
+import { type ProfilePage, useRootSelector } from '../page';
+import { seeAllCourses } from './courseActions';
+import { type SyllabusTopic, selectSyllabus } from './records';
+
+export const TopicsTab = memo(function TopicsTab({ page }: { readonly page: ProfilePage }) {
+  const user = useRootSelector(selectUser);
+  const goal = useRootSelector(selectCurrentGoal);
+  const groups = useRootSelector((state) => selectSyllabus(state, page.username));
+  const isSubscribed = Boolean(goal && user?.zelraSubscriptionUids.includes(goal.uid));
+
+  function open({ uid, title, isCovered }: SyllabusTopic) {
+    if (goal && isCovered && !isSubscribed)
+      openPlans(page.navigation, user, { goal, source: EDUCATOR_SCREEN });
+    else seeAllCourses(page, { topic: { id: uid, name: title } });
+  }
+  return groups
+    .filter(({ isCovered }) => isCovered)
+    .map(({ name, topics }, index) => (
+      <Fragment key={name}>
+        {index > 0 && <Divider />}
+        <EducatorSyllabusTopicGroup
+          topicGroupName={name}
+          topics={topics}
+          isSubscribed={isSubscribed}
+          onPress={open}
+        />
+      </Fragment>
+    ));
+});
+
+interface RowProps {
+  readonly isSubscribed: boolean;
+  readonly onPress: (topic: SyllabusTopic) => void;
+}
+
+interface GroupProps extends RowProps {
+  readonly topicGroupName: string;
+  readonly topics: readonly SyllabusTopic[];
+}
+
+const EducatorSyllabusTopicGroup = ({ topicGroupName, topics, ...row }: GroupProps) => (
+  <KvView style={STYLES.group}>
+    <KvView style={STYLES.row}>
+      <TopicImage topicName={topicGroupName} />
+      <H3 text={topicGroupName} style={STYLES.text} />
+    </KvView>
+    {topics.map((topic) => (
+      <EducatorSyllabusTopicRow key={topic.uid || topic.title} topic={topic} {...row} />
+    ))}
+  </KvView>
+);
+
+const EducatorSyllabusTopicRow = ({
+  topic,
+  isSubscribed,
+  onPress,
+}: RowProps & { readonly topic: SyllabusTopic }) => (
+  <KvTouchable onPress={() => onPress(topic)} style={STYLES.row}>
+    <P
+      color={topic.isCovered ? 'primary' : undefined}
+      text={topic.title}
+      style={[STYLES.text, !topic.isCovered && STYLES.greyed]}
+    />
+    {topic.isCovered && (
+      <Icon kvIcon name={isSubscribed ? 'chevron-right' : 'lock'} size="mid_save" color="secondary" />
+    )}
+  </KvTouchable>
+);
+
+const TopicImage = ({ topicName }: { readonly topicName: string }) => (
+  <HostView
+    name="KvTopicImage"
+    properties={{ topicName }}
+    style={STYLES.image}
+    fallback={<Picture name="syllabus" size={T.ICON_SIZE_MEDIUM} />}
+  />
+);
+
+const STYLES = {
+  group: { paddingVertical: T.SPACING_TINY },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    minHeight: T.ICON_SIZE_LARGE,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
+  text: { flex: 1 },
+  greyed: { opacity: 0.6 },
+  image: { width: T.ICON_SIZE_MID_MEDIUM, height: T.ICON_SIZE_MID_MEDIUM },
+} as const;

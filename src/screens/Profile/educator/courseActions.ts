@@ -1,0 +1,88 @@
+import { batchAnalytics } from '@kovani/app/analytics/catalogues/batchAnalytics';
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
+import { sendCourseTap } from '@kovani/app/analytics/courseTapEvents';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
+import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import BatchModel from '@kovani/app/models/BatchModel';
+import type Programme from '@kovani/app/models/Programme';
+import type User from '@kovani/app/models/User';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import {
+  enrollOrUnenrollInBatch,
+  updateProfileZelraCourseEnrollments,
+} from '@kovani/app/store/slices/profile';
+import type { AppliedFilters } from '@kovani/app/store/slices/profile/lists';
+import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
+import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
+import { readOptionalText, readRecord } from '@kovani/platform/read';
+import { type ProfilePage, timePress } from '../page';
+
+export type CourseOrBatch = Programme | BatchModel;
+
+const goalOf = ({ goal }: CourseOrBatch) => [goal?.uid || NA, goal?.name || NA] as const;
+
+const BATCH_GROUP_EDUCATOR_TYPE = 2;
+
+export function openBatch(
+  navigation: Navigation,
+  batch: BatchModel,
+  [goalUid, goalName]: readonly [string, string] = goalOf(batch),
+) {
+  batchAnalytics.sendBatchViewed(goalUid, goalName, batch);
+  navigationHelper.gotoBatchGroupDetailPage(
+    navigation,
+    batch,
+    batch.educatorType === BATCH_GROUP_EDUCATOR_TYPE,
+  );
+}
+
+export function gotoZelraCourse(
+  { navigation }: ProfilePage,
+  user: User | null,
+  course: CourseOrBatch,
+  index?: number,
+) {
+  if (course instanceof BatchModel) return openBatch(navigation, course);
+  timePress(CLICKS.ON_ZELRA_COURSE_CLICK, LOADS.ZELRA_COURSE_SCREEN_LOAD);
+  const extraEventsData = readRecord(navigation.state.params.extraEventsData);
+  sendCourseTap({ course, index, user, extraEventsData });
+  const source = readOptionalText(extraEventsData[ANALYTICS_PROPERTY_KEYS.LAST_PRIMARY_SOURCE_SECTION]);
+  courseAnalytics.sendCourseViewed(...goalOf(course), course, source);
+  navigationHelper.gotoZelraSalesCourseV1(navigation, course);
+}
+
+export function seeAllCourses(
+  { navigation, username }: Pick<ProfilePage, 'navigation' | 'username'>,
+  filters: AppliedFilters,
+) {
+  timePress(
+    CLICKS.ON_COURSE_LIST_SEE_ALL_CLICK,
+    LOADS.PROFILE_COURSES_LIST_SCREEN_LOAD,
+    navigation.state.routeName,
+  );
+  navigationHelper.gotoProfileCoursesListScreen(navigation, username, filters);
+}
+
+/** Shows the change at once and takes it back on failure. Resolves to whether it succeeded. */
+export const setEnrolled =
+  (username: string, blockId: string, course: CourseOrBatch, enroll: boolean): Thunk<Promise<boolean>> =>
+  async (dispatch) => {
+    if (course instanceof BatchModel) {
+      if (enroll) timePress(CLICKS.ON_ENROLL_CLICK, LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
+      batchAnalytics[enroll ? 'sendBatchEnrolled' : 'sendBatchUnenrolled'](...goalOf(course), course);
+      const request = dispatch(enrollOrUnenrollInBatch(course.uid, enroll));
+      interactionTimer.trackReactionEvent(LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
+      return Boolean(await request);
+    }
+    const mark = (isEnrolled: boolean) =>
+      dispatch(updateProfileZelraCourseEnrollments(username, blockId, course.uid, isEnrolled));
+    mark(enroll);
+    courseAnalytics[enroll ? 'sendCourseEnrolled' : 'sendCourseUnenrolled'](...goalOf(course), course);
+    const response = await dispatch(enrollZelraCourseInSubscription(course.uid, enroll));
+    if (!response) mark(!enroll);
+    return Boolean(response);
+  };

@@ -1,0 +1,130 @@
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import type { UserProfile } from '@kovani/app/models/UserProfile';
+import type { Dispatch, Dispatchable, Thunk } from '@kovani/app/store/requestAction';
+import {
+  fetchCmsContestRatings,
+  fetchContestAttemptedGoals,
+  fetchMyContestRating,
+  selectMyRating,
+  selectRatingLevels,
+} from '@kovani/app/store/slices/contest';
+import { loadLatestStreak, loadStreakData } from '@kovani/app/store/slices/creditStreak';
+import { getAllFollowedGoals } from '@kovani/app/store/slices/explore';
+import * as profile from '@kovani/app/store/slices/profile';
+import {
+  type AppliedFilters,
+  educatorCoursesAndFilters,
+  learnerCourses,
+  learnerZelraCourses,
+  minutesLeaderboard,
+} from '@kovani/app/store/slices/profile/lists';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectCurrentGoal, selectUser, setupEventServerExperiment } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { withScreenKey } from '@kovani/app/store/storeHelpers';
+import { Utils } from '@kovani/app/store/utils';
+import { activity } from '@kovani/platform/host';
+import { settings } from '@kovani/platform/settings';
+import { LEADERBOARD_EXCERPT } from './constants';
+import { isTopicLevelFilteringExpActive, specialClassFilters } from './educator/courseFilters';
+import { selectVantorGoal } from './learner/records';
+
+/** Resolves to whether every request succeeded. */
+type Loading = Thunk<Promise<boolean>, RootState>;
+
+const sendAll = async (
+  dispatch: Dispatch,
+  screenKey: string | undefined,
+  requests: readonly Dispatchable[],
+) =>
+  (await Promise.all(requests.map((request) => dispatch(withScreenKey(request, screenKey))))).every(Boolean);
+
+const EXPERIMENT = EXPERIMENT_KEYS.TOPIC_FILTER_EDUCATOR_PROFILE_EXPERIMENT;
+
+const loadFreeClasses =
+  (username: string, chosen: AppliedFilters): Loading =>
+  async (dispatch, getState, screenKey) => {
+    const goalUid = selectCurrentGoal(getState())?.uid ?? '';
+    if (settings.topicFilterGoals.includes(goalUid) && Utils.shouldInitExperiment(EXPERIMENT, goalUid)) {
+      await dispatch(setupEventServerExperiment(EXPERIMENT, {}, selectUser(getState())?.uid || null));
+    }
+    const filters = { ...specialClassFilters(goalUid), ...chosen };
+    const isByTopic = isTopicLevelFilteringExpActive(getState());
+    return sendAll(dispatch, screenKey, [
+      educatorCoursesAndFilters.refresh(username, 'profile', filters, isByTopic),
+    ]);
+  };
+
+/** Everything that decides which tabs an educator has. */
+export const loadEducatorTabs =
+  ({ uid, username, kind }: UserProfile, filters: AppliedFilters): Loading =>
+  (dispatch, getState, screenKey) => {
+    const goalUid = selectCurrentGoal(getState())?.uid ?? '';
+    const hasFixedTabs = kind === 'platformEducator';
+    return sendAll(dispatch, screenKey, [
+      profile.fetchEducatorZelraCourses(username, goalUid),
+      loadFreeClasses(username, filters),
+      profile.fetchEducatorLiveClass(username),
+      ...(hasFixedTabs ? [] : [profile.fetchEducatorProfileTabs(username, goalUid, uid)]),
+      ...(hasFixedTabs || !goalUid ? [] : [profile.fetchEducatorSyllabus(goalUid, uid, username)]),
+    ]);
+  };
+
+/** What an educator's tabs can appear without. */
+export const loadEducatorExtras =
+  ({ uid, username, kind, leaderboardGoalUid }: UserProfile): Loading =>
+  async (dispatch, getState, screenKey) => {
+    activity.isCommunityEnabled?.((isEnabled) => {
+      if (isEnabled) dispatch(profile.fetchRelatedCommunitiesInfo(uid));
+    });
+    if (kind === 'platformEducator') return true;
+    if (leaderboardGoalUid && !selectTopologyNode(getState(), leaderboardGoalUid)) {
+      dispatch(getTopologyNodeSelf(leaderboardGoalUid));
+    }
+    return sendAll(dispatch, screenKey, [
+      profile.fetchEducatorPracticeCards(username),
+      profile.loadSimilarEducators(username),
+    ]);
+  };
+
+export const loadLearner =
+  (username: string): Loading =>
+  (dispatch, _getState, screenKey) =>
+    sendAll(dispatch, screenKey, [
+      profile.fetchLearnerAchievements(username),
+      learnerCourses.refresh(username),
+      learnerZelraCourses.refresh(username),
+    ]);
+
+const fetchVantorRelatedData = (): Loading => async (dispatch, getState, screenKey) => {
+  if (!(await dispatch(fetchContestAttemptedGoals()))) return false;
+  const goalUid = selectVantorGoal(getState())?.uid;
+  if (!goalUid) return true;
+  return sendAll(dispatch, screenKey, [
+    ...(selectMyRating(getState(), goalUid) ? [] : [fetchMyContestRating({ goalUid, timePeriod: 30 })]),
+    ...(selectRatingLevels(getState(), goalUid) ? [] : [fetchCmsContestRatings({ goalUid })]),
+  ]);
+};
+
+export const loadOwnStats = (): Loading => (dispatch, getState, screenKey) => {
+  const goalUid = selectCurrentGoal(getState())?.uid;
+  const ofGoal = goalUid
+    ? [
+        minutesLeaderboard.refresh(goalUid, ...LEADERBOARD_EXCERPT),
+        profile.getMyRank(goalUid),
+        fetchVantorRelatedData(),
+      ]
+    : [];
+  return sendAll(dispatch, screenKey, [
+    loadStreakData(),
+    loadLatestStreak(),
+    profile.fetchDailyTaskHistory(),
+    profile.fetchGamificationUserStats(),
+    profile.getMilestonesUnlocked(),
+    getAllFollowedGoals(true),
+    profile.fetchWatchTimeProgress(),
+    profile.fetchPollsProgress(),
+    profile.fetchQuestionsProgress(),
+    ...ofGoal,
+  ]);
+};

@@ -1,0 +1,33 @@
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { readText } from '@kovani/platform/read';
+import { ProfileHeader } from './ProfileHeader';
+
+const profile = { load: () => import('./ProfileScreen'), navigationOptions: ProfileHeader.navigationOptions };
+
+const FILTER_PARAMS = ['type', 'courses', 'goal', 'language', 'topic'];
+
+export const profileRoutes: FeatureRoutes = {
+  Profile: { ...profile, path: 'user/:username', linkParams: FILTER_PARAMS },
+  ZelraEducatorProfile: profile,
+  UserProfile: {
+    load: () => import('./UserProfileScreen'),
+    path: 'user/:username/content',
+    navigationOptions: { headerType: 'light', isHeaderElevated: true },
+  },
+  ProfileCourses: {
+    load: () => import('./ProfileCoursesScreen'),
+    path: 'user/:username/courses',
+    linkParams: [...FILTER_PARAMS, 'filters'],
+    navigationOptions: ({ navigation }) => titled(readText(navigation.state.params.educatorName)),
+  },
+  LearnerCourses: {
+    load: () => import('./LearnerCoursesScreen'),
+    navigationOptions: titled('Learner Courses'),
+  },
+  Followers: {
+    load: () => import('./FollowersScreen'),
+    navigationOptions: ({ navigation }) =>
+      titled(navigation.state.params.type === 'followers' ? 'Followers' : 'Following'),
+  },
+};

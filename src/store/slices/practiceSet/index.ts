@@ -1,0 +1,21 @@
+import { combineReducers } from 'redux';
+import { freePracticeReducer } from './freePractice';
+import { levelReducer } from './level';
+import { progressReducer } from './progress';
+import { sessionReducer } from './sessions';
+import { topicsReducer } from './topics';
+
+export type { PracticeTopic, PracticeTopicData } from '@kovani/app/models/practice/topics';
+export * from './freePractice';
+export * from './level';
+export * from './progress';
+export * from './sessions';
+export * from './topics';
+
+export const practiceSetReducer = combineReducers({
+  gtpFreePractice: freePracticeReducer,
+  level: levelReducer,
+  progress: progressReducer,
+  session: sessionReducer,
+  topics: topicsReducer,
+});

@@ -1,0 +1,63 @@
+import { type LevelDetails, readLevelDetails } from '@kovani/app/models/practice/level';
+import { dailyGoalPath, levelDetailsPath } from '@kovani/app/services/endpoints/practice';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
+
+export const fetchLevelDetails = defineRequest('practiceSet/FETCH_LEVEL_DETAILS', {
+  url: (goalUid: string) => levelDetailsPath(goalUid),
+  read: readLevelDetails,
+});
+export const FETCH_LEVEL_DETAILS_SUCCESS = successOf(fetchLevelDetails.types);
+
+/** Sets the daily question goal. */
+export const setCurrentThreshold = defineRequest('practiceSet/SET_CURRENT_THRESHOLD', {
+  url: ({ goalUid }: { goalUid: string; count: number }) => dailyGoalPath(goalUid),
+  body: ({ count }) => ({ current_threshold: count }),
+});
+
+export const setLevelUpModalDisplayPending = defineAction<{ goalUid: string; isPending: boolean }>(
+  'practiceSet/SET_LEVEL_UP_MODAL_DISPLAY_PENDING',
+);
+
+/** Both by goal uid. */
+interface LevelState {
+  readonly levelDetails: ByKey<LevelDetails>;
+  readonly levelUpModalDisplayPending: ByKey<boolean>;
+}
+
+const withPending = (state: LevelState, goalUid: string, isPending: boolean): LevelState => ({
+  ...state,
+  levelUpModalDisplayPending: withEntry(state.levelUpModalDisplayPending, goalUid, isPending),
+});
+
+export const levelReducer = reducerOf<LevelState>(
+  { levelDetails: {}, levelUpModalDisplayPending: {} },
+  {
+    ...fetchLevelDetails.on({
+      success(state, goalUid, details) {
+        const before = entryOf(state.levelDetails, goalUid)?.level.index ?? 0;
+        const next = { ...state, levelDetails: withEntry(state.levelDetails, goalUid, details) };
+        return before > 0 && details.level.index > before ? withPending(next, goalUid, true) : next;
+      },
+    }),
+    ...setCurrentThreshold.on({
+      success(state, { goalUid, count }) {
+        const held = entryOf(state.levelDetails, goalUid);
+        const details = held && { ...held, streak_threshold: count };
+        return { ...state, levelDetails: withEntry(state.levelDetails, goalUid, details) };
+      },
+    }),
+    ...setLevelUpModalDisplayPending.on((state, { goalUid, isPending }) =>
+      withPending(state, goalUid, isPending),
+    ),
+  },
+);
+
+interface Root {
+  readonly practiceSet: { readonly level: LevelState };
+}
+
+export const selectLevelDetails = ({ practiceSet }: Root, goalUid: string) =>
+  entryOf(practiceSet.level.levelDetails, goalUid);
+export const selectIsLevelUpPending = ({ practiceSet }: Root, goalUid: string) =>
+  entryOf(practiceSet.level.levelUpModalDisplayPending, goalUid) === true;

@@ -1,0 +1,30 @@
+import { readLevel } from '@kovani/app/models/practice/level';
+import { readPracticeDay } from '@kovani/app/models/practice/streaks';
+import { practiceStreakPath, xpLeaderboardPath } from '@kovani/app/services/endpoints/practice';
+import { readNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
+import { pagedList } from '../../lists/pagedList';
+
+/** A goal's days of practice, newest first. */
+export const practiceDays = pagedList({
+  name: 'practiceStreak',
+  request: 'practiceSet/FETCH_STREAK',
+  address: practiceStreakPath,
+  readRow: readPracticeDay,
+});
+
+export const practiceLeaderboard = pagedList({
+  name: 'practiceLeaderboard',
+  request: 'practiceSet/FETCH_LEADERBOARD',
+  address: (goalUid: string, duration: number) => xpLeaderboardPath(goalUid, duration),
+  readRow(row) {
+    const { username, first_name, last_name, avatar } = readRecord(row.user);
+    return {
+      username: readText(username),
+      name: `${readText(first_name)} ${readText(last_name)}`.trim() || readText(username),
+      avatar: readOptionalText(avatar),
+      level: readLevel(row.level),
+      percentile: readNumber(row.percentile),
+      score: readNumber(row.score),
+    };
+  },
+});

@@ -1,0 +1,203 @@
+import {
+  type PracticeQuestion,
+  type PracticeSession,
+  readPracticeQuestion,
+  readSession,
+  readSessionReport,
+  type SessionReport,
+} from '@kovani/app/models/practice/session';
+import * as at from '@kovani/app/services/endpoints/practice';
+import { readRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
+
+interface NewSession {
+  /** Comma-separated topic uids. */
+  readonly topologyUid: string;
+  readonly topologyName?: string;
+  readonly noOfQuestions: number;
+  readonly language: number;
+  /** Further fields of the body, such as the exam of previous-year questions. */
+  readonly options?: object;
+}
+
+export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_SESSION', {
+  url: (_session: NewSession) => at.practiceSessionsPath(),
+  body: ({ topologyUid, noOfQuestions, language, options }) => ({
+    ...options,
+    uid: topologyUid,
+    no_of_questions: noOfQuestions,
+    language,
+  }),
+  latest: true,
+  read: readSession,
+});
+export const CREATE_PRACTICE_SESSION_SUCCESS = successOf(createPracticeSession.types);
+
+export const createPracticeSessionWithQuizUid = defineRequest('practiceSet/CREATE_SESSION_WITH_QUIZ_UID', {
+  url: (_quizUid: string) => at.dppSessionPath(),
+  body: (quiz_uid) => ({ quiz_uid }),
+  latest: true,
+  read: readSession,
+});
+
+/** Makes an existing session the running one. */
+export const setSessionDetails = defineAction<{
+  uid: string;
+  no_of_questions?: number;
+  available_language?: unknown;
+}>('practiceSet/SET_SESSION_DETAILS');
+
+export const getNextQuestion = defineRequest('practiceSet/GET_NEXT_QUESTION', {
+  url: (sessionUid: string) => at.nextQuestionPath(sessionUid),
+  read: readPracticeQuestion,
+});
+
+/** Makes the next question current, unless the current one is still unanswered. */
+export const moveToNextQuestion = defineAction('practiceSet/MOVE_TO_NEXT_QUESTION');
+
+interface SessionAnswer {
+  readonly sessionUid: string;
+  readonly questionUid: string;
+  readonly selection: readonly string[];
+  readonly seconds: number;
+}
+
+export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION_RESPONSE', {
+  url: ({ sessionUid }: SessionAnswer) => at.practiceAnswerPath(sessionUid),
+  body: ({ questionUid, selection, seconds }) => ({
+    question_uid: questionUid,
+    attempt_list: selection,
+    time_taken: seconds,
+  }),
+  quiet: true,
+  read(response) {
+    const { present_question_data, next_question, session_report } = readRecord(response);
+    const answered = readPracticeQuestion(present_question_data);
+    if (!answered) throw new Error('The response lacks the answered question');
+    return { answered, next: readPracticeQuestion(next_question), report: readSessionReport(session_report) };
+  },
+});
+
+export const finishSessionResponse = defineRequest('practiceSet/FINISH_SESSION', {
+  url: (sessionUid: string) => at.finishPracticePath(sessionUid),
+  body: () => ({}),
+  read: (response) => readSessionReport(readRecord(response).session_report),
+});
+
+export const fetchActiveSessionInGoal = defineRequest('practiceSet/FETCH_ACTIVE_SESSION_IN_GOAL', {
+  url: (goalUid: string) => at.activeSessionPath(goalUid),
+  quiet: true,
+  read: readSession,
+});
+export const FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS = successOf(fetchActiveSessionInGoal.types);
+
+/** The goal of the practice that is being started. */
+export const setcurrentPracticeSessionGoalId = defineAction<string>('practiceSet/SET_SESSION_GOAL');
+export const setSelectedLanguage = defineAction<{ sessionUid: string; language: number }>(
+  'practiceSet/SET_SELECTED_LANGUAGE',
+);
+export const setFeedbackSubmitted = defineAction<string>('practiceSet/SET_FEEDBACK_SUBMITTED');
+
+/** The syllabus topic from which a practice is started, and to which it returns. */
+export const updateTopologySource = defineAction<{ uid: string } | null>(
+  'practiceSet/UPDATE_TOPOLOGY_SOURCE',
+);
+
+interface SessionState {
+  readonly practiceSession: PracticeSession | null;
+  readonly currentQuestion: PracticeQuestion | null;
+  readonly nextQuestion: PracticeQuestion | null;
+  /** The question answered last, with its solution and verdict. */
+  readonly currentQuestionResponse: PracticeQuestion | null;
+  readonly sessionReport: SessionReport | null;
+  readonly currentPracticeSessionGoalId: string;
+  readonly topologySource: { readonly uid: string } | null;
+  /** By goal uid. */
+  readonly activeSessionInGoal: ByKey<PracticeSession>;
+  /** Both by session uid. */
+  readonly selectedLanguage: ByKey<number>;
+  readonly practiceFeedbackSubmitted: ByKey<true>;
+}
+
+const NO_QUESTIONS = {
+  currentQuestion: null,
+  nextQuestion: null,
+  currentQuestionResponse: null,
+  sessionReport: null,
+};
+
+const begin = (state: SessionState, practiceSession: PracticeSession): SessionState => ({
+  ...state,
+  ...NO_QUESTIONS,
+  practiceSession,
+});
+
+/** Ignores a response that arrives after another session has begun. */
+const update = (state: SessionState, sessionUid: string, changes: Partial<SessionState>) =>
+  state.practiceSession?.uid === sessionUid ? { ...state, ...changes } : state;
+
+export const sessionReducer = reducerOf<SessionState>(
+  {
+    ...NO_QUESTIONS,
+    practiceSession: null,
+    currentPracticeSessionGoalId: '',
+    topologySource: null,
+    activeSessionInGoal: {},
+    selectedLanguage: {},
+    practiceFeedbackSubmitted: {},
+  },
+  {
+    ...createPracticeSession.on({
+      success: (state, { language }, session) => ({
+        ...begin(state, session),
+        selectedLanguage: { [session.uid]: language },
+      }),
+    }),
+    ...createPracticeSessionWithQuizUid.on({ success: (state, _quizUid, session) => begin(state, session) }),
+    ...setSessionDetails.on((state, session) => begin(state, readSession(session))),
+    ...getNextQuestion.on({ success: (state, uid, nextQuestion) => update(state, uid, { nextQuestion }) }),
+    ...moveToNextQuestion.on((state) =>
+      state.currentQuestion ? state : { ...state, currentQuestion: state.nextQuestion, nextQuestion: null },
+    ),
+    ...submitQuestionResponse.on({
+      success: (state, { sessionUid }, { answered, next, report }) =>
+        update(state, sessionUid, {
+          currentQuestionResponse: answered,
+          currentQuestion: state.nextQuestion,
+          nextQuestion: next,
+          sessionReport: report,
+        }),
+    }),
+    ...finishSessionResponse.on({
+      success: (state, uid, sessionReport) => update(state, uid, { sessionReport }),
+    }),
+    ...fetchActiveSessionInGoal.on({
+      success: (state, goalUid, session) => ({
+        ...state,
+        activeSessionInGoal: withEntry(state.activeSessionInGoal, goalUid, session.uid ? session : undefined),
+      }),
+    }),
+    ...setcurrentPracticeSessionGoalId.on((state, goalUid) => ({
+      ...state,
+      currentPracticeSessionGoalId: goalUid,
+    })),
+    ...setSelectedLanguage.on((state, { sessionUid, language }) => ({
+      ...state,
+      selectedLanguage: { [sessionUid]: language },
+    })),
+    ...setFeedbackSubmitted.on((state, uid) => ({
+      ...state,
+      practiceFeedbackSubmitted: withEntry(state.practiceFeedbackSubmitted, uid, true),
+    })),
+    ...updateTopologySource.on((state, topologySource) => ({ ...state, topologySource })),
+  },
+);
+
+interface Root {
+  readonly practiceSet: { readonly session: SessionState };
+}
+
+export const selectSessionState = ({ practiceSet }: Root) => practiceSet.session;
+export const selectActiveSession = ({ practiceSet }: Root, goalUid: string) =>
+  entryOf(practiceSet.session.activeSessionInGoal, goalUid);
