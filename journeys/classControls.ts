@@ -28,6 +28,7 @@ export function classControls(page: Page) {
 
   return {
     position,
+    withControls,
     /** The outlines of all that is drawn on the board. */
     board: () =>
       page

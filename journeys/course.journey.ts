@@ -7,6 +7,7 @@ const { flatTopicGroup, newTopic, proposedCourse } = landmarks;
 it('leads from the syllabus into a proposed course, and there to a class that is saved and opened', async () => {
   const { learner, service } = await openApp();
   const { page } = learner;
+  await learner.tap('Syllabus');
   await learner.tap(flatTopicGroup.name);
   await learner.tap(newTopic.name);
   await learner.see('Courses for you');

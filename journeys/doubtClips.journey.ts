@@ -1,7 +1,9 @@
 import { settings } from '@kovani/platform/settings';
+import type { Request } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { doubtClipLink } from '../sample/service/classroom/doubtClips';
 import { CLIPS } from '../sample/service/classroom/lesson/clips';
+import { classControls } from './classControls';
 import { openApp } from './openApp';
 
 const [first, second] = CLIPS;
@@ -43,4 +45,42 @@ it("plays an exercise's solutions: a like, the next clip without a download, and
 
   await learner.back();
   await learner.see('The app is closed.');
+});
+
+it('sends nothing about the learner to a host that only the link names', async () => {
+  const { learner, service, hostSends } = await openApp();
+  const { page } = learner;
+  const foreign = 'https://elsewhere.example';
+  const asked: Request[] = [];
+  await page.route(`${foreign}/**`, (route) => {
+    asked.push(route.request());
+    return route.fulfill({ json: { API_URL: foreign, DATA_URL: foreign, MEDIA_URL: foreign } });
+  });
+  const lesson = {
+    title: first.title,
+    solutionVideoUrl: `${foreign}/clip?uid=${first.uid}`,
+    doubtImageUrl: `${foreign}/question.png`,
+    apiHost: foreign,
+    basePath: foreign,
+    domain_config: { API_URL: foreign, DATA_URL: foreign },
+  };
+  const query = new URLSearchParams({
+    lesson: JSON.stringify(lesson),
+    ds_event_data: '{"lpss":"ask_a_doubt"}',
+  });
+
+  await learner.see('Schedule');
+  await hostSends('onUrlChange', { url: `${settings.webSite}/doubt-solution?${query}` });
+  const { seePlaying, withControls } = classControls(page);
+  await seePlaying();
+  await withControls(() => learner.find(/^View (doubt|question)/i).click({ timeout: 1500 }));
+  await expect.poll(() => asked.length).toBeGreaterThan(0);
+
+  expect(service.requests.filter(({ address }) => address.includes(`lesson-raw/${first.uid}/`))).not.toEqual(
+    [],
+  );
+  for (const request of asked) {
+    expect(request.url()).toBe(lesson.doubtImageUrl);
+    expect(Object.keys(await request.allHeaders()).join()).not.toMatch(/authorization|cookie|x-/i);
+  }
 });

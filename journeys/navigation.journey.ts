@@ -118,6 +118,7 @@ it('shows a page that was opened without a connection once the connection return
 
 it('sends one event for a press, in the format the host expects', async () => {
   const { learner } = await openApp();
+  await learner.tap('Syllabus');
   await learner.tap(topicGroup.name);
   await learner.see(enrolledTopic.name);
   const sent = await learner.page.evaluate(() =>

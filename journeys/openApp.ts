@@ -19,10 +19,13 @@ interface LaunchOptions {
 let browser: Browser | undefined;
 const open: { readonly learner: Learner; readonly close: () => Promise<void> }[] = [];
 
-/** Starts the app in its own browser context, with a fresh sample service and a fresh host. */
-export async function openApp({ width = 360, ...launch }: LaunchOptions = {}) {
+/** Starts the app in its own browser context, with a fresh host. Pass a service to share it with another phone. */
+export async function openApp(
+  { width = 360, ...launch }: LaunchOptions = {},
+  service = createService(),
+  beforeLoading?: () => void,
+) {
   browser ??= await chromium.connect(inject('browserAddress'));
-  const service = createService();
   const served = await serveService(async () => service);
   const context = await browser.newContext({
     viewport: { width, height: 780 },
@@ -33,6 +36,7 @@ export async function openApp({ width = 360, ...launch }: LaunchOptions = {}) {
   await context.addInitScript((address) => {
     window.sampleService = address;
   }, served.address);
+  if (beforeLoading) await context.addInitScript(beforeLoading);
   const learner = new Learner(await context.newPage());
   open.push({
     learner,

@@ -27,6 +27,15 @@ it('answers a live poll, sees the shares and the summary, and keeps the leaderbo
   await page.getByTestId('leaderboard').waitFor({ state: 'detached' });
 });
 
+it('answers a poll in a low-latency class', async () => {
+  const { learner, command } = await openLiveClass({ uid: 'CLS0201001', isHeld: true });
+  await learner.see('Type a message');
+  await learner.page.getByTestId('seek_bar').waitFor();
+  command('openPoll');
+  await learner.page.getByTestId('poll_choice_btn_C').click();
+  await learner.see('Nicely done!');
+});
+
 it('replays the chat and the poll with the video', async () => {
   const { learner, seek, hideControls, seePlaying } = await openReplay();
   const { page } = learner;

@@ -64,6 +64,6 @@ it('survives malformed data from the host', async () => {
 
 it('starts the open house without the rest of the app', async () => {
   const { learner } = await openApp({ flowtype: 'openhouse', dark: true });
-  await learner.see("This open house can't be opened yet");
+  await learner.see('OPEN HOUSE');
   expect(await learner.page.title()).toBe('Kovani');
 });

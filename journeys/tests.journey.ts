@@ -47,6 +47,11 @@ it('leads from the Tests tab through a test, on a network that fails once, to it
   expect(service.requests.some(({ address }) => address.includes('bulk_question_response'))).toBe(true);
   const calls = await learner.page.evaluate(() => window.sampleHost.calls.map(({ name }) => name));
   expect(calls).toContain('Activity.gotoTestResultScreen');
+
+  await learner.back();
+  await learner.tap('Your attempts');
+  await learner.see('11/20 marks');
+  await learner.see('See full leaderboard');
 });
 
 it('has the unsent answer and the right time after the app was killed', async () => {

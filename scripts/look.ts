@@ -2,7 +2,7 @@ import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { chromium } from 'playwright-core';
+import { chromium, type Page } from 'playwright-core';
 import { browserOptions } from '../journeys/browser';
 import { Learner } from '../journeys/learner';
 import { servePage } from '../sample/page/servePage';
@@ -54,7 +54,8 @@ async function look() {
       hasTouch: true,
       permissions: ['microphone'],
     });
-    page.setDefaultTimeout(10_000);
+    page.setDefaultTimeout(20_000);
+    page.setDefaultNavigationTimeout(90_000);
     page.on('console', (message) => {
       if (message.type() === 'error' || message.type() === 'warning')
         print(`${message.type()}: ${message.text()}`);
@@ -63,10 +64,10 @@ async function look() {
     await page.goto(
       served.address + (options.kit ? `kit.html?${new URLSearchParams(kitSide)}` : `phone.html?${launch}`),
     );
-    await page.waitForLoadState('networkidle');
+    await settle(page);
     const learner = new Learner(page);
     for (const text of options.tap) await learner.tap(text);
-    await page.waitForLoadState('networkidle');
+    await settle(page);
     await page.waitForTimeout(Number(options.wait));
     await mkdir(dirname(options.out), { recursive: true });
     await page.screenshot({ path: options.out, fullPage: options.kit !== undefined });
@@ -77,6 +78,9 @@ async function look() {
     await rm(cacheDir, { recursive: true, force: true });
   }
 }
+
+/** A class or a live quiz keeps the network busy, so the wait for it to go quiet has a limit. */
+const settle = (page: Page) => page.waitForLoadState('networkidle').catch(() => {});
 
 function print(text: string) {
   process.stdout.write(`${text}\n`);

@@ -30,7 +30,7 @@ async function servePhotos(service: SampleService, page: Page) {
 
 /** The app, and beside it an empty page for the baselines. */
 async function openMeasured() {
-  const app = await openApp();
+  const app = await openApp({ url: `/goal/-/${goal.uid}/syllabus` });
   const { page } = app.learner;
   await servePhotos(app.service, page);
   await page.context().addInitScript(createSpeedProbe, topicGroup.name);

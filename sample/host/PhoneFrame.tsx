@@ -51,6 +51,11 @@ function HostPage({ page, isDark }: { readonly page: NativePage; readonly isDark
               {typeof detail === 'object' ? JSON.stringify(detail, null, 2) : String(detail)}
             </Text>
           ))}
+          <View style={styles.choices}>
+            {page.choices?.map((choice) => (
+              <HostButton key={choice.title} {...choice} isDark={isDark} />
+            ))}
+          </View>
         </ScrollView>
         <View style={styles.buttons}>
           <HostButton title="Back to the app" isDark={isDark} onPress={() => leavePage()} />
@@ -90,6 +95,7 @@ const styles = StyleSheet.create({
   title: { fontSize: 22, lineHeight: 30, fontWeight: '600' },
   details: { flex: 1, marginVertical: 16 },
   detail: { marginBottom: 8, padding: 12, borderRadius: 8, fontSize: 13, lineHeight: 19 },
+  choices: { gap: 8, marginTop: 8 },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 12 },
   button: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderWidth: 1, borderRadius: 8 },
   text: { fontSize: 15, lineHeight: 21 },

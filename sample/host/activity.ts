@@ -7,7 +7,9 @@ import { links, type Viewer } from '../service/records/viewer';
 import { accessToken } from '../service/world/learners';
 import { subscribedGoals } from './launchProperties';
 import { pageMethods } from './pages';
+import { paymentPages } from './payment';
 import { closeLayer, openPage } from './phoneState';
+import { practicePages } from './practicePages';
 
 /** What the host only takes note of. */
 const NOTED = [
@@ -35,6 +37,7 @@ const NOTED = [
   'onNoteChange',
   'onScreenshotNoteChange',
   'setupStreak',
+  'removePracticeReminder',
   'setDoubtFeedbackCallback',
   'setDoubtFeedbackAndDetailScreenCallBacks',
   'setFreeTrialCallback',
@@ -59,6 +62,8 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
   return {
     ...notedMethods,
     ...pageMethods,
+    ...paymentPages(viewer),
+    ...practicePages(learner),
 
     getConstants: () => ({
       buildType: 'release',

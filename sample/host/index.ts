@@ -10,6 +10,7 @@ import { SampleHostSheet } from './HostSheets';
 import { type HostCall, hostCalls, install, type Treatment, treat, uninstall } from './hostCalls';
 import { type LaunchProperties, launchProperties, learnerOf } from './launchProperties';
 import { createModules } from './modules';
+import { onLayerLeft, openHouseProperties } from './openHouse';
 import { inPhone } from './PhoneFrame';
 import { closeLayer, leavePage, openLayer, openPage, resetPhone } from './phoneState';
 import '../../assets/fonts/fonts.css';
@@ -49,7 +50,10 @@ function start(given: LaunchProperties): LaunchProperties {
   modulesOf.set(learner, modules);
   install(modules);
   installHostSheets(SampleHostSheet);
-  const launch = launchProperties(viewer, given);
+  const launch = launchProperties(viewer, {
+    ...(given.flowtype === 'openhouse' && openHouseProperties(viewer, given)),
+    ...given,
+  });
   openLayer(launch);
   return launch;
 }
@@ -74,7 +78,7 @@ export function startSampleHost({ missing, silent, ...given }: LaunchProperties 
   for (const name of names(missing)) treat(name, 'missing');
   for (const name of names(silent)) treat(name, 'silent');
   AppRegistry.setComponentProviderInstrumentationHook(inPhone);
-  onLeaveApp(closeLayer);
+  onLeaveApp(onLayerLeft);
   window.sampleHost = {
     calls: hostCalls,
     send: sendHostEvent,

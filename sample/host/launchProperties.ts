@@ -52,7 +52,7 @@ export function launchProperties(
     is_subscribed_to_goal: isSubscribed,
     pending_payment: false,
     on_boarding_completed: true,
-    levels: {},
+    levels: { 2: { name: 'Master', color: { primary: '#8a63e8' } } },
     ttk_qmv_data: '{}',
     url: wholeAddress(readOptionalText(url) ?? '/', goal.uid),
     deferred_url: '',
@@ -100,5 +100,6 @@ function currentGoal(viewer: Viewer, goal: Goal) {
     hasEnrolledInCourses: viewer.state.enrolled.size > 0,
     isTestV2Enabled: offer.is_test_v2_enabled,
     isRecordedGoal: offer.is_recorded_goal,
+    isGtpGoal: offer.is_gtp_goal,
   };
 }

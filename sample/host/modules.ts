@@ -6,6 +6,7 @@ import { captureView } from './captureView';
 import { createLessonOpener } from './downloadedClass';
 import { createDownloads } from './downloads';
 import { eventSchemaPieces } from './eventSchema';
+import { openHouseModule } from './openHouse';
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="320" height="180"><rect width="100%" height="100%" fill="#7c9cc4"/></svg>')}`;
 
@@ -37,12 +38,7 @@ export function createModules(viewer: Viewer): HostModules {
       sendWatchEvent() {},
     },
     LiveQuiz: { keepScreenActive() {} },
-    OpenHouseModule: {
-      proceedIfOpenHouseNotRunning: async () => true,
-      endSession() {},
-      onOpenHouseStarted() {},
-      onOpenHouseStopped() {},
-    },
+    OpenHouseModule: openHouseModule,
     NativeKeyboard: {},
     ImageUpload: { cropImage: async (address) => address },
     ScreenshotCapture: {

@@ -6,8 +6,11 @@ export interface NativePage {
   readonly title: string;
   /** What the layer handed over. */
   readonly details: readonly unknown[];
+  /** What the learner can do there besides going back. */
+  readonly choices?: readonly { readonly title: string; readonly onPress: () => void }[];
   /** Tells the layer what the learner did there, where it waits for that. */
   readonly answer?: (...result: unknown[]) => void;
+  readonly onLeave?: () => void;
 }
 
 interface PhoneState {
@@ -65,5 +68,6 @@ export function openPage(page: NativePage): void {
 export function leavePage(...result: unknown[]): void {
   const { page } = state;
   change({ page: undefined });
+  page?.onLeave?.();
   if (result.length > 0) page?.answer?.(...result);
 }

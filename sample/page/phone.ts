@@ -3,6 +3,7 @@ import { AppRegistry, type RootTag } from 'react-native';
 import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
 import { startSampleHost } from '../host';
 import { serverAddresses } from '../service/addresses';
+import { keepPreferences } from './keepPreferences';
 
 declare global {
   interface Window {
@@ -13,7 +14,7 @@ declare global {
 
 /** Launch properties from the address bar: `?url=/goal/x&is_educator=true`, and `dark` and `guest` for short. */
 function launchProperties(search: string): Record<string, string | boolean> {
-  const { width, dark, ...named } = Object.fromEntries(new URLSearchParams(search));
+  const { width, dark, classic, ...named } = Object.fromEntries(new URLSearchParams(search));
   const given = dark === undefined ? named : { ...named, is_dark_mode_on: dark };
   return Object.fromEntries(
     Object.entries(given).map(([name, text]) => [
@@ -23,8 +24,16 @@ function launchProperties(search: string): Record<string, string | boolean> {
   );
 }
 
-configureSettings({ ...serverAddresses(window.sampleService), textFont });
+configureSettings({
+  ...serverAddresses(window.sampleService),
+  textFont: new URL(textFont, location.href).href,
+});
+if (new URLSearchParams(window.location.search).has('classic')) {
+  configureSettings({ isNewPaymentScreenEnable: false });
+}
 const initialProps = startSampleHost(launchProperties(window.location.search));
+
+await keepPreferences();
 
 // The app reads its settings and the host's constants while it loads.
 await import('../../index');

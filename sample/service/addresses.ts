@@ -11,13 +11,14 @@ const SERVERS = [
   'batchingServer',
   'eventServer',
   'classServer',
+  'configServer',
   'imageServer',
 ] as const;
 
 export type ServerName = (typeof SERVERS)[number];
 
 /** Where each server of the app is found; `webSite` only gives the shared links their beginning. */
-export type Addresses = Readonly<Pick<Settings, ServerName | 'webSite'>>;
+export type Addresses = Readonly<Pick<Settings, ServerName | 'webSite' | 'supportPage' | 'calculatorPage'>>;
 
 /** The settings with which the app finds all its servers behind one address. */
 export function serverAddresses(origin: string): Addresses {
@@ -31,8 +32,11 @@ export function serverAddresses(origin: string): Addresses {
     batchingServer: `${origin}/batching`,
     eventServer: `${origin}/events`,
     classServer: `${origin}/classes`,
+    configServer: `${origin}/config`,
     imageServer: `${origin}/images`,
     webSite: build.webSite,
+    supportPage: `${origin}/support/chat`,
+    calculatorPage: `${origin}/config/calculator`,
   };
 }
 

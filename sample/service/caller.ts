@@ -16,6 +16,7 @@ export function callerOf({ server, path }: Destination, headers: Headers): Learn
   // The media proxy knows no learners; its endpoints check a token in the query.
   const guest = learners.find(({ is_anonymous }) => is_anonymous);
   if (guest && server === 'classServer' && path.startsWith('proxy/')) return guest;
+  if (guest && server === 'configServer') return guest;
   if (server === 'classServer') return classCallerOf(headers);
   const tokenOf = PROFILE_SERVERS.includes(server) ? profileToken : accessToken;
   const authorization = headers.get('Authorization');

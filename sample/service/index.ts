@@ -8,10 +8,13 @@ import { answerLivePlaylist, isLivePlaylistPath } from './classroom/livePlaylist
 import { isMediaPath } from './classroom/media/mediaPaths';
 import { openChatSocket } from './classroom/room/openChatSocket';
 import { answerUpload, isUploadPath } from './classroom/uploads';
+import { calculatorPage } from './calculatorPage';
 import { createFaults, type Faults, readFault, spoil, suffer } from './faults';
 import { drawPicture } from './pictures';
 import type { OpenSocket } from './sockets';
 import { createWorld, type World } from './world';
+import { supportChatPage, worldsWithChatRead } from './world/helpDesk';
+import { runQuizCommand } from './world/live/commands';
 
 export { landmarks } from './landmarks';
 
@@ -43,6 +46,7 @@ export interface SampleService {
  *   DELETE /__faults
  *   GET    /__requests
  *   POST   /__class     {"command": "advance", "seconds": 60}
+ *   POST   /__quiz      {"command": "skip"}
  */
 export function createService(now?: () => number): SampleService {
   const world = createWorld(now);
@@ -89,6 +93,7 @@ export function createService(now?: () => number): SampleService {
   function control({ method, url, text }: Incoming): Answer {
     if (url.pathname === '/__requests') return { status: 200, text: JSON.stringify(requests) };
     if (url.pathname === '/__class') return runClassCommand(world, parseJson(text));
+    if (url.pathname === '/__quiz') return runQuizCommand(world, parseJson(text));
     if (method === 'DELETE') faults.clear();
     if (method === 'POST') {
       const fault = readFault(parseJson(text));
@@ -113,6 +118,15 @@ export function createService(now?: () => number): SampleService {
       const { method, headers, signal } = request;
       const url = new URL(request.url);
       const destination = destinationOf(url);
+      if (destination?.server === 'supportServer' && destination.path === 'chat') {
+        worldsWithChatRead.add(world);
+        const page = supportChatPage(destination.addresses.webSite);
+        return new Response(page, { headers: { 'Content-Type': 'text/html' } });
+      }
+      if (destination?.server === 'configServer' && destination.path === 'calculator') {
+        const page = calculatorPage(url.searchParams.get('scientific') === 'true');
+        return new Response(page, { headers: { 'Content-Type': 'text/html' } });
+      }
       if (destination?.server === 'imageServer') return pictureAnswer(drawPicture(destination.path));
       if (destination?.server === 'classServer' && isUploadPath(destination.path)) {
         return (await failure(request)) ?? answerUpload(world, request, destination.path);
@@ -127,7 +141,7 @@ export function createService(now?: () => number): SampleService {
         return serveMedia(request, destination.path);
       }
       const incoming = { method, url, headers, text: await request.text() };
-      const isControl = /^\/__(faults|requests|class)$/.test(url.pathname);
+      const isControl = /^\/__(faults|requests|class|quiz)$/.test(url.pathname);
       const { status, text } = isControl ? control(incoming) : await serve(incoming, signal);
       return new Response(text, { status, headers: { 'Content-Type': 'application/json' } });
     },

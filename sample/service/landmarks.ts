@@ -56,9 +56,15 @@ export const landmarks = {
     new: person(4),
     guest: person(5),
     atCentre: person(6),
+    /** Hosts quizzes without playing. */
+    educator: person(learners.findIndex(({ is_educator }) => is_educator)),
+    /** Subscribed to the special goal. */
+    nursing: person(7),
   },
   /** Goals of the subscribed learner: one with a plan, one without. */
   goal: named(findGoal(GOAL_UIDS.medical)),
+  /** Its practice runs in the app, not in the host's screens. */
+  specialGoal: named(findGoal(GOAL_UIDS.nursing)),
   goalWithoutPlan: named(findGoal(GOAL_UIDS.banks)),
 
   /** Courses of the goal. The subscribed learner is enrolled in the running one and the upcoming one. */
@@ -89,6 +95,8 @@ export const landmarks = {
   upcomingClass: today('CRS0000002'),
   cancelledClass: today('CRS0000005'),
   liveSpecialClass: today('SPL0000001'),
+  /** A special class of the goal without a plan, which begins within 90 minutes. */
+  bookableClass: named(findCourse('SPL0000027')),
 
   /** Tests that are open now; the subscribed learner has already taken the last one. */
   openTest: today('TSR0000001'),

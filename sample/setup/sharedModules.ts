@@ -10,6 +10,7 @@ import { setStorageLearner } from '@kovani/app/services/storage';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
 import { resetRequestQueues } from '@kovani/app/store/undo';
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
 import { setRootHandler } from '@kovani/platform/device/backHandlers';
 import { cleanup } from '@testing-library/react';
@@ -39,6 +40,7 @@ beforeEach(() => {
     screenEvents.updateSourceMeta('');
     EventSender.dispose();
     resetForNewClass();
+    RemoteConstants.reset();
     resetState('REPLAY_PLAYBACK_SPEED');
     debugTools.configure({ visible: false, testIds: false });
     // Toasts and dialogs are attached outside React's root.

@@ -8,6 +8,7 @@ import { store } from './appStore';
 import { followLearnerOnEventServer } from './eventServer';
 import { listenToHost } from './hostEvents';
 import { launch } from './launch';
+import { watchLeaderProfiles } from './leaderProfiles';
 import { AppNavigator } from './navigator';
 import { prepareSession } from './session';
 
@@ -17,7 +18,7 @@ startCrashReporter(settings.release);
 export function AppRoot(properties: UnknownRecord) {
   useState(() => launch(properties));
   useEffect(() => {
-    const subscriptions = [...prepareSession(), ...listenToHost()];
+    const subscriptions = [...prepareSession(), ...listenToHost(), watchLeaderProfiles()];
     const stopFollowing = followLearnerOnEventServer();
     return () => {
       for (const subscription of subscriptions) subscription.remove();

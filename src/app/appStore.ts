@@ -1,7 +1,7 @@
 import { setStorageLearner } from '@kovani/app/services/storage';
 import { selectLearnerUid } from '@kovani/app/store/learner';
+import { selectSalesRoute } from '@kovani/app/store/salesSheets/hydrateTtkQmvData';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
-import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { setAppRouter, store } from '@kovani/app/store/store';
 import { setUtilsStore } from '@kovani/app/store/utils';
 import { AppNavigator } from './navigator';
@@ -9,7 +9,7 @@ import { AppNavigator } from './navigator';
 setAppRouter(AppNavigator);
 setUtilsStore(store);
 setStorageLearner(() => selectLearnerUid(store.getState()));
-talkBottomSheetTimer.watch(() => selectCurrentRoute(store.getState()));
+talkBottomSheetTimer.watch(() => selectSalesRoute(store.getState()));
 
 /** The app's store, with the dependencies that lower layers need injected. */
 export { store };

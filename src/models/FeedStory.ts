@@ -29,6 +29,7 @@ export type StoryContent =
   | { readonly kind: 'Lesson'; readonly object: Lesson }
   | { readonly kind: 'List'; readonly object: CourseList }
   | { readonly kind: 'Live' | 'Quiz'; readonly object: ProgrammeItem }
+  | { readonly kind: 'Document'; readonly name: string; readonly url: string }
   | { readonly kind: 'Poll'; readonly questions: readonly PollQuestion[] };
 
 /** An educator's post in a feed. */
@@ -78,6 +79,9 @@ function readContent(type: number, object: unknown): StoryContent {
   const record = readRecord(object);
   if (type === STORY_TYPES.STORY_TYPE_POLL) {
     return { kind: 'Poll', questions: readRecords(record.questions).map(readQuestion) };
+  }
+  if (type === STORY_TYPES.STORY_TYPE_DOCUMENT && record.url) {
+    return { kind: 'Document', name: readText(record.name) || 'Document', url: readText(record.url) };
   }
   if (!record.uid) return { kind: 'Text' };
   switch (type) {

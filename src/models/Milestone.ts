@@ -1,4 +1,5 @@
 import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import User from './User';
 
 /** Every learner has the welcome milestone from the start. */
 export const WELCOME_MILESTONE_ID = 10;
@@ -21,6 +22,8 @@ export default class Milestone {
   readonly hatIcon: string;
   readonly hatUrl: string;
   readonly isUpcoming: boolean;
+  /** `dedicate`, parsed. The welcome milestone never has one. */
+  readonly dedication: { readonly educator: User; readonly text: string } | undefined;
 
   constructor(value?: unknown) {
     const entry = readRecord(value);
@@ -39,6 +42,30 @@ export default class Milestone {
     this.hatIcon = readText(json.hat_icon);
     this.hatUrl = readText(entry.hat_url);
     this.isUpcoming = Boolean(entry.next_milestone);
+    const dedicate = this.isWelcome ? null : this.dedicate;
+    this.dedication = dedicate
+      ? { educator: new User(dedicate.educator), text: readText(dedicate.text) }
+      : undefined;
+  }
+
+  get isWelcome(): boolean {
+    return this.id === WELCOME_MILESTONE_ID;
+  }
+
+  get canBeDedicated(): boolean {
+    return !this.isWelcome && !this.isUpcoming && !this.dedicate;
+  }
+
+  get shownName(): string {
+    return this.hatName || this.name;
+  }
+
+  get shownPicture(): string {
+    return this.hatIcon || this.icon;
+  }
+
+  get sharedPicture(): string {
+    return this.hatUrl || this.image;
   }
 
   getGenericAnalyticsData() {

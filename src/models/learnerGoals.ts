@@ -11,8 +11,18 @@ type Learner = User | null | undefined;
 /** The programme type of a course held at a centre. */
 const OFFLINE_PROGRAMME_TYPE = 9;
 
+/** The star-educator programme, on the live and the staging servers. */
+export const KOVANI_HALVENS_GOAL_ID = 'OUUJV';
+export const KOVANI_HALVENS_GOAL_ID_GAMMA = 'KDLIR';
+/** The goal whose premium edition is the sibling product Stepvale. */
+export const NEET_PG_GOAL_UID = 'SDDOC';
+
 const GTP_GOALS: readonly string[] = ['IWFRC', 'NCLEX'];
-const GOALS_WITHOUT_RENEWAL: readonly string[] = ['OUUJV', 'KDLIR', 'IWFRC'];
+const GOALS_WITHOUT_RENEWAL: readonly string[] = [
+  KOVANI_HALVENS_GOAL_ID,
+  KOVANI_HALVENS_GOAL_ID_GAMMA,
+  'IWFRC',
+];
 
 export type PurchaseState = 'New Purchase' | 'Extension' | 'Renewal' | typeof DEFAULT_EVENT_VALUE;
 

@@ -107,6 +107,8 @@ export const HomeTabsDeepLinkNavigator = createRouter({
         (tab) => `goal/:slug/:uid${tab}`,
       ),
     },
+    // Without a goal, it opens the learner's own.
+    TestsTab: { path: 'tests' },
     SyllabusPage: { path: Object.values(SyllabusPaths) },
     FreeTab: { path: Object.values(freeTabs).flatMap(({ path = [] }) => path) },
     SpecialTab: { path: 'special-classes/:slug/:uid' },
@@ -117,7 +119,7 @@ export const HomeTabsDeepLinkNavigator = createRouter({
 export function getTabIndexForUrl(url: string): number {
   const [path = ''] = getPath(url)?.split('?') ?? [];
   const parts = path.split('/');
-  const name = getUrlParams(url).change_tab ?? (parts[0] === 'goal' ? parts[3] : parts.at(-1));
+  const name = getUrlParams(url).change_tab ?? (parts[0] === 'goal' ? parts[3] : parts.findLast(Boolean));
   const indexes = [zelraTabs, freeTabs].map((tabs) =>
     Object.values(tabs).findIndex((tab) => tab.path === name),
   );

@@ -1,4 +1,6 @@
+import { EVENT_BUS_SEND_STATS_UPDATED, eventBus } from '@kovani/app/services/eventBus';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
+import { settings } from '@kovani/platform/settings';
 import { navigationHelper } from './navigationHelper';
 import type { Navigation } from './types';
 
@@ -103,4 +105,18 @@ export function openNextSection(
     default:
       return false;
   }
+}
+
+/** Leaves a quiz. A player takes `goBack`; a host has the hosting screens below, so the stack is reset. */
+export function gotoHome(
+  navigation: Navigation,
+  { userType, contestUid }: Pick<LiveQuizVisit, 'userType' | 'contestUid'>,
+  goBack: () => void,
+): void {
+  if (contestUid !== undefined || userType === T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER) {
+    goBack();
+    return;
+  }
+  eventBus.publish(EVENT_BUS_SEND_STATS_UPDATED);
+  navigationHelper.gotoNavigationResetScreenWithLink(navigation, `${settings.webSite}/tests/`);
 }

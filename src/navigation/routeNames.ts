@@ -1,3 +1,24 @@
+/** The app has no screen for these and nothing opens them; their operations return false. */
+export const ROUTES_WITHOUT_SCREEN = [
+  'ZelraPreviouslyPurchasedCourses',
+  'ZelraTopicTopology',
+  'ZelraTopicCourses',
+  'ZelraTopicCourseList',
+  'SpecialClassFeaturedEducatorsListScreen',
+  'SpecialClassFeaturedEducatorsListLandingScreen',
+  'ZelraSubscriptionOnboarding',
+  'ZelraSubscriptionLanguageSelection',
+  'ZelraSubscriptionAccountLanguage',
+  'ZelraOnboardingRecommendation',
+  'PlanSelectionRedirectionScreen',
+  'FreeTrialThankYou',
+  'SpecialClassZelraSubscriptionScreen',
+  'SpecialClassDownloads',
+  'Replies',
+  'ScheduledPosts',
+  'BatchesUpdatesScreen',
+] as const;
+
 /** All route names. A route whose feature isn't built yet is named here but missing from the route table. */
 export const ROUTE_NAMES = [
   // Start and links
@@ -38,12 +59,9 @@ export const ROUTE_NAMES = [
   'TestsUnsubscribed',
   'Subscription',
   'Explore',
-  'Home',
-  'Zelra',
   'Account',
   'Schedule',
   'Updates',
-  'PracticeTopic',
   'SpecialClasses',
   'ZelraUnsubscribedHome',
 
@@ -55,7 +73,6 @@ export const ROUTE_NAMES = [
   'MyLists',
   'Content',
   'ZelraDownloads',
-  'SpecialClassDownloads',
   'MyLibrarySpotifyVariation',
   'ContinueWatching',
   'Activity',
@@ -79,20 +96,8 @@ export const ROUTE_NAMES = [
   'ZelraCourseDetailsScreen',
   'EnrolledZelraList',
   'ZelraWatchHistory',
-  'ZelraPreviouslyPurchasedCourses',
   'GoalRecommendedCourses',
-  'ZelraTopicTopology',
-  'ZelraTopicCourses',
-  'ZelraTopicCourseList',
-  'SpecialClassFeaturedEducatorsListScreen',
-  'SpecialClassFeaturedEducatorsListLandingScreen',
   'ZelraSubscriptionLearnMore',
-  'ZelraSubscriptionOnboarding',
-  'ZelraSubscriptionLanguageSelection',
-  'ZelraSubscriptionAccountLanguage',
-  'ZelraOnboardingRecommendation',
-  'PlanSelectionRedirectionScreen',
-  'FreeTrialThankYou',
   'TestFeedback',
 
   // Plans and payment
@@ -182,7 +187,6 @@ export const ROUTE_NAMES = [
   'LiveClass',
   'BookClassLanding',
   'BookClassDetailScreen',
-  'SpecialClassZelraSubscriptionScreen',
 
   // Feeds and course updates
   'UserHomeFeed',
@@ -190,15 +194,13 @@ export const ROUTE_NAMES = [
   'StoryComments',
   'UpdatesStoryComments',
   'ZelraCourseUpdates',
-  'BatchesUpdatesScreen',
   'EducatorFeed',
-  'Replies',
   'CreatePost',
-  'ScheduledPosts',
 
   // Profiles
   'Profile',
   'ZelraEducatorProfile',
+  'UserProfile',
   'ProfileCourses',
   'LearnerCourses',
   'Followers',
@@ -230,6 +232,8 @@ export const ROUTE_NAMES = [
   'WriteToUsScreen',
   'CountrySelectScreen',
   'SupportWebViewScreen',
+
+  ...ROUTES_WITHOUT_SCREEN,
 ] as const;
 
 export type RouteName = (typeof ROUTE_NAMES)[number];

@@ -1,4 +1,5 @@
-import type { NavigationOptions } from './types';
+import { readText } from '@kovani/platform/read';
+import type { NavigationOptions, OptionsContext } from './types';
 
 /** The standard header: a title and the back arrow. */
 export const titled = (title: string): NavigationOptions => ({
@@ -6,3 +7,7 @@ export const titled = (title: string): NavigationOptions => ({
   headerType: 'light',
   isHeaderElevated: true,
 });
+
+/** Shows the `title` parameter that a quiz's screen sets once the quiz is loaded. */
+export const quizTitleHeader = ({ navigation }: OptionsContext) =>
+  titled(readText(navigation.state.params.title) || 'Quiz');

@@ -40,16 +40,15 @@ const SPLASH_TIME = 80;
 
 const routesWithNotice = new Set([
   'Explore',
-  'Home',
-  'Zelra',
   'Account',
   'Schedule',
+  'ZelraUnsubscribedHome',
   'Updates',
-  'PracticeTopic',
+  'PracticeTab',
   'SpecialClasses',
 ]);
-const routesWithoutTabBar = new Set(['PracticeTopic', 'SpecialClasses']);
-const routesWithZelraDownloads = new Set(['Schedule', 'Zelra', 'Updates', 'PracticeTopic']);
+const routesWithoutTabBar = new Set(['SpecialClasses']);
+const routesWithZelraDownloads = new Set(['Schedule', 'ZelraUnsubscribedHome', 'Updates', 'PracticeTab']);
 
 /** The root view: the navigator and the app-wide overlays. */
 export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator }) {

@@ -85,6 +85,9 @@ export abstract class BaseScreen<
   /** Options of the view that replaces the content in offline mode; `false` keeps the content. */
   protected readonly offlineView: OfflineViewOptions | false = {};
 
+  /** Tells the login page where a guest came from. */
+  protected readonly loginSource: string = '';
+
   /** The screen's content. */
   protected abstract renderScreen(): ReactNode;
 
@@ -113,10 +116,16 @@ export abstract class BaseScreen<
         if (navigation.state.params.showPulsatingDot) navigation.setParams({ showPulsatingDot: false });
       }),
       eventBus.subscribe(EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, ({ route }) => {
-        if (route === routeName) this.showTalkToKovaniBS(true);
+        if (route === routeName && navigation.isFocused()) this.showTalkToKovaniBS(true);
       }),
       eventBus.subscribe(EVENT_BUS_QMV_BS_TIMEOUT, ({ route, goalUid, goalName, timeout }) => {
-        if (route === routeName) this.showQmvBs(true, goalUid, goalName, timeout);
+        if (route === routeName && navigation.isFocused()) this.showQmvBs(true, goalUid, goalName, timeout);
+      }),
+      // A sheet would otherwise stay above a class or a test that a link opens.
+      navigation.addListener('blur', () => {
+        const { isTalkSheetShown, isQmvSheetShown } = this.state ?? {};
+        if (isTalkSheetShown || isQmvSheetShown)
+          this.#change({ isTalkSheetShown: false, isQmvSheetShown: false });
       }),
     );
     lockToPortrait();
@@ -269,7 +278,7 @@ export abstract class BaseScreen<
 
   readonly onSignupPress = () => {
     this.closeLoginModal();
-    navigationHelper.gotoLogin(this.props.navigation);
+    navigationHelper.gotoLogin(this.props.navigation, this.loginSource);
   };
 
   _renderLoginModal(): ReactNode {

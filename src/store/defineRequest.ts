@@ -11,6 +11,8 @@ interface RequestDefinition<Params, Data, Value> {
   readonly method?: HttpMethod;
   readonly body?: (params: Params) => unknown;
   readonly options?: Pick<RequestOptions, 'headers' | 'timeLimit'>;
+  /** The base address of a server other than the main one. */
+  readonly server?: string;
   /** Parses the response, once. If it throws, the request fails. */
   readonly read?: (response: unknown, params: Params) => Data;
   /**
@@ -62,7 +64,16 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
   type: string,
   definition: RequestDefinition<Params, Data, Value>,
 ): TypedRequest<Params, Data, Value> {
-  const { body, method = body ? 'post' : 'get', options, read, latest, quiet, optimistic } = definition;
+  const {
+    body,
+    method = body ? 'post' : 'get',
+    options,
+    server,
+    read,
+    latest,
+    quiet,
+    optimistic,
+  } = definition;
   const types = requestFamily(type);
   const [requestType, successType, failureType] = types;
 
@@ -77,7 +88,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     const action: TypedRequestAction<Data> = {
       types,
       params,
-      promise: (client) => client[method](url, body ? { ...options, data: body(params) } : options),
+      promise: (client) => client[method](url, body ? { ...options, data: body(params) } : options, server),
       hideGloabalErrorToast: quiet,
       typed: {
         types,

@@ -3,24 +3,33 @@ import { zelraWithDownloads } from './downloads';
 import { isOtherLearner } from './learner';
 import { pagedListsReducer } from './lists/pagedList';
 import type { PlainAction } from './requestAction';
+import { cardValidityReducer } from './slices/cardValidity';
 import { constantsReducer } from './slices/constants';
+import { contestReducer } from './slices/contest';
 import { creditStreakReducer } from './slices/creditStreak';
 import { educatorFeedReducer } from './slices/educatorFeed';
 import { errorReducer } from './slices/error';
 import { exploreReducer } from './slices/explore';
+import { externalAppReducer } from './slices/externalApp';
+import { feedbackReducer } from './slices/feedback';
+import { freshdeskReducer } from './slices/freshdesk';
 import { homeFeedReducer } from './slices/homeFeed';
 import { laterFeatures } from './slices/laterFeatures';
+import { leaderboardActionsReducer } from './slices/leaderboardActions';
 import { levelsReducer } from './slices/levels';
 import { listsReducer } from './slices/lists';
+import { liveQuizReducer } from './slices/liveQuiz';
 import { navReducer } from './slices/nav';
 import { notificationPreferenceReducer } from './slices/notificationPreference';
 import { notificationsReducer } from './slices/notifications';
 import { paginatorReducer } from './slices/paginator';
 import { practiceSetReducer } from './slices/practiceSet';
+import { priceHikeReducer } from './slices/priceHike';
 import { profileReducer } from './slices/profile';
 import { quizReducer } from './slices/quiz';
 import { saveReducer } from './slices/save';
 import { searchReducer } from './slices/search';
+import { sorvexReducer } from './slices/sorvex';
 import { subjectiveTestReducer } from './slices/subjectiveTest';
 import { syllabusReducer } from './slices/syllabus';
 import { tazoReducer } from './slices/tazo';
@@ -33,25 +42,34 @@ import { zelraSearchReducer } from './slices/zelraSearch';
 
 const reduceSlices = combineReducers({
   ...laterFeatures,
+  cardValidity: cardValidityReducer,
   constants: constantsReducer,
+  contest: contestReducer,
   creditStreak: creditStreakReducer,
   educatorFeed: educatorFeedReducer,
   error: errorReducer,
   explore: exploreReducer,
+  externalApp: externalAppReducer,
+  feedback: feedbackReducer,
+  freshdesk: freshdeskReducer,
   homeFeed: homeFeedReducer,
+  leaderboardActions: leaderboardActionsReducer,
   levels: levelsReducer,
   lists: listsReducer,
+  liveQuiz: liveQuizReducer,
   nav: navReducer,
   notificationPreference: notificationPreferenceReducer,
   notifications: notificationsReducer,
   pagedLists: pagedListsReducer,
   paginator: paginatorReducer,
   practiceSet: practiceSetReducer,
+  priceHike: priceHikeReducer,
   profile: profileReducer,
   quiz: quizReducer,
   save: saveReducer,
   search: searchReducer,
   subjectiveTestReducers: subjectiveTestReducer,
+  sorvex: sorvexReducer,
   syllabus: syllabusReducer,
   tazo: tazoReducer,
   topology: topologyReducer,

@@ -31,6 +31,7 @@ const actions: StoryActions = {
   gotoQuiz: nothing,
   gotoPlayerActivity: nothing,
   gotoUrl: nothing,
+  openDocument: nothing,
 };
 
 const topic = new TopologyNode({ uid: 'T1', name: 'Cell Biology', courses_count: 12 });

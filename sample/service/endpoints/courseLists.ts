@@ -126,9 +126,13 @@ export const courseListEndpoints: readonly Endpoint[] = [
   ),
 
   get(at.goalHomeFeedPath(':goal'), (ask) => page(ask, homeBlocks(ask), (block) => block, 5)),
-  get(at.goalSpecialClassHomePath(':goal', false), (ask) =>
-    pageOfCourses(ask, ofGoal(specialClasses, goalIn(ask))),
-  ),
+  get(at.goalSpecialClassHomePath(':goal', false), (ask) => {
+    const all = ofGoal(specialClasses, goalIn(ask));
+    return pageOfCourses(
+      ask,
+      ['ongoing', 'upcoming', 'completed'].flatMap((phase) => inPhase(ask, all, phase)),
+    );
+  }),
   get(at.enrolledCoursesPath(':goal', 'all'), (ask) => {
     const filters = readRecord(parseJson(ask.query('filters') || '{}'));
     const phase = readText(filters.state) || ['ongoing', 'completed', 'upcoming'].find(ask.query) || '';

@@ -1,11 +1,13 @@
 import * as at from '@kovani/app/services/endpoints/zelra';
 import { courseDetails, languageRecord } from '../records/courses';
 import { nodeRecord } from '../records/goals';
+import { sessionRecord } from '../records/practice';
 import { classRecord, itemRecord } from '../records/schedule';
 import { findBatch } from '../world/batches';
 import { findCourse, testSeries } from '../world/courses';
 import { goals, type SyllabusNode } from '../world/goals';
 import { languages } from '../world/languages';
+import { unfinishedSessionOf } from '../world/practice';
 import { choices } from '../world/random';
 import { findScheduleItem, scheduleOf } from '../world/schedule';
 import { type Ask, type Endpoint, found, get, page, post, Refusal, remove } from './endpoint';
@@ -31,6 +33,7 @@ function enrol({ state, value, body }: Ask<{ readonly enroll: boolean }>) {
 }
 
 function practiceSet(ask: Ask, topic: SyllabusNode) {
+  const session = unfinishedSessionOf(ask.state, topic);
   return {
     uid: topic.uid,
     name: topic.name,
@@ -40,7 +43,7 @@ function practiceSet(ask: Ask, topic: SyllabusNode) {
     practice_session_color: topic.color,
     practice_session_icon_url: nodeRecord(ask, topic).icon,
     is_personalised: topic.rank === 1,
-    latest_session: null,
+    latest_session: session ? sessionRecord(ask, session) : null,
   };
 }
 

@@ -13,10 +13,14 @@ const FORMS: Readonly<Record<string, { readonly isRated: boolean; readonly optio
   FBCOURSE: { isRated: true, options: 'The educator, The pace, Notes and slides, Practice questions' },
   FBSERIES: { isRated: true, options: 'The level, The solutions, The number of tests' },
   FBTEST: { isRated: true, options: 'The questions, The time, The instructions' },
+  FBCONTEST: { isRated: true, options: 'The questions, The time per question, The connection' },
+  // The first choice means helpful, the second not.
+  FBVIDEO: { isRated: true, options: 'Too fast, Steps are skipped, The sound is unclear' },
   FBSOLUTION: {
     isRated: false,
     options: 'The answer is wrong, The explanation is unclear, A picture is missing',
   },
+  FBPRACTICE: { isRated: true, options: 'Level of the questions, Solutions, Choice of topics, Translation' },
   FBQUESTION: { isRated: false, options: 'The question is wrong, No right option, Bad translation' },
   CU5W4GSM: { isRated: false, options: 'The question is wrong, It is cut off, Bad translation' },
 };

@@ -2,8 +2,12 @@ import * as at from '@kovani/app/services/endpoints/feeds';
 import { storyRecord } from '../records/freeContent';
 import { nodeRecord } from '../records/goals';
 import { personRecord } from '../records/people';
+import { iso } from '../world/clock';
 import { findCourse } from '../world/courses';
+import { findGoal } from '../world/goals';
+import { learners } from '../world/learners';
 import { educators, educatorsOf } from '../world/people';
+import { allStories, type Comment, commentsOf, postsOf, updatesOf } from '../world/posts';
 import { type Story, storiesOf } from '../world/stories';
 import { type Ask, type Endpoint, found, get, page, patch, post, Refusal, remove } from './endpoint';
 import { goalIn } from './goals';
@@ -16,10 +20,12 @@ interface FeedItem {
 /** The free feed of a goal: stories, and between them the goal's topics, educators and the plan's poster. */
 function goalFeed(ask: Ask) {
   const goal = goalIn(ask);
-  const items: FeedItem[] = storiesOf(goal.uid).map((story) => ({
-    type: 'story',
-    data: () => storyRecord(ask, story),
-  }));
+  const items: FeedItem[] = allStories(ask.world)
+    .filter((story) => story.goal === goal)
+    .map((story) => ({
+      type: 'story',
+      data: () => storyRecord(ask, story),
+    }));
   const topics = goal.children.flatMap(({ children }) => children);
   items.splice(2, 0, { type: 'topology', data: () => topics.map((topic) => nodeRecord(ask, topic)) });
   const teachers = goal.subjects.flatMap(educatorsOf);
@@ -33,18 +39,48 @@ function goalFeed(ask: Ask) {
 
 function storyIn(ask: Ask<unknown>): Story {
   const uid = ask.value('story');
+  const course = findCourse(uid.replace(/^UPD|-\d+$/g, ''));
+  const stories = course ? updatesOf(course) : allStories(ask.world);
   return found(
-    storiesOf(uid.slice(3, -3)).find((story) => story.uid === uid),
+    stories.find((story) => story.uid === uid),
     uid,
   );
 }
 
-/** Keeps what an educator published and gives its uid. */
-function keep({ state, body }: Ask<unknown>, kind: 'STR' | 'POL') {
-  const uid = `${kind}OWN${state.answers.size + 1}`;
-  state.answers.set(uid, body);
+function ownStoryIn(ask: Ask<unknown>): Story {
+  const story = storyIn(ask);
+  if (story.author.uid !== ask.state.learner.uid) throw new Refusal(403, 'This post is not yours');
+  return story;
+}
+
+/** A person's channel has their uid; a course's begins with "CHN". */
+function storiesInChannel(ask: Ask): readonly Story[] {
+  const channel = ask.value('channel');
+  if ([...educators, ...learners].some(({ uid }) => uid === channel)) {
+    return allStories(ask.world).filter(({ author }) => author.uid === channel);
+  }
+  const course = found(findCourse(channel.replace('CHN', 'CRS')), channel);
+  ask.state.readNotifications.add(channel);
+  const type = ask.query('filter_type') === 'object_type' ? ask.query('filter_value') : '';
+  return updatesOf(course).filter(({ object_type }) => !type || String(object_type) === type);
+}
+
+function publish({ state: { learner }, world, value }: Ask<unknown>, message: string) {
+  if (value('channel') !== learner.uid) throw new Refusal(403, 'This channel is not yours');
+  const { published } = postsOf(world);
+  const uid = `STROWN${published.length + 1}`;
+  const goal = found(findGoal(learner.goal_uids[0] ?? ''), 'goal');
+  const counts = { hours_ago: 0, reactions_count: 0, comments_count: 0, share_count: 0 };
+  published.unshift({ uid, goal, author: learner, message, object_type: 0, ...counts });
   return { uid };
 }
+
+const commentRecord = (viewer: Ask<unknown>, { uid, author, text, time }: Comment) => ({
+  uid,
+  text,
+  author: personRecord(viewer, author),
+  created_at: iso(time),
+});
 
 export const feedEndpoints: readonly Endpoint[] = [
   get(at.goalFeedPath(':goal'), goalFeed),
@@ -77,35 +113,53 @@ export const feedEndpoints: readonly Endpoint[] = [
     return { success: true };
   }),
 
-  get(at.storiesPath(':channel'), (ask) => {
-    const channel = ask.value('channel');
-    const course = found(findCourse(channel.replace('CHN', 'CRS')), channel);
-    ask.state.readNotifications.add(channel);
-    const [author = educators[0]] = course.authors;
-    const texts = storiesOf(course.goal.uid).filter(({ object_type }) => object_type === 0);
-    return page(ask, texts, (story) => storyRecord(ask, author ? { ...story, author } : story));
-  }),
+  get(at.storiesPath(':channel'), (ask) =>
+    page(ask, storiesInChannel(ask), (story) => storyRecord(ask, story)),
+  ),
   post(
     at.storiesPath(':channel'),
     { message: 'text', object_type: 'number', object_meta: 'text?', scheduled_at: 'number?' },
     (ask) => {
       const { message, object_meta } = ask.body;
-      const channel = ask.value('channel');
-      found(
-        educators.find(({ uid }) => uid === channel),
-        channel,
-      );
       if (!message.trim() && !object_meta) throw new Refusal(400, 'A story needs a text or an attachment');
-      return keep(ask, 'STR');
+      return publish(ask, message);
     },
   ),
-  patch(at.storyPath(':story'), { message: 'text' }, ({ state, value, body }) => {
-    state.answers.set(value('story'), body);
-    return { uid: value('story') };
+  get(at.storyPath(':story'), (ask) => storyRecord(ask, storyIn(ask))),
+  patch(at.storyPath(':story'), { message: 'text' }, (ask) => {
+    const story = ownStoryIn(ask);
+    const { published } = postsOf(ask.world);
+    published[published.indexOf(story)] = { ...story, message: ask.body.message };
+    return { uid: story.uid };
   }),
-  remove(at.storyPath(':story'), () => ({ success: true })),
-  post(at.pollPath(), { questions: 'list' }, (ask) => {
-    if (ask.body.questions.length === 0) throw new Refusal(400, 'A poll needs a question');
-    return keep(ask, 'POL');
+  remove(at.storyPath(':story'), (ask) => {
+    postsOf(ask.world).deleted.add(ownStoryIn(ask).uid);
+    return { success: true };
+  }),
+  post(at.pollPath(), { questions: 'list' }, ({ state, body }) => {
+    if (body.questions.length === 0) throw new Refusal(400, 'A poll needs a question');
+    const uid = `POLOWN${state.answers.size + 1}`;
+    state.answers.set(uid, body);
+    return { uid };
+  }),
+
+  get(at.storyCommentsPath(':story'), (ask) =>
+    page(ask, commentsOf(ask.world, storyIn(ask)), (comment) => commentRecord(ask, comment), 20),
+  ),
+  post(at.storyCommentsPath(':story'), { text: 'text' }, (ask) => {
+    const { world, state, body } = ask;
+    if (state.learner.is_anonymous) throw new Refusal(403, 'Log in to comment');
+    if (!body.text.trim()) throw new Refusal(400, 'A comment needs a text');
+    const { uid } = storyIn(ask);
+    const { comments } = postsOf(world);
+    const earlier = comments.get(uid) ?? [];
+    const comment = {
+      uid: `${uid}N${earlier.length + 1}`,
+      author: state.learner,
+      text: body.text,
+      time: world.clock.now(),
+    };
+    comments.set(uid, [comment, ...earlier]);
+    return commentRecord(ask, comment);
   }),
 ];

@@ -75,7 +75,12 @@ export const goalEndpoints: readonly Endpoint[] = [
       (educator) => ({
         rank: ranked.indexOf(educator) + 1,
         watch_time: educator.live_minutes * 60,
-        user: personRecord(ask, educator),
+        user: {
+          ...personRecord(ask, educator),
+          leaderboard_meta_info: {
+            value_props: [{ type: 1, value: educator.live_minutes / 90, display_string: 'learners' }],
+          },
+        },
       }),
       25,
     );

@@ -5,12 +5,16 @@ import { proxyEndpoints } from '../classroom/gateway/proxyEndpoints';
 import { handoutEndpoints } from '../classroom/handouts';
 import { mentoringEndpoints } from '../classroom/mentoring';
 import { notesEndpoints } from '../classroom/notes';
+import { openHouseEndpoints, remoteConfigEndpoints } from '../classroom/open-house/endpoints';
 import { recordingEndpoints } from '../classroom/recording';
 import { replayChatEndpoints } from '../classroom/room/replayChat';
 import { signImages } from '../classroom/uploads';
 import { batchingEndpoints } from './batching';
+import { badgesAndRating, contestContentEndpoints, contestEndpoints } from './contests';
 import { courseListEndpoints } from './courseLists';
 import { courseEndpoints } from './courses';
+import { creditStreakEndpoints } from './creditStreaks';
+import { editionEndpoints } from './editions';
 import { type EndpointTables, get, post } from './endpoint';
 import { experimentEndpoints } from './experiments';
 import { feedbackEndpoints } from './feedbackForms';
@@ -18,16 +22,21 @@ import { feedEndpoints } from './feeds';
 import { goalEndpoints } from './goals';
 import { learnerEndpoints } from './learner';
 import { libraryEndpoints } from './library';
+import { liveQuizEndpoints } from './liveQuizzes';
 import { notificationEndpoints } from './notifications';
+import { paperTestEndpoints } from './paperTests';
 import { paymentEndpoints } from './payments';
 import { playerEndpoints } from './player';
+import { practiceEndpoints } from './practice';
+import { practiceProgressEndpoints } from './practiceProgress';
 import { profileEndpoints } from './profiles';
+import { quizHostingEndpoints } from './quizHosting';
 import { reportEndpoints } from './reports';
 import { searchEndpoints } from './search';
+import { helpEndpoints, supportContentEndpoints, supportEndpoints } from './support';
 import { syllabusEndpoints } from './syllabus';
 import { testAttemptEndpoints } from './testAttempts';
 import { testResultEndpoints } from './testResults';
-import { liveQuizEndpoints, testEndpoints } from './tests';
 
 /**
  * Every endpoint of each server; the first that fits answers. A new one is a line in its feature's file:
@@ -45,24 +54,31 @@ export const endpointTables: EndpointTables = {
     ...doubtClipEndpoints,
     ...learnerEndpoints,
     ...goalEndpoints,
+    ...contestEndpoints,
     ...courseListEndpoints,
     ...courseEndpoints,
     ...syllabusEndpoints,
+    ...paperTestEndpoints,
+    ...practiceEndpoints,
+    ...practiceProgressEndpoints,
     ...feedbackEndpoints,
     ...feedEndpoints,
     ...libraryEndpoints,
     ...searchEndpoints,
     ...notificationEndpoints,
     ...profileEndpoints,
+    ...creditStreakEndpoints,
     ...paymentEndpoints,
     ...playerEndpoints,
     ...classFeedbackEndpoints,
     signImages,
     ...mentoringEndpoints,
-    ...testEndpoints,
+    ...openHouseEndpoints,
     ...testAttemptEndpoints,
     ...testResultEndpoints,
     ...reportEndpoints,
+    ...quizHostingEndpoints,
+    ...helpEndpoints,
   ],
   classServer: [
     ...notesEndpoints,
@@ -72,11 +88,16 @@ export const endpointTables: EndpointTables = {
     ...doubtEndpoints,
     ...replayChatEndpoints,
   ],
+  supportServer: supportEndpoints,
+  supportContentServer: supportContentEndpoints,
+  configServer: remoteConfigEndpoints,
   experimentServer: experimentEndpoints,
-  liveQuizServer: liveQuizEndpoints,
+  liveQuizServer: [...liveQuizEndpoints, badgesAndRating],
   batchingServer: batchingEndpoints,
   eventServer: [post('bulk/collect', null, () => ({ success: true }))],
   contentServer: [
+    ...editionEndpoints,
+    ...contestContentEndpoints,
     get('subscription-faqs/:kind', () => ({
       faqs: [
         { question: 'What is the premium edition?', answer: 'Small groups, a mentor and doubt solving.' },

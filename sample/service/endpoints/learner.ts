@@ -2,6 +2,7 @@ import { allLanguagesPath, languagePreferencePath } from '@kovani/app/services/e
 import * as onboarding from '@kovani/app/services/endpoints/onboarding';
 import * as at from '@kovani/app/services/endpoints/user';
 import { readTexts } from '@kovani/platform/read';
+import { contestFlags } from '../records/contests';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { isUnlocked, profileRecord } from '../records/people';
 import { DAY, iso } from '../world/clock';
@@ -42,6 +43,9 @@ const OPTIONS: readonly string[] = PREFERENCES.flatMap(({ options }) => options.
 function choosePreferences({ state }: Ask, options: unknown) {
   for (const uid of readTexts([options].flat())) {
     if (!OPTIONS.includes(uid)) throw new Refusal(400, `There is no option "${uid}"`);
+    // A learner is in one class.
+    if (uid.startsWith('PRFCLASS'))
+      for (const other of PREFERENCES[0]?.options ?? []) state.preferences.delete(other.uid);
     state.preferences.add(uid);
   }
 }
@@ -52,24 +56,35 @@ const chosenPreferences = ({ state }: Ask) =>
   );
 
 const TALK_QUESTIONS = [
-  { content: 'What is your phone number?', category: 1, credit: 5, options: '' },
+  { content: 'Confirm your details to get a call', category: 1, type: 1, credit: 20, options: 'Confirmed' },
+  // The app has no page for free text.
+  { content: 'Anything else we should know?', category: 3, type: 1, credit: 0, options: '' },
   {
     content: 'When do you want to take the exam?',
-    category: 3,
+    category: 4,
+    type: 3,
     credit: 10,
-    options: 'This year, Next year, Later',
+    options: 'This year, Next year, I haven’t decided yet',
+  },
+  {
+    content: 'Is there another number on which we can reach you?',
+    category: 2,
+    type: 2,
+    credit: 15,
+    options: '',
   },
   {
     content: 'Where do you need help?',
     category: 4,
-    credit: 10,
-    options: 'Choosing a plan, Study planning, Payment',
+    type: 3,
+    credit: 5,
+    options: 'Choosing a plan, Planning my studies beside school or a job, Payment',
   },
-].map(({ content, category, credit, options }, index) => ({
+].map(({ content, category, type, credit, options }, index) => ({
   uid: `TLK${index + 1}`,
   content,
   question_category: category,
-  question_type: options ? 2 : 1,
+  question_type: type,
   credit,
   options: options
     ? options.split(', ').map((text, option) => ({ uid: `TLK${index + 1}O${option + 1}`, content: text }))
@@ -119,7 +134,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   ),
   post(at.phoneVerificationPath(), { otp: 'text', phone: 'text' }, ({ body, state }) => {
     if (body.otp !== ONE_TIME_CODE) throw new Refusal(400, 'This code is wrong. Please try again.');
-    state.learner = { ...state.learner, phone: body.phone };
+    state.learner = { ...state.learner, phone: body.phone, is_anonymous: false };
     return { success: true };
   }),
   get(at.creditLogsPath(':username'), (ask) => {
@@ -167,8 +182,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
       goal_uid: goal.uid,
       check_cash_payment_status: false,
       tesk_sub_exists: goal.offer.tesk_sub_exists,
-      is_first_contest: true,
-      has_attempted_contest: false,
+      ...contestFlags(ask, goal),
       is_platform_unlocked: isUnlocked(ask),
       onboarding_pref_list: chosenPreferences(ask),
     };
@@ -194,7 +208,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
       state: hasAnswered ? 2 : 0,
       time_to_show: 60,
       is_repeat_user: hasAnswered,
-      alternate_phone_text: 'Call me on another number',
+      alternate_phone_text: 'Parent’s mobile number',
     };
   }),
   get(at.talkQuestionsPath(':goal'), (ask) => {

@@ -1,4 +1,5 @@
 import * as at from '@kovani/app/services/endpoints/library';
+import { savedContestQuestion } from '../records/contests';
 import { collectionRecord, freeCourseRecord, savedRecord } from '../records/freeContent';
 import { personRecord } from '../records/people';
 import { solvedQuestionRecord } from '../records/questions';
@@ -64,7 +65,9 @@ function planContent(ask: Ask<unknown>, uid: string) {
   // A question's uid has its test's in it.
   const test = findScheduleItem(uid.replace(/^QST(\d{7})\d{3}$/, 'QUZ$1'));
   const question = test && questionRecord(test, uid);
-  return question && { entity_type: 3, goal: test.course.goal, value: question };
+  return question
+    ? { entity_type: 3, goal: test.course.goal, value: question }
+    : savedContestQuestion(ask, uid);
 }
 
 function save(ask: Ask<{ readonly object_uid: string; readonly entity_type: number }>, isSaved: boolean) {

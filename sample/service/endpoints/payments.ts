@@ -2,9 +2,18 @@ import * as at from '@kovani/app/services/endpoints/payments';
 import { nodeRecord } from '../records/goals';
 import { bundleRecord, discountRecord, planRecord } from '../records/plans';
 import { DAY, iso } from '../world/clock';
-import { goals } from '../world/goals';
+import { GOAL_UIDS, goals } from '../world/goals';
 import { PLAN_TYPES } from '../world/learners';
-import { DEFAULT_CODE, discountCodes, findPlan, type Plan, plansOf } from '../world/plans';
+import {
+  DEFAULT_CODE,
+  discountCodes,
+  EXPIRED_CODE,
+  findPlan,
+  type Plan,
+  plansOf,
+  RATE_LIMITED_CODE,
+} from '../world/plans';
+import { HOST_PAYMENT_PATH, quote, subscribe } from '../world/purchases';
 import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -23,16 +32,43 @@ const planIn = (ask: Ask) => {
 };
 
 /** What is still to be paid for a goal or plan. Whoever pays one plan in parts can't buy another meanwhile. */
-function partPayment({ state }: Ask, uid: string) {
-  const plan = findPlan(state.learner.plan_paid_in_parts ?? '');
-  const isPaying = plan !== undefined && [plan.uid, plan.goal.uid].includes(uid);
-  const status = {
-    is_active_part_set: isPaying,
-    has_ongoing_cash_payment: false,
-    show_refund_screen: false,
-    subscription_uid: isPaying ? plan.uid : '',
+function partPayment({ state: { learner } }: Ask, uid: string) {
+  const concerns = (planUid?: string | null) => {
+    const plan = findPlan(planUid ?? '');
+    return plan && [plan.uid, plan.goal.uid].includes(uid) ? plan : undefined;
   };
-  return { status, clash_details: plan && !isPaying ? { uid: plan.uid } : null };
+  const inParts = findPlan(learner.plan_paid_in_parts ?? '');
+  const paying = concerns(learner.plan_paid_in_parts);
+  const refunded = concerns(learner.plan_refunded);
+  const status = {
+    is_active_part_set: paying !== undefined,
+    has_ongoing_cash_payment: concerns(learner.plan_paid_in_cash) !== undefined,
+    show_refund_screen: refunded !== undefined,
+    subscription_uid: paying?.uid ?? '',
+  };
+  const clash_details = inParts && !paying ? { uid: inParts.goal.uid } : null;
+  return { status, clash_details, plan: paying ?? refunded };
+}
+
+/** Three parts, of which the last is unpaid: due soon, or missed if the plan is being refunded. */
+function partsOf({ world }: Ask, plan: Plan, isLapsed: boolean) {
+  const part = Math.floor(plan.price / 3);
+  return [-50, -20, 10].map((days, index) => {
+    const due = world.clock.now() + (days - (isLapsed ? 20 : 0)) * DAY;
+    return {
+      amount: index === 0 ? plan.price - 2 * part : part,
+      due_date: iso(due),
+      payment: index < 2 ? { purchased_at: iso(due - DAY) } : null,
+    };
+  });
+}
+
+/** The discount of a code in a request; an unknown code fails. */
+function discountIn(code: string) {
+  if (code === RATE_LIMITED_CODE) throw new Refusal(429, 'Too many attempts. Please try again in a minute.');
+  const discount = Object.hasOwn(discountCodes, code) ? discountCodes[code] : undefined;
+  if (!discount) throw new Refusal(400, `The code ${code} is not valid`);
+  return discount;
 }
 
 const ORDER_FIELDS = {
@@ -61,8 +97,8 @@ export const paymentEndpoints: readonly Endpoint[] = [
   })),
   get(at.referralPlansPath(':code', ':goal'), (ask) => {
     const code = ask.value('code').toUpperCase();
-    const discount = discountCodes[code];
-    if (!discount) return { error_code: 'E001', message: `The code ${code} is not valid` };
+    if (code === EXPIRED_CODE) return { error_code: 'E001', message: `The code ${code} has expired` };
+    const discount = discountIn(code);
     return plansForSale(ask)
       .filter(({ type }) => discount.types.includes(type))
       .map((plan) => ({
@@ -75,17 +111,20 @@ export const paymentEndpoints: readonly Endpoint[] = [
     const others = goals
       .filter((goal) => goal !== plan.goal && goal.offer.is_zelra_available)
       .flatMap((goal) => plansOf(goal, main).filter(({ days }) => days === plan.days));
-    return bundleRecord(ask, plan, others.slice(0, 3));
+    const code = ask.query('referral').toUpperCase();
+    if (code) discountIn(code);
+    const hasAddOns = plan.type === main && plan.days >= 365;
+    return bundleRecord(ask, plan, hasAddOns ? others.slice(0, 3) : [], code);
   }),
   get(at.goalBundlePath(':goal'), (ask) => {
     const goal = goalIn(ask);
-    if (!goal.offer.tesk_sub_exists) throw new Refusal(400, `${goal.name} is not sold as a bundle`);
+    if (goal.uid !== GOAL_UIDS.english) throw new Refusal(400, `${goal.name} is not sold as a bundle`);
     return { goal_uid: goal.uid, subscriptions: plansOf(goal, main).map((plan) => planRecord(ask, plan)) };
   }),
   get(at.batchPlanPath(':goal'), (ask) => {
     const [plan] = plansOf(goalIn(ask), premium);
     if (!plan) throw new Refusal(400, 'This goal has no premium batches');
-    return { subscription: planRecord(ask, plan) };
+    return { subscription: { ...planRecord(ask, plan), type: PLAN_TYPES.platform } };
   }),
   get(at.paymentMethodsPath(':plan', ':status'), (ask) => ({
     subscription_uid: planIn(ask).uid,
@@ -102,7 +141,7 @@ export const paymentEndpoints: readonly Endpoint[] = [
     planIn(ask);
     const valid_till = (days: number) => iso(ask.world.clock.now() + days * DAY);
     return [
-      { code: 'OLD40', discount_percent: 40, valid_till: valid_till(-3) },
+      { code: EXPIRED_CODE, discount_percent: 40, valid_till: valid_till(-3) },
       { code: 'MEERA20', discount_percent: 20, valid_till: valid_till(12) },
       { code: DEFAULT_CODE, discount_percent: 10, valid_till: valid_till(200) },
     ];
@@ -136,9 +175,25 @@ export const paymentEndpoints: readonly Endpoint[] = [
     return { goal_uid: uid, data: status, clash_details };
   }),
   get(at.partPaymentsPath(':uid', 1), (ask) => {
-    const { status, clash_details } = partPayment(ask, ask.value('uid'));
-    return { ...status, clash_details };
+    const { status, clash_details, plan } = partPayment(ask, ask.value('uid'));
+    const parts = plan && {
+      subscription: planRecord(ask, plan),
+      part_payments: partsOf(ask, plan, status.show_refund_screen),
+    };
+    return { ...status, clash_details, ...parts };
   }),
   get(at.cashReceiptPath(':uid'), () => ({ has_ongoing_cash_payment: false, clash_details: null })),
-  post(at.refundViewedPath(':plan'), null, () => ({ success: true })),
+  post(at.refundViewedPath(':plan'), null, ({ state }) => {
+    state.learner = { ...state.learner, plan_refunded: undefined };
+    return { success: true };
+  }),
+  post(at.externalActivationPath(), null, () => ({ is_activated: true })),
+
+  post(HOST_PAYMENT_PATH, { plan_uid: 'text', code: 'text', amount: 'number' }, (ask) => {
+    const { plan_uid, code, amount } = ask.body;
+    const order = found(quote(ask, plan_uid, code), plan_uid);
+    if (amount !== order.total) throw new Refusal(400, `This order costs ${order.total}`);
+    subscribe(ask, order.plans);
+    return { success: true };
+  }),
 ];

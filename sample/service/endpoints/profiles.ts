@@ -6,6 +6,7 @@ import { collectionRecord, freeCourseRecord } from '../records/freeContent';
 import { personRecord } from '../records/people';
 import {
   dedicationRecords,
+  followingsOf,
   leaderboardRows,
   leaderRecord,
   milestoneRecord,
@@ -17,7 +18,7 @@ import { batches } from '../world/batches';
 import { DAY, iso } from '../world/clock';
 import { type Course, courses, specialClasses } from '../world/courses';
 import { courseCollections, freeCourses } from '../world/freeContent';
-import { findGoal, goals } from '../world/goals';
+import { findGoal, findNode, goals } from '../world/goals';
 import { learners } from '../world/learners';
 import { milestones } from '../world/milestones';
 import { classmates, type Educator, educators, type Person } from '../world/people';
@@ -77,7 +78,7 @@ function planCourses(ask: Ask) {
     banner: [],
     batches: { batches: own.map((batch) => ({ value: batchRecord(ask, batch) })) },
     specialclasses: taughtBy(educator, specialClasses).map(entry),
-    batch_groups: { batch_groups: [] },
+    batch_groups: { batch_groups: batches.slice(0, 7).map((batch) => batchRecord(ask, batch)) },
   };
 }
 
@@ -86,6 +87,7 @@ const KINDS = [
   { id: 'special', name: 'Special classes' },
   { id: 'free', name: 'Free courses' },
   { id: 'zelra', name: 'Courses' },
+  { id: 'batches', name: 'Batches' },
 ];
 
 function allCourses(ask: Ask) {
@@ -97,7 +99,12 @@ function allCourses(ask: Ask) {
   const items = [
     ...taughtBy(educator, specialClasses).map((course) => ({ type: 'specialclass', of: 'special', course })),
     ...taughtBy(educator, courses).map((course) => ({ type: 'zelra_course', of: 'zelra', course })),
-  ].map(({ course, ...rest }) => ({ ...rest, goal: course.goal, value: () => courseRecord(ask, course) }));
+  ].map(({ course, ...rest }) => ({
+    ...rest,
+    goal: course.goal,
+    topic: course.topic,
+    value: () => courseRecord(ask, course),
+  }));
   const free = freeCourses
     .filter(({ author }) => author === educator)
     .map((course) => ({
@@ -106,9 +113,22 @@ function allCourses(ask: Ask) {
       goal: course.goal,
       value: () => freeCourseRecord(ask, course),
     }));
-  const shown = [...items, ...free].filter(
-    (item) => ['all', item.of].includes(kind?.id ?? 'all') && (!goal || item.goal === goal),
-  );
+  const inBatches = batches
+    .filter((batch) => taughtBy(educator, batch.courses).length > 0)
+    .map((batch) => ({
+      type: 'batches',
+      of: 'batches',
+      goal: batch.goal,
+      value: () => batchRecord(ask, batch),
+    }));
+  const subjects = (goal?.children ?? []).filter(({ name }) => educator.subjects.includes(name));
+  const topic = findNode(idOf('topic'));
+  const subject = subjects.find(({ uid }) => uid === idOf('subject'));
+  const choice = (node?: { uid: string; name: string }) =>
+    node ? { id: node.uid, name: node.name } : { id: 'ALL', name: 'All' };
+  const shown = (
+    topic ? items.filter((item) => item.topic === topic) : [...items, ...free, ...inBatches]
+  ).filter((item) => ['all', item.of].includes(kind?.id ?? 'all') && (!goal || item.goal === goal));
   const { results, ...rest } = page(ask, shown, ({ type, value }) => ({ type, value: value() }), 6);
   return {
     ...rest,
@@ -120,8 +140,12 @@ function allCourses(ask: Ask) {
         name: 'Goal',
         values: [{ id: 'all', name: 'All goals' }, ...goals.map(({ uid, name }) => ({ id: uid, name }))],
       },
+      { key: 'subject', name: 'Subject', values: [choice(), ...subjects.map(choice)] },
+      { key: 'topic', name: 'Topic', values: [choice(), ...(subject?.children ?? []).map(choice)] },
     ],
     filters_applied: {
+      subject: choice(subject),
+      topic: choice(topic),
       filter_by: kind,
       goal: goal ? { id: goal.uid, name: goal.name } : { id: 'all', name: 'All goals' },
     },
@@ -153,6 +177,7 @@ const badges = (ask: Ask, names: readonly string[]) =>
   names.map((name, index) => ({
     name,
     icon: picture(ask, 'goals', goals[index]?.uid ?? ''),
+    description: `You earned “${name}” in the Sunday contests.`,
     count: index + 1,
     unlock_date: iso(ask.world.clock.now() - (index + 3) * 20 * DAY),
   }));
@@ -185,7 +210,10 @@ function dailyTasks({ world: { clock }, state }: Ask) {
   const today = new Date(clock.now()).getDay();
   const tasks = Array.from({ length: 28 }, (_, index) => {
     const daysAgo = 21 + today - index;
-    const isDone = daysAgo > 0 && choices(`task ${state.learner.uid} ${daysAgo}`).likely(0.75);
+    const isDone =
+      daysAgo > 0 &&
+      daysAgo !== 5 &&
+      (daysAgo < 5 || choices(`task ${state.learner.uid} ${daysAgo}`).likely(0.75));
     return {
       uid: `TSK${index + 1}`,
       date: iso(clock.at({ day: -daysAgo, hour: 12 })),
@@ -206,6 +234,15 @@ export const profileEndpoints: readonly Endpoint[] = [
     const { statistics, follows_count, followers } = overviewRecord(ask, personIn(ask));
     return { ...statistics, follows_count, followers_count: followers };
   }),
+  get(at.followListPath(':user', 'followers'), (ask) =>
+    page(ask, personIn(ask).is_educator ? classmates : [], (person) => personRecord(ask, person)),
+  ),
+  get(at.followListPath(':user', 'followings'), (ask) =>
+    page(ask, followingsOf(ask, personIn(ask)), (person) => personRecord(ask, person)),
+  ),
+  get(at.favouriteEducatorsPath(), (ask) =>
+    page(ask, followingsOf(ask, ask.state.learner), (person) => personRecord(ask, person)),
+  ),
   post(at.followPath(':user'), null, (ask) => follow(ask, true)),
   post(at.unfollowPath(':user'), null, (ask) => follow(ask, false)),
 
@@ -323,7 +360,6 @@ export const profileEndpoints: readonly Endpoint[] = [
       return { success: true };
     },
   ),
-  get(at.dailyTaskStatusPath(), () => ({ days: 4, duration: 720, threshold: 1800, ...TASK_OF_TODAY })),
   get(at.dailyTaskHistoryPath(), dailyTasks),
   get(at.activityStatsPath(), (ask) => ({
     watch_minutes: progress(ask, 'watchtime'),

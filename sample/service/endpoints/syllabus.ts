@@ -1,11 +1,9 @@
-import * as practice from '@kovani/app/services/endpoints/practice';
 import * as at from '@kovani/app/services/endpoints/syllabus';
 import { languageRecord } from '../records/courses';
 import {
   notesOf,
   placeRecord,
   placesBelow,
-  practiceRecord,
   recordedChapters,
   recordedSections,
   syllabusCourseRecord,
@@ -83,20 +81,4 @@ export const syllabusEndpoints: readonly Endpoint[] = [
   ),
   get(at.recordedTopicsPath(':place'), (ask) => recordedSections(ask, placeIn(ask))),
   get(at.recordedConceptsPath(':place'), (ask) => recordedChapters(ask, placeIn(ask))),
-
-  get(practice.practiceTopicsPath(':place'), (ask) => ({
-    results: placeIn(ask).children.map(practiceRecord),
-  })),
-  get(practice.practiceTopicPath(':place'), (ask) => {
-    const place = placeIn(ask);
-    // The first of a list was begun.
-    const isBegun = ask.state.learner.subscriptions.length > 0 && place.rank === 1;
-    return {
-      ...practiceRecord(place),
-      practice_session_color: place.color,
-      latest_session_uid: isBegun ? `PRS${place.uid}` : null,
-      latest_session_no_of_questions: isBegun ? 10 : 0,
-      latest_session_available_language: [],
-    };
-  }),
 ];

@@ -2,6 +2,7 @@ import * as at from '@kovani/app/services/endpoints/tests';
 import { solvedQuestionRecord } from '../records/questions';
 import { newReport, olderReport, outlineOf, ranking, standingRecord } from '../records/testReports';
 import { attemptedQuestion, sessionSummary } from '../records/tests';
+import { DAY, iso } from '../world/clock';
 import { type Sheet, verdictOf } from '../world/marking';
 import { questionsOf } from '../world/questions';
 import { phaseOf, type ScheduleItem } from '../world/schedule';
@@ -101,8 +102,30 @@ export const testResultEndpoints: readonly Endpoint[] = [
     return own ? { ...standingRecord(ask, own, rank), session_percentile: percentile } : {};
   }),
   get(at.instantScholarshipResultPath(':goal'), (ask) => {
-    if (!rankedSession(ask, scholarshipTestOf(goalIn(ask).uid)))
-      throw new Refusal(404, 'No scholarship result');
-    return { data: [{ state: 1 }] };
+    const session = rankedSession(ask, scholarshipTestOf(goalIn(ask).uid));
+    if (!session) throw new Refusal(404, 'No scholarship result');
+    const scholarship_code_details = {
+      code: 'MEERA20',
+      discount_percentage: 20,
+      valid_till: iso(ask.world.clock.now() + 3 * DAY),
+    };
+    if (session.choices.size === 0) {
+      return {
+        data: [{ state: 2, scholarship_code_details: { ...scholarship_code_details, discount_percentage: 10 } }],
+        extra_block_info: {
+          header: 'You earned a discount',
+          sub_header: 'Take the test again to win a scholarship',
+          cta_list: [{ label: 'Discount' }, { label: 'Again', meta: { class_preference: 'Class 12' } }],
+        },
+      };
+    }
+    return {
+      data: [{ state: 1, scholarship_code_details }],
+      extra_block_info: {
+        header: 'You won a 20% scholarship',
+        sub_header: 'Use the code on any plan of this goal',
+        cta_list: [{ label: '' }],
+      },
+    };
   }),
 ];

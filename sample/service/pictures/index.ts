@@ -4,10 +4,14 @@ import { findCollection, findFreeCourse, findFreeLesson } from '../world/freeCon
 import { findGoal, findNode, type SyllabusNode } from '../world/goals';
 import { learners } from '../world/learners';
 import { classmates, educators, educatorsOf, type Person } from '../world/people';
+import { checkoutPictures } from './checkout';
+import { contestPictures } from './contests';
 import { drawEmblem } from './emblems';
+import { drawCountryPlate, helpPictures } from './help';
 import { illustrations } from './illustrations';
 import { notificationSigns } from './notificationSigns';
 import { drawAvatar, drawPerson } from './portraits';
+import { rewardPictures } from './rewards';
 
 /** What a cover shows: the place in the syllabus gives it its colour and emblem. */
 interface Poster {
@@ -102,8 +106,15 @@ export function drawPicture(path: string): string | undefined {
       return poster && drawPoster(poster, kind === 'covers' ? 320 : 480);
     }
     case 'flags':
-      return FLAG;
+      return uid === 'in' ? FLAG : drawCountryPlate(uid);
     default:
-      return notificationSigns[path] ?? illustrations[path];
+      return (
+        notificationSigns[path] ??
+        contestPictures[path] ??
+        helpPictures[path] ??
+        checkoutPictures[path] ??
+        illustrations[path] ??
+        rewardPictures[path]
+      );
   }
 }

@@ -8,6 +8,7 @@ import {
   findFreeCourse,
   findFreeLesson,
 } from '../world/freeContent';
+import { postsOf } from '../world/posts';
 import { choices } from '../world/random';
 import type { Story } from '../world/stories';
 import { courseRecord } from './courses';
@@ -176,6 +177,8 @@ function storyObject(viewer: Viewer, story: Story): unknown {
           },
         ],
       };
+    case 17:
+      return { name: story.object.name, url: `${viewer.addresses.imageServer}/slides/${story.uid}.pdf` };
     default:
       return null;
   }
@@ -194,7 +197,7 @@ export function storyRecord(viewer: Viewer, story: Story) {
     user: author,
     created_at: iso(viewer.world.clock.now() - story.hours_ago * 3_600_000),
     reactions_count: story.reactions_count + Number(isLiked),
-    comments_count: story.comments_count,
+    comments_count: story.comments_count + (postsOf(viewer.world).comments.get(story.uid)?.length ?? 0),
     share_count: story.share_count,
     is_liked: isLiked,
   };

@@ -1,7 +1,7 @@
 import { batches } from '../world/batches';
 import { courses } from '../world/courses';
 import { courseCollections, freeCoursesAbout } from '../world/freeContent';
-import { GOAL, type Goal, goalOf, type SyllabusNode } from '../world/goals';
+import { GOAL, GOAL_UIDS, type Goal, goalOf, type SyllabusNode } from '../world/goals';
 import { educators } from '../world/people';
 import { links, picture, type Viewer } from './viewer';
 
@@ -65,7 +65,11 @@ function goalOffer({ state }: Viewer, goal: Goal) {
     },
     is_goal_onboarding_available: true,
     user_onboarding_status: state.preferences.size > 0 ? 10 : 1,
-    is_leaderdboard_meta_info_available: false,
+    is_leaderdboard_meta_info_available: goal.uid === GOAL_UIDS.engineering,
+    leaderboard_screen_meta_info: { heading: 'By learners taught this month' },
+    leaderboard_filters: {
+      EDUCATOR_PROFILE: { topic_groups: goal.children.map(({ uid, name }) => ({ uid, name })) },
+    },
     show_qmv_awareness_changes: false,
     external_apps_available: false,
   };

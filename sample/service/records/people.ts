@@ -75,7 +75,7 @@ export function profileRecord(viewer: Viewer) {
     search_jwt_token: token,
     skyrail_api_threshold: learner.batching_threshold,
     topics: [],
-    channels: [],
+    channels: learner.has_channel ? [{ uid: learner.uid }] : [],
     testimonials: [],
     boarding_steps_v3: [{ completed: true }, { completed: true }, { completed: true }],
     courses_completed_count: subscriptions.length > 0 ? 3 : 0,

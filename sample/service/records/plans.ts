@@ -1,29 +1,39 @@
-import { DAY, iso } from '../world/clock';
-import type { Discount, Plan } from '../world/plans';
+import { DAY } from '../world/clock';
+import { PLAN_TYPES } from '../world/learners';
+import { type Discount, discountCodes, type Plan } from '../world/plans';
+import {
+  addOnPrice,
+  bundleUid,
+  mayBuy,
+  priceAfter,
+  refundFor,
+  refusesCodes,
+  runningSubscriptions,
+  totalFor,
+} from '../world/purchases';
 import type { Viewer } from './viewer';
 
 const TAX_PERCENT = 18;
 
-function priceAfter(plan: Plan, discount?: Discount): number {
-  if (!discount?.types.includes(plan.type)) return plan.price;
-  const less = discount.discount_value + (plan.price * discount.discount_percent) / 100;
-  return Math.max(0, Math.round(plan.price - less));
-}
-
 function lengthText(days: number): string {
   const months = Math.floor(days / 30);
+  if (months === 0) return `${days} days`;
   return months === 1 ? '1 month' : `${months} months`;
 }
 
+const dateText = (time: number) =>
+  new Date(time).toLocaleDateString('en-GB', { day: 'numeric', month: 'short', year: 'numeric' });
+
 /** A plan as it is sold, with a discount code's price where one is given. */
-export function planRecord({ world, state }: Viewer, plan: Plan, discount?: Discount) {
+export function planRecord(viewer: Viewer, plan: Plan, discount?: Discount) {
+  const { world, state } = viewer;
   const price = priceAfter(plan, discount);
-  const net = Math.round((price * 100) / (100 + TAX_PERCENT));
-  const running = state.learner.subscriptions.find(
-    ({ goal_uid, expires }) => goal_uid === plan.goal.uid && world.clock.at(expires) > world.clock.now(),
-  );
-  const begins = running ? world.clock.at(running.expires) : world.clock.now();
-  const dates = { starts_at: iso(begins), ends_at: iso(begins + plan.days * DAY) };
+  const total = totalFor(viewer, plan, discount);
+  const refund = refundFor(viewer, plan);
+  const net = Math.round((total * 100) / (100 + TAX_PERCENT));
+  const [running] = runningSubscriptions(viewer, plan);
+  const begins = running && refund === 0 ? world.clock.at(running.expires) : world.clock.now();
+  const dates = { starts_at: dateText(begins), ends_at: dateText(begins + plan.days * DAY) };
   const monthly = Math.round((price * 30) / plan.days);
   return {
     uid: plan.uid,
@@ -40,21 +50,22 @@ export function planRecord({ world, state }: Viewer, plan: Plan, discount?: Disc
     tax_breakdown: [
       { label: 'Plan', amount: plan.price },
       { label: 'Discount', amount: price - plan.price },
-      { label: `GST (${TAX_PERCENT}%, included)`, amount: price - net },
-      { label: 'Total', amount: price },
+      { label: `GST (${TAX_PERCENT}%, included)`, amount: total - net },
+      ...(refund > 0 ? [{ label: 'Refund', amount: -refund }] : []),
+      { label: 'Total', amount: total },
     ],
     checkout_dates: dates,
     checkout_dates_with_benefits: null,
     display_data_v2: {
       display_duration: lengthText(plan.days),
-      unit_price: { value: String(monthly), unit: '/month' },
+      unit_price: plan.days < 30 ? null : { value: String(monthly), unit: '/month' },
       percent_less: plan.percent_less > 0 ? `${plan.percent_less}% less` : '',
     },
     is_default: plan.is_default,
-    is_purchase_allowed: 1,
+    is_purchase_allowed: mayBuy(viewer, plan) ? 1 : 0,
     sorvex_allowed: plan.goal.offer.is_sorvex_available,
     content_type_id: 120,
-    upgrade_refund: null,
+    upgrade_refund: refund || null,
     external_apps: null,
     available_offer: null,
     processor_name: 'juspay',
@@ -75,21 +86,35 @@ export const discountRecord = (
 });
 
 /** Add-ons of a plan: the same length of another goal, bought together at half the price. */
-export function bundleRecord(viewer: Viewer, plan: Plan, others: readonly Plan[]) {
+export function bundleRecord(viewer: Viewer, plan: Plan, others: readonly Plan[], code: string) {
+  const discount = discountCodes[code];
+  const referral = discount ? discountRecord(discount, code) : null;
   return {
-    subscription: planRecord(viewer, plan),
-    referral: null,
-    bundle_add_ons: others.map((other) => ({
-      subscription: { ...planRecord(viewer, other), uid: `BDL${plan.uid}-${other.uid}`, type: 6 },
-      topology_details: [plan, other].map(({ goal, title }) => ({
-        name: goal.name,
-        title: goal.name,
-        type: title.split(' ')[0],
-      })),
-      originally_for: other.price,
-      add_for: Math.round(other.price / 2),
-      is_referral_invalid: false,
-      referral: null,
-    })),
+    subscription: planRecord(viewer, plan, discount),
+    referral,
+    bundle_add_ons: others.map((other) => {
+      const add_for = addOnPrice(other, discount);
+      const price = totalFor(viewer, plan, discount) + add_for;
+      const refusal = discount &&
+        refusesCodes(other) && {
+          is_referral_invalid: true,
+          referral_error_message: 'Your code doesn’t apply to this add-on',
+          detailed_referral_error_message: `${code} can’t be used with the ${other.goal.name} add-on`,
+        };
+      return {
+        subscription: {
+          ...planRecord(viewer, plan),
+          uid: bundleUid(plan, other),
+          type: PLAN_TYPES.bundle,
+          price,
+          tax_breakdown: [{ label: 'Total', amount: price }],
+        },
+        topology_details: [{ name: other.goal.name, title: other.title, type: other.title.split(' ')[0] }],
+        originally_for: other.price,
+        add_for,
+        referral,
+        ...refusal,
+      };
+    }),
   };
 }

@@ -7,7 +7,7 @@ import { choices } from '../world/random';
 import { personRecord } from './people';
 import { picture, type Viewer } from './viewer';
 
-const hatPicture = (viewer: Viewer, { emblem }: Milestone) => picture(viewer, 'goals', emblem);
+const hatPicture = (viewer: Viewer, { id }: Milestone) => picture(viewer, 'hats', String(id));
 
 /** A milestone of the signed-in learner: one that was reached, or the next one. */
 export function milestoneRecord(viewer: Viewer, milestone: Milestone) {
@@ -24,7 +24,7 @@ export function milestoneRecord(viewer: Viewer, milestone: Milestone) {
   const dedication = viewer.state.dedications.get(String(id));
   const educator = educators.find(({ username }) => username === dedication?.educator);
   return {
-    ...(reached ? { milestone: record } : { next_milestone: record }),
+    ...(reached ? { milestone: record } : { next_milestone: record, progress: 0.524, remaining_time: 4760 }),
     read: !viewer.state.newMilestones.has(String(id)),
     created_at: reached && iso(viewer.world.clock.at(reached)),
     dedicate:
@@ -42,9 +42,47 @@ export const dedicationRecords = (viewer: Viewer, { uid }: Person) =>
     return { hat, count: choices(`${uid} ${id}`).whole(1, 400) };
   });
 
+/** Kinds of educator that differ from the usual, by username. */
+const SPECIAL_EDUCATORS: Readonly<Record<string, object>> = {
+  vikramrathore: { is_platform_educator: true },
+  priyankadas: { is_ex_educator: true },
+  imranshaikh: { educator_type: 4 },
+  josephkurien: { educator_type: 1, dedications: [] },
+};
+
+function aboutRecord(viewer: Viewer, { uid, subjects, avg_rating }: Educator) {
+  const chosen = choices(`about ${uid}`);
+  const credential = (title: string, currently_related = false) => ({ title, currently_related });
+  const taught = courses.filter(({ authors }) => authors.some((author) => author.uid === uid));
+  return {
+    credentials: [
+      { type: 1, value: [credential('Kovani', true), credential('Sarvodaya Vidyalaya, Lajpat Nagar')] },
+      {
+        type: 2,
+        value: [
+          credential(chosen.one(['University of Madras', 'Banaras Hindu University', 'Jadavpur University'])),
+        ],
+      },
+      { type: 3, value: [credential(chosen.one(['Pune', 'Lucknow', 'Thiruvananthapuram']), true)] },
+    ],
+    languages: ['English', 'Hindi', 'Tamil'].slice(0, chosen.whole(1, 3)),
+    knows_about: [...new Set([...subjects, ...taught.map(({ topic }) => topic.name)])],
+    become_educator_at: iso(viewer.world.clock.at({ day: -chosen.whole(500, 2500), hour: 11 })),
+    upvotes: chosen.whole(880, 990) / 10,
+    overall_rating: avg_rating,
+  };
+}
+
+/** Whom somebody follows. */
+export const followingsOf = ({ state }: Viewer, { uid }: Person): readonly Person[] =>
+  uid === state.learner.uid
+    ? educators.filter(({ username }) => state.followedEducators.has(username))
+    : choices(`follows ${uid}`).some(educators, 12);
+
 /** What a profile begins with. */
 export function overviewRecord(viewer: Viewer, person: Person) {
   const record = personRecord(viewer, person);
+  const educator = educators.find((one) => one === person);
   const isSelf = person.uid === viewer.state.learner.uid;
   const goal = courses.find(({ authors }) => authors.some((author) => author === person))?.goal;
   return {
@@ -52,16 +90,23 @@ export function overviewRecord(viewer: Viewer, person: Person) {
     self_avatar: record.avatar,
     is_ex_educator: false,
     is_platform_educator: false,
-    educator_type: 1,
+    educator_type: 2,
     followers: record.followers_count,
-    follows_count: isSelf ? viewer.state.followedEducators.size : 0,
+    follows_count: followingsOf(viewer, person).length,
     has_zelra_subscription: isSelf && viewer.state.learner.subscriptions.length > 0,
-    lesson_views: record.live_minutes,
-    statistics: { TOTAL_WATCH_TIME_MINUTES: record.live_minutes },
+    lesson_views: record.live_minutes / 7,
+    statistics: {
+      TOTAL_WATCH_TIME_MINUTES: record.live_minutes * 41,
+      LAST_MONTH_WATCH_TIME: record.live_minutes,
+      LESSON_VIEWS: Math.round(record.live_minutes / 7),
+      THIS_MONTH_LESSON_VIEWS: Math.round(record.live_minutes / 190),
+    },
     dedications: person.is_educator ? dedicationRecords(viewer, person) : [],
     level_info: goal ? { current_level_id: 2, goal: { uid: goal.uid, name: goal.name } } : null,
     leaderboard_meta_info: goal ? { goal_uid: goal.uid, rank: choices(person.uid).whole(1, 40) } : {},
-    channels: person.is_educator ? [{ uid: `CHN${person.uid.slice(3)}` }] : [],
+    channels: person.is_educator ? [{ uid: person.uid }] : [],
+    ...(educator && aboutRecord(viewer, educator)),
+    ...SPECIAL_EDUCATORS[person.username],
   };
 }
 
@@ -92,6 +137,7 @@ export function practiceSetRecord(viewer: Viewer, educator: Educator, index: num
   const course = courses.find(({ authors }) => authors.includes(educator));
   const solved_questions = [0, 4, 10][index % 3] ?? 0;
   return {
+    uid: `DPP${educator.uid.slice(3)}${index}`,
     class_details: {
       class_name: `${course?.topic.children[0]?.name ?? educator.subjects[0]}: Set ${index + 1}`,
       topic_group_name: course?.topic_group.name ?? educator.subjects[0],

@@ -1,13 +1,15 @@
+import { CLIPS } from '../classroom/lesson/clips';
 import { DAY, iso } from '../world/clock';
 import { mark } from '../world/marking';
 import { type Question, questionsOf, type Section, sectionsOf } from '../world/questions';
-import type { ScheduleItem } from '../world/schedule';
+import { type ScheduleItem, scheduleOf } from '../world/schedule';
 import { testPlans } from '../world/testPlans';
 import { endOf, ongoingSectionOf, secondsLeft, type TestSession } from '../world/testSessions';
+import { paperDetails } from './paperTests';
 import { personRecord } from './people';
 import { questionRecord, solvedQuestionRecord, testLanguages } from './questions';
 import { testRecord } from './schedule';
-import type { Viewer } from './viewer';
+import { picture, type Viewer } from './viewer';
 
 export const INSTRUCTIONS =
   '<ol><li>A correct answer earns <b>4 marks</b>, a wrong one costs <b>1 mark</b>.</li>' +
@@ -37,6 +39,7 @@ export const isOnPaper = ({ course }: ScheduleItem) => course.uid === 'TSR000000
 /** What the pages of one test need. */
 export function testDetails(viewer: Viewer, test: ScheduleItem) {
   const { course } = test;
+  const tests = scheduleOf(course);
   const sections = sectionsOf(test);
   const [author] = course.authors.map((person) => personRecord(viewer, person));
   return {
@@ -65,11 +68,17 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
       name: course.name,
       for_zelra: true,
       programme: {
+        uid: course.uid,
+        name: course.name,
+        item_count: tests.length,
+        starts_at: iso(viewer.world.clock.at((tests[0] ?? test).begins)),
+        ends_at: iso(viewer.world.clock.at((tests.at(-1) ?? test).begins)),
         programme_type: course.programme_type,
         is_special: course.is_special,
         goal: { uid: course.goal.uid, name: course.goal.name },
       },
     },
+    ...(isOnPaper(test) && paperDetails(viewer, test)),
   };
 }
 
@@ -81,13 +90,16 @@ export function ongoingSectionRecord({ world }: Viewer, test: ScheduleItem, sess
 }
 
 /** A question of an attempt; its solution is withheld until the attempt is finished. */
-export const attemptedQuestion =
-  ({ state }: Viewer, session: TestSession) =>
-  (question: Question) => ({
-    ...(session.finished ? solvedQuestionRecord : questionRecord)(question, session.choices),
-    is_marked: session.marked.has(question.uid),
-    is_saved: state.saved.has(question.uid),
-  });
+export const attemptedQuestion = (viewer: Viewer, session: TestSession) => (question: Question) => ({
+  ...(session.finished ? solvedQuestionRecord : questionRecord)(question, session.choices),
+  is_marked: session.marked.has(question.uid),
+  is_saved: viewer.state.saved.has(question.uid),
+  ...(session.finished &&
+    question.rank % 12 === 0 && {
+      thumbnail: { 1: picture(viewer, 'covers', 'TSR0000003') },
+      video_url: { 1: `https://player.kovani.example/solution?uid=${CLIPS[0]?.uid}` },
+    }),
+});
 
 /** An attempt without its questions. */
 export function sessionSummary(viewer: Viewer, test: ScheduleItem, session: TestSession) {

@@ -60,6 +60,7 @@ const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
   TSR0000003: { first_day: -28, weeks: 8, classes_a_week: 2, todays_class: -25 },
   SPL0000001: { first_day: 0, todays_class: -15 },
   SPL0000002: { first_day: 0, todays_class: 150 },
+  SPL0000027: { first_day: 0, todays_class: 90 },
 };
 
 const TITLES = [

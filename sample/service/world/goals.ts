@@ -171,7 +171,7 @@ const GOALS: readonly GoalPlan[] = [
     subjects: ['Medicine'],
     amounts: { course: 2, testSeries: 1 },
     price: 1999,
-    offer: { is_gtp_goal: true, is_host_quiz_available: false },
+    offer: { is_gtp_goal: true, is_host_quiz_available: false, is_centre_available: true },
   },
   {
     uid: GOAL_UIDS.english,

@@ -34,9 +34,14 @@ export interface Learner extends Person {
   readonly credits: number;
   /** A plan that the learner still pays in parts. */
   readonly plan_paid_in_parts: string | null;
+  /** A plan whose part payment lapsed, until the learner has seen the refund. */
+  readonly plan_refunded?: string;
+  readonly plan_paid_in_cash?: string;
   /** Above 1 the app folds a screen's requests into one. */
   readonly batching_threshold: number;
   readonly is_platform_unlocked: boolean;
+  /** May publish posts. */
+  readonly has_channel?: boolean;
 }
 
 function subscription(goal_uid: string, type: PlanType, fromDay: number, toDay: number): Subscription {
@@ -81,6 +86,7 @@ const LEARNERS: readonly LearnerPlan[] = [
     joinedDaysAgo: 60,
     subscriptions: [subscription(banks, light, -40, 140)],
     credits: 90,
+    changes: { state: '', plan_refunded: `PLN${medical}${main}365` },
   },
   {
     first: 'Karthik',
@@ -92,7 +98,7 @@ const LEARNERS: readonly LearnerPlan[] = [
       subscription(engineering, premium, -200, 165),
     ],
     credits: 1250,
-    changes: { batching_threshold: 3 },
+    changes: { batching_threshold: 3, plan_paid_in_cash: `PLN${coding}${main}180` },
   },
   {
     first: 'Zoya',
@@ -114,6 +120,21 @@ const LEARNERS: readonly LearnerPlan[] = [
     goals: [medical],
     joinedDaysAgo: 150,
     subscriptions: [subscription(medical, centre, -100, 260)],
+    changes: { has_channel: true },
+  },
+  {
+    first: 'Meera',
+    last: 'Thomas',
+    goals: [GOAL_UIDS.nursing],
+    joinedDaysAgo: 90,
+    subscriptions: [subscription(GOAL_UIDS.nursing, main, -45, 135)],
+  },
+  {
+    first: 'Nalini',
+    last: 'Deshmukh',
+    goals: [medical],
+    joinedDaysAgo: 700,
+    changes: { uid: 'LRN0000090', username: 'nalini90', is_educator: true },
   },
 ];
 

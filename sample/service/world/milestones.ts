@@ -1,5 +1,4 @@
 import type { Moment } from './clock';
-import { GOAL_UIDS } from './goals';
 
 /** What a learner reaches by watching, each with a hat to dedicate to an educator. */
 export interface Milestone {
@@ -10,11 +9,7 @@ export interface Milestone {
   /** Minutes to watch for it. */
   readonly minutes: number;
   readonly reached: Moment | null;
-  /** The goal whose picture stands for the hat. */
-  readonly emblem: string;
 }
-
-const { olympiads, engineering, defence, medical } = GOAL_UIDS;
 
 /** The latest first; the first entry is still to come, the last is there from the start. */
 export const milestones: readonly Milestone[] = [
@@ -25,7 +20,6 @@ export const milestones: readonly Milestone[] = [
     description: 'Ten thousand minutes of learning.',
     minutes: 10_000,
     reached: null,
-    emblem: defence,
   },
   {
     id: 40,
@@ -34,7 +28,6 @@ export const milestones: readonly Milestone[] = [
     description: 'You watched for five thousand minutes. Few come this far.',
     minutes: 5000,
     reached: { day: -12, hour: 19 },
-    emblem: engineering,
   },
   {
     id: 30,
@@ -43,7 +36,6 @@ export const milestones: readonly Milestone[] = [
     description: 'A thousand minutes, and every one of them counts.',
     minutes: 1000,
     reached: { day: -140, hour: 21 },
-    emblem: medical,
   },
   {
     id: 10,
@@ -52,6 +44,5 @@ export const milestones: readonly Milestone[] = [
     description: 'You joined Kovani.',
     minutes: 0,
     reached: { day: -400, hour: 9 },
-    emblem: olympiads,
   },
 ];

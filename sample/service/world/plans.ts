@@ -1,4 +1,4 @@
-import { type Goal, goals } from './goals';
+import { GOAL_UIDS, type Goal, goals } from './goals';
 import { PLAN_TYPES, type PlanType } from './learners';
 
 /** A priced plan of a goal. */
@@ -29,9 +29,11 @@ function offers(goal: Goal, type: PlanType): boolean {
   return type === light ? goal.offer.tesk_sub_exists : goal.offer.is_zelra_available;
 }
 
+const hasTrial = (goal: Goal, type: PlanType) => goal.uid === GOAL_UIDS.banks && type === main;
+
 export const plans: readonly Plan[] = goals.flatMap((goal) =>
   EDITIONS.filter(({ type }) => offers(goal, type)).flatMap(({ type, title, factor, lengths }) =>
-    lengths.map((days) => {
+    [...(hasTrial(goal, type) ? [7] : []), ...lengths].map((days) => {
       const percent_less = PERCENT_LESS[days] ?? 0;
       const full = (goal.monthly_price * factor * days) / 30;
       return {
@@ -63,6 +65,10 @@ export interface Discount {
 }
 
 export const DEFAULT_CODE = 'KOVANI';
+/** Has been tried too often. */
+export const RATE_LIMITED_CODE = 'RUSH50';
+/** Was valid once; the server says so, whereas an unknown code just fails. */
+export const EXPIRED_CODE = 'OLD40';
 
 export const discountCodes: Readonly<Record<string, Discount>> = {
   [DEFAULT_CODE]: {

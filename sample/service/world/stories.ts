@@ -27,6 +27,7 @@ export type Story = {
   | { readonly object_type: 5; readonly object: FreeLesson }
   | { readonly object_type: 6 | 7; readonly object: ScheduleItem }
   | { readonly object_type: 8; readonly object: CourseCollection }
+  | { readonly object_type: 17; readonly object: { readonly name: string } }
   | {
       readonly object_type: 13;
       readonly object: { readonly question: string; readonly answers: readonly string[] };

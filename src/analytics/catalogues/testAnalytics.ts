@@ -110,7 +110,16 @@ function seriesData(collection: unknown) {
 /** Both arguments are seconds from now. */
 const isLive = (closesIn: unknown, opensIn: unknown) => readNumber(closesIn) > 0 && readNumber(opensIn) <= 0;
 
+type AnalysedQuiz = Readonly<Record<'uid' | 'collection' | 'quizOverIn' | 'timeRemaining', unknown>> & {
+  readonly previousSessionsCount: number;
+};
+
 export const testAnalytics = {
+  /** Sends an event with the quiz's base data. */
+  sendQuizEvent(name: string, quiz: AnalysedQuiz, details?: TestData): void {
+    testAnalytics.sendSegmentEvent({ ...testAnalytics.getBaseTestData(quiz), ...details }, name);
+  },
+
   sendSegmentEvent(data: TestData, name: string): void {
     sendTestEvent(name, {
       ...data,
@@ -122,13 +131,7 @@ export const testAnalytics = {
     });
   },
 
-  getBaseTestData: (quiz: {
-    readonly uid: unknown;
-    readonly collection: unknown;
-    readonly quizOverIn: unknown;
-    readonly timeRemaining: unknown;
-    readonly previousSessionsCount: number;
-  }) => ({
+  getBaseTestData: (quiz: AnalysedQuiz) => ({
     ...seriesData(quiz.collection),
     testUid: quiz.uid,
     testType: 'Objective',

@@ -80,7 +80,10 @@ export const courseOperations = {
     currentRating,
   })),
   gotoTestSeriesStats: opens('TestSeriesStatsScreen', (uid: string) => ({ uid })),
-  gotoCourseUpdatesScreen: opens('ZelraCourseUpdates', (uid: string) => ({ uid })),
+  gotoCourseUpdatesScreen: opens(
+    'ZelraCourseUpdates',
+    (uid: string, filter_type?: string, filter_value?: string) => ({ uid, filter_type, filter_value }),
+  ),
   gotoTestSeriesPage: opens(
     'ZelraCourseLandingScreen',
     (uid: string, replace = false, isTestExperienceOptimisationExpEnabled = false) => ({

@@ -12,10 +12,15 @@ export const helpOperations = {
     ({ showTransition = false }: { readonly showTransition?: boolean } = {}) => ({ showTransition }),
   ),
   gotoCountrySelectScreen: opens('CountrySelectScreen', (countryCode?: string) => ({ countryCode })),
-  gotoZelraSubscriptionLearnMore: opens('ZelraSubscriptionLearnMore', (title: string, isFaq = false) => ({
-    title,
-    isFaq,
-  })),
+  gotoZelraSubscriptionLearnMore: opens(
+    'ZelraSubscriptionLearnMore',
+    (title: string, isFaq = false, replace = false) => ({
+      title,
+      isFaq,
+      replace,
+    }),
+  ),
+  gotoFaqScreen: opens('FaqScreen', () => ({})),
   gotoSorvexFaqScreen: opens('SorvexFaqScreen', (goalUid: string, sorvexType: 'stepvale' | 'sorvex') => ({
     goalUid,
     sorvexType,

@@ -27,8 +27,8 @@ export const practiceOperations = {
       'openPracticeAttemptScreen',
       Object.fromEntries(PRACTICE_FIELDS.map((field) => [field, options[field]])),
     ),
-  gotoPracticeSetResults: (quizUID: string) =>
-    openInHost('openPracticeResultScreen', { isDPPFlow: true, quizUID }),
+  gotoPracticeSetResults: (quizUID: string, sessionUID?: string) =>
+    openInHost('openPracticeResultScreen', { isDPPFlow: true, quizUID, ...(sessionUID && { sessionUID }) }),
   gotoPracticeQuestionScreen: opens(
     'PracticeQuestionAttempt',
     (
@@ -38,7 +38,16 @@ export const practiceOperations = {
       quizUid: string | null = null,
       isReattempted = false,
       isCompleted = false,
-    ) => ({ key: 'PracticeQuestionScreen', replace, timer, isDppFlow, quizUid, isReattempted, isCompleted }),
+    ) => ({
+      key: 'PracticeQuestionScreen',
+      replace,
+      isSession: true,
+      timer,
+      isDppFlow,
+      quizUid,
+      isReattempted,
+      isCompleted,
+    }),
   ),
   gotoFreePracticeQuestionScreen: opens(
     'PracticeQuestionAttempt',
@@ -57,6 +66,11 @@ export const practiceOperations = {
   gotoGtpFreePracticeQuestionResponseScreen: opens('PracticeQuestionResponse', (questionIndex: number) => ({
     replace: true,
     questionIndex,
+  })),
+  /** The verdict on a session's last answer; `flow` holds the question screen's parameters. */
+  gotoPracticeQuestionResponseScreen: opens('PracticeQuestionResponse', (flow: RouteParams) => ({
+    ...flow,
+    replace: true,
   })),
   gotoFreePracticeStatsScreen: opens(
     'FreePracticeStats',
@@ -141,7 +155,15 @@ export const practiceOperations = {
   ),
   gotoPracticeTopicScreen: opens(
     'PracticeTopologyStart',
-    (topicId: string, topicName: string, languageCode?: number) => ({ topicId, topicName, languageCode }),
+    (topicId: string, topicName: string, languageCode?: number, goalUid?: string) => ({
+      topicId,
+      topicName,
+      languageCode,
+      goalUid,
+    }),
   ),
-  gotoPracticeStreakScreen: opens('PracticeStreak', () => ({})),
+  gotoPracticeTab: opens('PracticeTab', (goalUid?: string) => ({ goalUid })),
+  gotoPracticeXpLeaderboardScreen: opens('PracticeXpLeaderboardScreen', (goalUid?: string) => ({ goalUid })),
+  gotoPracticeSetDailyGoalScreen: opens('PracticeSetDailyGoal', (goalUid?: string) => ({ goalUid })),
+  gotoPracticeStreakScreen: opens('PracticeStreak', (goalUid?: string) => ({ goalUid })),
 };

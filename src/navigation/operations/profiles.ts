@@ -78,5 +78,6 @@ export const profileOperations = {
       topicId,
     }),
   ),
+  gotoLeaderBoard: opens('LeaderBoard', (goalUid?: string) => ({ goalUid })),
   gotoInfoScreen: opens('GamificationInfoScreen', () => ({})),
 };

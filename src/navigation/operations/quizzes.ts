@@ -6,6 +6,7 @@ type ContestTime = [contestStartDate?: unknown, contestDuration?: unknown];
 
 /** Live quizzes: a learner plays or hosts them. */
 const liveQuizOperations = {
+  gotoLiveQuiz: opens('LiveQuiz', (goalUid: string) => ({ goalUid })),
   gotoChooseTopicScreen: opens('ChooseTopicScreen', (goalId: string) => ({ goalId })),
   gotoChooseQuizSubTopic: opens('ChooseQuizSubTopic', (goalId: string, topic: unknown) => ({
     goalId,
@@ -133,7 +134,7 @@ const liveQuizOperations = {
 const contestOperations = {
   gotoContestScreen: opens('ContestScreen', (goalUid: string) => ({ goalUid })),
   gotoContestHighlightsScreen: opens('ContestHighlightsScreen', (goalUid: string) => ({ goalUid })),
-  gotoMyContestRatingScreen: opens('MyContestRatingScreen', (goalUid: string) => ({ goalUid })),
+  gotoMyContestRatingScreen: opens('MyContestRatingScreen', (goalUid: string, showGoalSelection?: boolean) => ({ goalUid, showGoalSelection })),
   gotoContestLeaderboardScreen: opens(
     'ContestLeaderboardScreen',
     (goalUid: string, timePeriod?: unknown) => ({ goalUid, timePeriod }),

@@ -2,8 +2,9 @@ import type { Navigation } from '../types';
 import { siteAddress } from './addresses';
 import { openInHost, openRoute, opens } from './opens';
 
-/** The feedback is about a test; 2 stands for a contest. */
-const FEEDBACK_TEST = 1;
+/** What the experience feedback is about. */
+export const FEEDBACK_TEST = 1;
+export const FEEDBACK_CONTEST = 2;
 
 /** Tests, their results, and the subjective ones with uploaded answers. */
 export const testOperations = {
@@ -110,6 +111,20 @@ export const testOperations = {
       lastPrimarySourceSection,
     }),
   ),
+  gotoNewQuizResultsScreen: opens(
+    'NewQuizResults',
+    (quizId: string, sessionId: string, isScholarshipTest = false, isAiMentorEnabled = false) => ({
+      key: `NewQuizResults_${sessionId || quizId}`,
+      quizId,
+      sessionId,
+      isScholarshipTest,
+      isAiMentorEnabled,
+    }),
+  ),
+  gotoTestLeaderboardScreen: opens(
+    'TestLeaderboardScreen',
+    (quizId: string, isLive = false, isGTP = false) => ({ quizId, isLive, isGTP }),
+  ),
   goToTestResultsSectionScreen: opens(
     'TestSectionResults',
     (sessionId: string, sectionId: string, quizId: string) => ({ sessionId, sectionId, quizId }),
@@ -152,7 +167,11 @@ export const testOperations = {
       hideMarks,
     }),
   ),
-  gotToTestUploadScreen: opens('TestUploadScreen', (sessionUid: string) => ({ sessionUid })),
+  gotToTestUploadScreen: opens('TestUploadScreen', (sessionUid: string, quizUid?: string) => ({
+    replace: true,
+    sessionUid,
+    quizUid,
+  })),
   gotToImageUploadScreen: opens('UploadImageScreen', (sessionUid: string, quizUid: string) => ({
     sessionUid,
     quizUid,

@@ -1,30 +1,13 @@
 import type { RouteParams } from '@kovani/app/router/types';
-import { editPost, setChannelDetails } from '@kovani/app/store/slices/educatorFeed';
+import { addStory, editPost, setChannelDetails } from '@kovani/app/store/slices/educatorFeed';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { HomeHeaderBar } from './HomeHeaderBar';
 import { PostSendButton } from './PostSendButton';
-import { profileMenuItems } from './ProfileHeader';
-
-const other = { isPlatformEducator: false };
-
-it.each([
-  ['a learner’s own profile', { isMySelf: true }, 'Edit Profile'],
-  ['an educator’s own', { isMySelf: true, isEducator: true }, ''],
-  ['another learner’s', other, 'Follow, Report User'],
-  ['that of a followed learner', { ...other, isFollowing: true }, 'Unfollow, Report User'],
-  ['that of a followed educator', { ...other, isEducator: true, isFollowing: true }, 'Unfollow, Report User'],
-  ['another educator’s', { ...other, isEducator: true }, 'Report User'],
-  ['that of a followed former educator', { ...other, isExEducator: true, isFollowing: true }, 'Report User'],
-  ['that of an educator of the platform', { isPlatformEducator: true, isFollowing: true }, ''],
-  ['one that has not loaded yet', {}, ''],
-])('profile menu: %s', (_profile, params, labels) => {
-  const items = profileMenuItems(params);
-  expect(items.map(({ label }) => label).join(', ')).toBe(labels);
-});
 
 it('reports the selected menu item, and nothing on dismissal', async () => {
   const onPress = vi.fn();
@@ -59,23 +42,28 @@ it('opens the learner’s profile from the home header, except offline', async (
   await expect.poll(openRoutes).toEqual(['Main', 'Schedule', 'Profile']);
 });
 
+const OWN_CHANNEL = landmarks.learners.atCentre.uid;
+
 async function openEditor(params: RouteParams, composed: Parameters<typeof editPost>[0], isPoll = false) {
-  const app = await openTestApp({
-    CreatePost: {
-      ...emptyPage,
-      navigationOptions: ({ navigation }) => ({
-        headerRight: (
-          <PostSendButton
-            channelId="asha"
-            navigation={navigation}
-            checkValidPost={() => true}
-            content={isPoll ? 'poll' : 'post'}
-          />
-        ),
-      }),
+  const app = await openTestApp(
+    {
+      CreatePost: {
+        ...emptyPage,
+        navigationOptions: ({ navigation }) => ({
+          headerRight: (
+            <PostSendButton
+              channelId="asha"
+              navigation={navigation}
+              checkValidPost={() => true}
+              content={isPoll ? 'poll' : 'post'}
+            />
+          ),
+        }),
+      },
     },
-  });
-  app.store.dispatch(setChannelDetails('asha', { uid: landmarks.educator.uid }));
+    createTestStore({ learner: 'atCentre' }),
+  );
+  app.store.dispatch(setChannelDetails('asha', { uid: OWN_CHANNEL }));
   app.store.dispatch(editPost(composed));
   await app.open('CreatePost', params);
   const publish = () => fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
@@ -89,16 +77,20 @@ it('publishes a post once, however often the button is pressed', async () => {
   publish();
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);
-  expect(sent()).toEqual([`POST /channels/${landmarks.educator.uid}/stories/`]);
+  expect(sent()).toEqual([`POST /channels/${OWN_CHANNEL}/stories/`]);
   expect(message()).toBe('Story created successfully');
 });
 
 it('changes the text of a published post', async () => {
-  const params = { editPost: true, story: { uid: 'STORY' } };
-  const { publish, sent, openRoutes } = await openEditor(params, { post: 'New text' });
+  const params = { editPost: true, story: { uid: 'STROWN1' } };
+  const { publish, sent, openRoutes, store } = await openEditor(params, {});
+  await act(async () => {
+    await store.dispatch(addStory(OWN_CHANNEL, 'Old text', 0));
+    store.dispatch(editPost({ post: 'New text' }));
+  });
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);
-  expect(sent()).toEqual(['PATCH /stories/STORY/']);
+  expect(sent().slice(1)).toEqual(['PATCH /stories/STROWN1/']);
 });
 
 it('sends no empty post', async () => {
@@ -119,7 +111,7 @@ it('saves a poll only once when publishing its story is retried', async () => {
   expect(openRoutes()).toEqual(['Main', 'CreatePost']);
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);
-  const story = `POST /channels/${landmarks.educator.uid}/stories/`;
+  const story = `POST /channels/${OWN_CHANNEL}/stories/`;
   expect(sent()).toEqual(['POST /polls/', story, story]);
   expect(message()).toBe('MCQ created successfully');
 });

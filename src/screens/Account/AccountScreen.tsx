@@ -44,7 +44,7 @@ class AccountScreen extends BaseScreen<Props> {
       case 'DOWNLOADS':
         return navigationHelper.gotoMyLibraryContentScreen(navigation, T.DOWNLOADS, true);
       case 'REPORT':
-        return this.setState({ showReportOptions: true });
+        return navigationHelper.gotoFaqScreen(navigation);
       default:
         return this.checkSignedIn() && this.#openOwnItem(type);
     }
@@ -103,6 +103,9 @@ class AccountScreen extends BaseScreen<Props> {
               />
             ))}
           </KvView>
+          <KvTouchable onPress={() => this.setState({ showReportOptions: true })} style={STYLES.report}>
+            <P bold text="Something isn’t working?" />
+          </KvTouchable>
         </KvScrollView>
         {this.state?.showReportOptions && this.getUserReportOptions(this.#reportProblem, this.#chat)}
       </ScreenWrapper>
@@ -124,6 +127,7 @@ const ITEMS = [
 const STYLES = {
   person: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_SMALL, padding: T.SPACING_SMALL },
   names: { flex: 1 },
+  report: { alignSelf: 'center', padding: T.SPACING_SMALL },
   grid: { flexDirection: 'row', flexWrap: 'wrap', padding: T.SPACING_TINY },
 } as const;
 

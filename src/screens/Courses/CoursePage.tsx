@@ -10,6 +10,7 @@ import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
+import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import { clearError, raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
@@ -21,17 +22,17 @@ import {
   getEnrolledUnenrolledMessage,
   selectPendingPayment,
 } from '@kovani/app/store/slices/zelra';
+import { classForPlayer } from '@kovani/app/store/slices/zelra/classForPlayer';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { HYBRID_COURSE_PROGRAM_TYPE } from '@kovani/app/ui-components/composite/CourseDescHeader/courseSummary';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
-import { openPracticeSet } from '@kovani/app/ui-components/composite/practice/openPracticeSet';
+import { openPracticeSet } from '@kovani/app/ui-components/composite/practice/launchPractice';
 import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import type { ComponentProps, ReactNode } from 'react';
-import { announceEnrolment } from './announceEnrolment';
 import { CourseSchedule } from './CourseSchedule';
 import {
   CourseScreen,
@@ -39,7 +40,6 @@ import {
   courseScreenActions,
   selectCourseScreen,
 } from './CourseScreen';
-import { classForPlayer } from './classForPlayer';
 
 const readParams = paramsReader({
   lessonId: readText,

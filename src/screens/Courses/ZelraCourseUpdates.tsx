@@ -1,28 +1,26 @@
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { storyOf } from '@kovani/app/models/FeedStory';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import type { ScreenProps } from '@kovani/app/navigation/types';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { getChannelStories } from '@kovani/app/store/slices/courseUpdates';
-import type { RootState } from '@kovani/app/store/store';
-import { StoryText } from '@kovani/app/ui-components/composite/FeedStoryCard/StoryText';
-import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { ChannelStoryList } from '@kovani/app/screen-frame/stories/ChannelStoryList';
+import { createStoryActions } from '@kovani/app/screen-frame/stories/storyActions';
+import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
-import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
-import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { readText } from '@kovani/platform/read';
 import { CourseScreen, courseScreenActions, selectCourseScreen } from './CourseScreen';
 
 const SCREEN = 'ZelraCourseUpdates';
+const NOTHING_NEW = 'Nothing new in this course yet';
 
-const actions = { ...courseScreenActions, getChannelStories };
+const readParams = paramsReader({ filter_type: readText, filter_value: readText });
 
-type Props = ConnectedProps<typeof mapState, typeof actions>;
+const actions = { ...courseScreenActions, createStoryActions };
+
+type Props = ConnectedProps<typeof selectCourseScreen, typeof actions>;
 
 /** The educators' announcements to enrolled learners. */
 class ZelraCourseUpdates extends CourseScreen<Props> {
@@ -30,80 +28,60 @@ class ZelraCourseUpdates extends CourseScreen<Props> {
   protected override readonly source = 'Course Updates Page';
   readonly handleEvent = eventReporter(this, SCREEN);
 
+  readonly #commonActions = this.props.createStoryActions({
+    navigation: this.props.navigation,
+    source: this.source,
+    checkSignedIn: () => this.checkSignedIn(),
+  });
+
+  readonly #storyActions: StoryActions = {
+    ...this.#commonActions,
+    onPress: (story, focusInput) => {
+      const { navigation, data } = this.props;
+      navigationHelper.gotoUpdatesStory(
+        navigation,
+        story,
+        null,
+        0,
+        false,
+        SCREEN,
+        focusInput,
+        false,
+        data?.channel,
+      );
+    },
+    openDocument: (url, name) => {
+      const { currentGoal, data } = this.props;
+      courseAnalytics.sendCourseUpdatesFileDownload(currentGoal?.uid, currentGoal?.name, data);
+      this.#commonActions.openDocument(url, name);
+    },
+  };
+
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.COURSE_UPDATES_SCREEN_LOAD);
-    if (this.props.data) this.#loadNewest();
-    else this.loadCourse();
+    if (!this.props.data) this.loadCourse();
   }
-
-  override componentDidUpdate(previous: Readonly<Props>) {
-    if (!previous.data && this.props.data) this.#loadNewest();
-  }
-
-  get #channelUid(): string {
-    return this.props.data?.channel?.uid ?? '';
-  }
-
-  #loadNewest() {
-    if (this.#channelUid) this.props.getChannelStories(this.#channelUid, true, true);
-  }
-
-  readonly #loadMore = () => this.props.getChannelStories(this.#channelUid, true);
-
-  readonly #openLink = (address: string) => {
-    const { navigation } = this.props;
-    if (!navigationHelper.openScreenBasedOnUrl(navigation, address)) navigationHelper.openWebView(address);
-  };
-
-  readonly #renderStory = (row: unknown) => {
-    const { author, message, createdAt } = storyOf(row);
-    return (
-      <KvView style={STYLES.story}>
-        <KvView style={STYLES.author}>
-          <Avatar uri={author.avatar} />
-          <KvView>
-            <H3 text={author.name} />
-            <Span text={DateTimeUtils.timeAgoSinceDate(createdAt)} />
-          </KvView>
-        </KvView>
-        <StoryText text={message} onLinkPress={this.#openLink} />
-      </KvView>
-    );
-  };
 
   protected override renderScreen() {
-    const { theme, data, stories } = this.props;
+    const { theme, data, navigation } = this.props;
     if (!data) return this.renderNoCourse();
+    const { filter_type, filter_value } = readParams(navigation);
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
-        <PaginatedList
-          paginate={stories}
-          renderItem={this.#renderStory}
-          loadMore={this.#loadMore}
-          seperator
-          renderEmpty
-          renderCustomEmptyView={renderNoStories}
-        />
+        {data.channel?.uid ? (
+          <ChannelStoryList
+            channelUid={data.channel.uid}
+            filterType={filter_type}
+            filterValue={filter_value}
+            actions={this.#storyActions}
+            emptyMsg={NOTHING_NEW}
+          />
+        ) : (
+          <EmptyMessage text={NOTHING_NEW} />
+        )}
       </ScreenWrapper>
     );
   }
 }
 
-const renderNoStories = () => <EmptyMessage text="Nothing new in this course yet" />;
-
-const STYLES = {
-  story: { gap: T.SPACING_XSMALL, paddingVertical: T.SPACING_SMALL },
-  author: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: T.SPACING_XSMALL,
-    paddingHorizontal: T.SPACING_SMALL,
-  },
-} as const;
-
-function mapState(state: RootState, props: ScreenProps) {
-  const course = selectCourseScreen(state, props);
-  return { ...course, stories: selectList(state, 'channelStories', course.data?.channel?.uid ?? '') };
-}
-
-export default connectScreen(SCREEN, mapState, actions, ZelraCourseUpdates);
+export default connectScreen(SCREEN, selectCourseScreen, actions, ZelraCourseUpdates);

@@ -9,6 +9,7 @@ import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { getWatchHistory } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -17,7 +18,6 @@ import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { onHostEvent } from '@kovani/platform/host';
 import { dayHeading, isWatched } from './historyDays';
-import { LiveClassCard } from './LiveClassCard';
 
 const actions = { getWatchHistory };
 

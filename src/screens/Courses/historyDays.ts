@@ -1,4 +1,5 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { dayName } from '@kovani/app/utils/dayName';
 import { readOptionalNumber, readPath, readRecord } from '@kovani/platform/read';
 
 /** A class that was opened and closed at once is left out of the history. */
@@ -12,15 +13,5 @@ export function dayHeading(entry: unknown, previous: unknown): string | undefine
   const date = dateOf(entry);
   if (previous && DateTimeUtils.formatDate(dateOf(previous)) === DateTimeUtils.formatDate(date))
     return undefined;
-  return (
-    NEAR_DAYS.get(DateTimeUtils.checkSameDateStringFormat(date)) ??
-    DateTimeUtils.formatDateMonth(date, 'full')
-  );
+  return dayName(date);
 }
-
-/** Keyed by the offset in days from today. */
-const NEAR_DAYS = new Map([
-  [0, 'Today'],
-  [1, 'Yesterday'],
-  [-1, 'Tomorrow'],
-]);

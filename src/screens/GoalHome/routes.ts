@@ -7,6 +7,4 @@ export const goalHomeRoutes: FeatureRoutes = {
     linkParams: ['goalId'],
     navigationOptions: { header: null },
   },
-  // A placeholder: this home can't open without its only page. Its feature will replace the route.
-  SpecialClasses: { load: () => import('./HomeToCome'), navigationOptions: { header: null } },
 };

@@ -35,8 +35,12 @@ export abstract class CoursesScreen<
     for (const type of this.changedLibraries) this.props.getLibrary(type, true, true);
   }
 
-  protected readonly openCourse = (course: Course) =>
-    void navigationHelper.gotoCourse(this.props.navigation, course);
+  protected readonly openCourse = (course: Course) => {
+    navigationHelper.gotoCourse(this.props.navigation, course);
+    this.onCourseOpened?.(course);
+  };
+
+  protected onCourseOpened?(course: Course): void;
 
   protected readonly saveCourse = (course: Course) => {
     if (!this.checkSignedIn()) return;

@@ -1,10 +1,12 @@
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import type Course from '@kovani/app/models/Course';
 import { getLevelName, OBJECTIVE } from '@kovani/app/models/topologyHelpers';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { nodeCoursesKey, SORT_POPULAR, selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectUser } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readText } from '@kovani/platform/read';
@@ -25,6 +27,11 @@ class RecommendedCoursesScreen extends CoursesScreen<CoursesScreenProps & Return
     if (courses.pageCount === 0) this.#loadNext();
   }
 
+  protected override onCourseOpened(course: Course) {
+    const { currentGoal } = this.props;
+    courseAnalytics.sendCourseViewed(currentGoal?.uid, currentGoal?.name, course);
+  }
+
   readonly #loadNext = () => this.props.loadCourses(uidOf(this.props), SORT_POPULAR, true);
 
   protected override renderScreen() {
@@ -38,6 +45,7 @@ const mapState = (state: RootState, props: ScreenProps) => {
   const uid = uidOf(props);
   return {
     user: selectUser(state),
+    currentGoal: selectCurrentGoal(state),
     node: selectTopologyNode(state, uid),
     courses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid)),
   };

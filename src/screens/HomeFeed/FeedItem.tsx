@@ -33,7 +33,6 @@ interface Props {
   /** A raw feed item: its type and data. */
   readonly item: unknown;
   readonly actions: FeedItemActions;
-  readonly allowPostComment: boolean;
   /** The story whose save button gets the tooltip. */
   readonly tippedStoryUid?: string;
   /** Whether the follow tooltip may be shown. */
@@ -60,7 +59,6 @@ function useContent({ item, actions, tippedStoryUid, ...props }: Props): ReactNo
         <StoryItem
           story={story}
           actions={actions.story}
-          allowPostComment={props.allowPostComment}
           enableDelete={Boolean(username) && story.author.username === username}
           onSaveTipPress={story.uid === tippedStoryUid ? actions.onSaveTipPress : undefined}
         />

@@ -27,7 +27,6 @@ import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard'
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { readNumber, readRecord } from '@kovani/platform/read';
-import { showAlert } from '@kovani/platform/ui/alert';
 import { createRef } from 'react';
 import { FeedHeader } from './FeedHeader';
 import { FeedHints } from './FeedHints';
@@ -35,14 +34,10 @@ import { FeedItem, type FeedItemActions } from './FeedItem';
 import { FeedSkeleton } from './FeedSkeleton';
 import type { FeedProps } from './feedState';
 import { MilestoneCelebration } from './MilestoneCelebration';
-import { openAddress, openCourse, shareOnWhatsApp } from './openStory';
 import { PhonePrompt } from './PhonePrompt';
 import { canBeSaved } from './StoryItem';
 
 const CHANGE_GOAL_TIP_SHOWN = 'changeGoalTipShown';
-
-/** The report type code for posts. */
-const POST = '11';
 
 /** How long the library tooltip shows after a save, in milliseconds. */
 const LIBRARY_HINT_TIME = 5000;
@@ -189,37 +184,18 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   // Stories
 
   readonly #storyActions: StoryActions = {
-    gotoProfile: ({ username }) => this.#openProfile(username),
-    goToReportScreen: ({ uid }) => navigationHelper.gotoReportScreen(this.props.navigation, POST, uid),
-    deleteStory: (uid) =>
-      showAlert('Delete this post?', 'Learners will no longer see it.', [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Delete', style: 'destructive', onPress: () => this.props.deleteStory(uid) },
-      ]),
-
-    toggleThumbUp: (uid, wasLiked, reactionsCount) => {
-      if (this.checkSignedIn()) this.props.toggleThumbUpStory(uid, wasLiked, reactionsCount);
-    },
+    ...this.props.createStoryActions({
+      navigation: this.props.navigation,
+      source: 'User Feed',
+      checkSignedIn: () => this.checkSignedIn(),
+      indexOf: (uid) =>
+        this.props.feed.results.findIndex((row) => readRecord(readRecord(row).data).uid === uid),
+    }),
     onPress: (story, focusInput) =>
       navigationHelper.gotoStory(this.props.navigation, story, null, 0, false, 'Home', focusInput),
-    onSharePress: shareOnWhatsApp,
     onSavePress: (object, objectType) => this.#save(object.uid ?? '', object.isSaved, objectType),
-    onPollAnswer: (question, rank) => {
-      if (this.checkSignedIn()) this.props.submitPollResponse(question, rank);
-    },
-
-    gotoCourse: (course, { uid }) => {
-      const { navigation, currentGoal, feed } = this.props;
-      const index = feed.results.findIndex((row) => readRecord(readRecord(row).data).uid === uid);
-      openCourse(navigation, course, { goal: currentGoal, storyUid: uid, index });
-    },
     playCourse: (_course, { uid }, distributionKey, lessonUid) => this.#play(uid, distributionKey, lessonUid),
     playLesson: (_lesson, { uid }, distributionKey, lessonUid) => this.#play(uid, distributionKey, lessonUid),
-    gotoLesson: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),
-    gotoList: ({ uid }) => navigationHelper.gotoList(this.props.navigation, uid),
-    gotoQuiz: ({ permalink }) => openAddress(this.props.navigation, permalink),
-    gotoPlayerActivity: (address) => openAddress(this.props.navigation, address),
-    gotoUrl: (address) => openAddress(this.props.navigation, address),
   };
 
   #play(storyUid: string, distributionKey: string, lessonUid: string) {
@@ -298,7 +274,6 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     <FeedItem
       item={item}
       actions={this.#itemActions}
-      allowPostComment={this.props.hasCommentPages}
       tippedStoryUid={this.#findSaveTip()}
       isFollowTipDue={!this.state.showChangeGoalToolTip}
       hasSpaceBelowEducators={this.hasSpaceBelowEducators}

@@ -1,8 +1,8 @@
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import { createStoryActions } from '@kovani/app/screen-frame/stories/storyActions';
 import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
-import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
-import { getAppRouter, selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
 import {
@@ -17,7 +17,6 @@ import {
   getGoalChannels,
   getUserFeed,
   selectUserFeed,
-  submitPollResponse,
   toggleBookmarkItem,
   updateBookMarkItemFromEventBus,
   updateDistKeyForFeedItem,
@@ -30,7 +29,7 @@ import type { RootState } from '@kovani/app/store/store';
 export const feedActions = {
   ...streakActions,
   checkToUpdate,
-  deleteStory,
+  createStoryActions,
   getGoalChannels,
   getLibrary,
   getNotifications,
@@ -39,10 +38,8 @@ export const feedActions = {
   handleEvent,
   setFollowTipAsShown,
   setSaveTipAsShown,
-  submitPollResponse,
   toggleBookmarkItem,
   toggleFollowUser,
-  toggleThumbUpStory,
   updateBookMarkItemFromEventBus,
   updateDistKeyForFeedItem,
   updateFollowUserFromEventBus,
@@ -59,7 +56,6 @@ export function selectFeed(state: RootState) {
     currentRoute: selectCurrentRoute(state),
     feed: selectUserFeed(state, currentGoal?.uid ?? ''),
     shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
-    hasCommentPages: getAppRouter().canOpen(state.nav, 'StoryComments'),
     ...selectStreakLoad(state),
   };
 }

@@ -27,5 +27,8 @@ const CONTENT = {
   paddingHorizontal: T.SPACING_SMALL,
   paddingBottom: T.SPACING_SMALL,
   gap: T.SPACING_MEDIUM,
+  // Fills the sheet's minimum height, so that the buttons lie at its foot.
+  minHeight: 190,
+  justifyContent: 'space-between',
 } as const;
 const BUTTONS = { flexDirection: 'row', gap: T.SPACING_XSMALL } as const;

@@ -6,6 +6,7 @@ import { AnswerQueue, type AnswerSender } from '@kovani/app/store/slices/quiz/An
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import {
   type AttemptState,
+  afterSleep,
   answersText,
   emptyAttempt,
   inSection,
@@ -38,6 +39,8 @@ export interface AttemptListener {
 /** How long unsent answers may delay the finish once the time is up. */
 const LAST_SEND_MS = 5000;
 const RETRY_MS = 5000;
+/** This close to the deadline, an answer is sent at the tap. */
+const LAST_MOMENTS_MS = 30_000;
 
 const FINISH_FAILED = 'Something went wrong.. Please try again.';
 
@@ -52,6 +55,9 @@ export class Attempt {
   #timer?: ReturnType<typeof setTimeout>;
   #viewedUid?: string;
   #latestRead = 0;
+  #rereadTimer?: ReturnType<typeof setTimeout>;
+  /** How far the phone's clock was ahead of `steadyNow` when the app went to the background. */
+  #clockGap?: number;
   /** When to try again after the finish at the deadline has failed. */
   #retryAt = 0;
   #isOver = false;
@@ -86,23 +92,34 @@ export class Attempt {
   dispose(): void {
     this.#isOver = true;
     clearTimeout(this.#timer);
+    clearTimeout(this.#rereadTimer);
     this.#queue.dispose();
   }
 
-  /** Reads the session again, which corrects the deadline and shows whether the attempt is still open. */
+  /** Reads the session again, until it arrives. That corrects the deadline and shows whether the attempt is open. */
   async sync(): Promise<void> {
     const id = ++this.#latestRead;
+    clearTimeout(this.#rereadTimer);
     this.#queue.send();
     const session = await this.server.readSession();
     if (this.#isOver || id !== this.#latestRead) return;
     if (session === 'closed') this.#end(undefined);
     else if (session) this.#adopt(session);
-    else this.#schedule();
+    else this.#rereadTimer = setTimeout(() => this.sync(), RETRY_MS);
   }
 
-  /** Sends what is unsent now, for example before the app goes to the background. */
-  save(): void {
+  /** The app goes to the background. */
+  suspend(): void {
+    this.#clockGap ??= Date.now() - steadyNow();
     this.#queue.send();
+  }
+
+  /** The app is back. `steadyNow` stands still while the phone sleeps, so the deadline may be off. */
+  wake(): void {
+    const slept = this.#clockGap === undefined ? 0 : Date.now() - steadyNow() - this.#clockGap;
+    this.#clockGap = undefined;
+    this.#set(afterSleep(this.#state, slept, steadyNow()));
+    this.sync();
   }
 
   answer(answer: AnswerRecord): void {
@@ -115,6 +132,8 @@ export class Attempt {
     if (!limitRefusal(next, this.quiz)) {
       this.#ownAnswers[answer.question_uid] = answer;
       this.#queue.put(answer);
+      if (state.deadline !== undefined && state.deadline - state.sleptMs - steadyNow() < LAST_MOMENTS_MS)
+        this.#queue.send();
     }
     this.#set(next);
   }

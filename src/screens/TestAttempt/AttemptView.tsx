@@ -108,7 +108,7 @@ export function AttemptView(props: Props) {
       <TestFrame
         questions={questions}
         slideIndex={slideIndex}
-        clock={deadline !== undefined && <CountdownTimerText deadline={deadline} />}
+        clock={deadline !== undefined && <CountdownTimerText deadline={deadline - state.sleptMs} />}
         onTitlePress={() => attempt.showSheet('overview')}
         headerRight={headerRight}
         notice={

@@ -47,6 +47,7 @@ const FEATURE_TASTER_QUESTIONS = 10;
 const actions = {
   loadQuiz: quizStore.loadQuiz,
   fetchQuizQuestions: quizStore.fetchQuizQuestions,
+  rereadSession: quizStore.rereadSession,
   submitAnswerTestSeries: quizStore.submitAnswerTestSeries,
   submitBulk: quizStore.submitBulk,
   markQuestion: quizStore.markQuestion,
@@ -97,7 +98,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     if (!goalDetails && currentGoalUid) this.props.getTopologyNodeSelf(currentGoalUid);
     this.handleBackKey();
     this.addSubscriptions(
-      onAppStateChange((appState) => (appState === 'active' ? this.#attempt?.sync() : this.#attempt?.save())),
+      onAppStateChange((appState) => (appState === 'active' ? this.#attempt?.wake() : this.#attempt?.suspend())),
       onConnectivityChange((isConnected) => isConnected && this.#attempt?.sync()),
     );
   }
@@ -148,12 +149,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       view: (questionUid) => props.sendViewQuestion({ sessionUid, questionUid }),
       finishSection: async (sectionUid) => (await props.finishSection({ sessionUid, sectionUid }))?.data,
       finish: async () => (await finish(sessionUid))?.data,
-      async readSession() {
-        const session = (await props.fetchQuizQuestions(quizId))?.data;
-        if (session?.uid === sessionUid && session.questions.length > 0) return session;
-        const quiz = await props.loadQuiz(quizId);
-        return quiz && quiz.activeSession !== sessionUid ? 'closed' : undefined;
-      },
+      readSession: () => props.rereadSession({ quizId, sessionUid }),
     };
   }
 

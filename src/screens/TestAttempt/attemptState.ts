@@ -12,6 +12,11 @@ export interface AttemptState {
   readonly ongoingSection: QuizSection | undefined;
   /** When the section or the attempt ends, on the clock of `steadyNow`. Unknown if the server sent no time. */
   readonly deadline: number | undefined;
+  /**
+   * How long the phone seems to have slept since the server last gave the time. It shortens the time shown
+   * but ends nothing, because a changed phone clock looks the same.
+   */
+  readonly sleptMs: number;
   readonly sheet: 'overview' | 'review' | undefined;
   readonly finishing: 'section' | 'test' | undefined;
   /** How many answers a request has failed to deliver. */
@@ -27,6 +32,7 @@ export const emptyAttempt: AttemptState = {
   marked: new Set(),
   ongoingSection: undefined,
   deadline: undefined,
+  sleptMs: 0,
   sheet: undefined,
   finishing: undefined,
   unsentCount: 0,
@@ -59,11 +65,18 @@ export const movedTo = (state: AttemptState, slideIndex: number): AttemptState =
 const deadlineIn = (seconds: number | undefined, from: number) =>
   seconds === undefined ? undefined : from + seconds * 1000;
 
+/** Ignores a jump of the phone's clock that goes backwards or past the deadline. */
+export function afterSleep(state: AttemptState, slept: number, now: number): AttemptState {
+  const sleptMs = state.sleptMs + slept;
+  return slept >= 1000 && now + sleptMs < (state.deadline ?? 0) ? { ...state, sleptMs } : state;
+}
+
 export function inSection(state: AttemptState, ongoing: OngoingSection, receivedAt: number): AttemptState {
   const next = {
     ...state,
     ongoingSection: ongoing.section,
     deadline: deadlineIn(ongoing.timeRemaining, receivedAt),
+    sleptMs: 0,
   };
   if (isReachable(next, shownQuestion(next))) return next;
   const first = firstReachable(next);
@@ -88,7 +101,8 @@ export function withSession(
     marked: new Set(questions.filter(({ isMarked }) => isMarked).map(({ uid }) => uid)),
   };
   if (!quiz.isTimed || !ongoingSection) {
-    return { ...next, deadline: deadlineIn(timeRemaining, receivedAt) ?? state.deadline };
+    const deadline = deadlineIn(timeRemaining, receivedAt);
+    return deadline === undefined ? next : { ...next, deadline, sleptMs: 0 };
   }
   // A response that was on its way while the section ended.
   const isStale = state.ongoingSection && ongoingSection.section.rank < state.ongoingSection.rank;

@@ -204,14 +204,32 @@ it('saves the shown answer and ends the section when its time is up, whatever th
   expect([world.section, world.sheet.get('A0'), shownQuestion(attempt.state)?.uid]).toEqual([1, ['x'], 'B0']);
 });
 
-it('takes the server’s time after the phone has slept', async () => {
+it.each([
+  ['has slept', 60_000, 1],
+  ['had its clock put forward', SECTION_SECONDS * 1000, 0],
+])('follows the phone’s clock only until the server answers, after the phone %s', async (_, left, endings) => {
   const { world, attempt } = await answerFirst(false);
-  world.ends = performance.now() + 60_000;
-  attempt.sync();
-  await pass(59_000);
-  expect(world.isFinished).toBe(false);
+  const shownTime = () => (attempt.state.deadline ?? 0) - attempt.state.sleptMs - performance.now();
+  attempt.suspend();
+  vi.setSystemTime(Date.now() + SECTION_SECONDS * 1000 - 60_000);
+  world.ends = performance.now() + left;
+  world.network = 'none';
+  attempt.wake();
+  expect(shownTime()).toBeCloseTo(60_000, -3);
+  await pass(20_000);
+  world.network = 'good';
+  await pass(39_000);
+  expect([shownTime(), world.isFinished]).toEqual([expect.closeTo(left - 59_000, -3), false]);
   await pass(2000);
-  expect(world.endings).toBe(1);
+  expect(world.endings).toBe(endings);
+});
+
+it('sends an answer of the last seconds before the deadline, when the server still takes it', async () => {
+  const { world, answer } = await answerFirst(false);
+  await pass(SECTION_SECONDS * 1000 - 3000);
+  answer();
+  await pass(1000);
+  expect(world.sheet.get('A0')).toEqual(['x']);
 });
 
 it('keeps trying to finish after the deadline, and delivers the answers first', async () => {

@@ -1,13 +1,12 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
-import { type TestData, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type User from '@kovani/app/models/User';
 
 type Learner = User | null | undefined;
 
-export const sendTestEvent = (name: string, quiz: Quiz, details?: TestData) =>
-  testAnalytics.sendSegmentEvent({ ...testAnalytics.getBaseTestData(quiz), ...details }, name);
+export const sendTestEvent = testAnalytics.sendQuizEvent;
 
 function marketingProperties({ collection: { programme } }: Quiz, user: Learner) {
   return {

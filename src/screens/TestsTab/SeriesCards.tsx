@@ -63,6 +63,8 @@ interface Options {
   readonly goalName: () => string;
   /** The cards lead straight into tests, and can't be used to leave a series. */
   readonly isLinkMode: () => boolean;
+  /** Full-width cards have the save icon in link mode too. */
+  readonly keepsSaveIcon?: boolean;
 }
 
 /** The invite sheet's type for a test series. */
@@ -183,7 +185,7 @@ export class SeriesCards {
           series.forSorvex ? user?.sorvexSubscriptions[goalUid]?.hasExpired === false : !needsPlan
         }
         isTeskUser={isLight}
-        isTestExperienceOptimisationExpEnabled={this.options.isLinkMode()}
+        isTestExperienceOptimisationExpEnabled={this.options.isLinkMode() && (isInRow || !this.options.keepsSaveIcon)}
         currentGoal={currentGoal}
         listItemNumber={index + 1}
         screenName={this.options.screenName}

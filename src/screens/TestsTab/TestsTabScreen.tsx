@@ -1,7 +1,9 @@
+import { TOPOLOGY_LEVEL_SUB_TOPIC } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
+import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -12,6 +14,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
+import { fetchNextQuizDetails, getCurrentEpoch, selectNextQuiz } from '@kovani/app/store/slices/liveQuiz';
 import {
   checkAccessControl,
   fetchGeneralOnboardingPreferences,
@@ -20,6 +23,11 @@ import {
 } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { UpcomingLiveQuizPageShimmer } from '@kovani/app/ui-components/composite/live/NextQuizCard';
+import {
+  openHostPractice,
+  resumePractice,
+} from '@kovani/app/ui-components/composite/practice/launchPractice';
 import {
   type PracticeSuggestion,
   PracticeSuggestionSection,
@@ -38,10 +46,17 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { courseFilters } from '@kovani/app/utils/constants';
 import { leaveApp } from '@kovani/platform/device/backKey';
 import { activity, onHostEvent } from '@kovani/platform/host';
-import { isRecord } from '@kovani/platform/read';
+import { isRecord, readFlag, readRecord } from '@kovani/platform/read';
+import {
+  contestRequests,
+  prepareContests,
+  TouchpointsGroup,
+  UpcomingContestSection,
+} from './contestSections';
 import { filterValue, SeriesCards, type SeriesState, selectSeriesProps, seriesActions } from './SeriesCards';
 import { EmptyNote, FilterRow, TestsPlaceholder, TopBanner } from './tabParts';
 import { type TabSection, tabSections } from './tabSections';
+import { UpcomingLiveQuizSection } from './UpcomingLiveQuizSection';
 
 const SCREEN = 'TestsTabScreen';
 
@@ -49,6 +64,10 @@ const actions = {
   ...seriesActions,
   resolveFirstRequests,
   checkAccessControl,
+  getCurrentEpoch,
+  prepareContests,
+  resumePractice,
+  fetchTestRevampUserSavedLanguage: zelra.fetchTestRevampUserSavedLanguage,
   selectFilter: zelra.updateTestsTabSelectedFilterIndex,
   fetchPendingPaymentStatus: zelra.fetchPendingPaymentStatus,
   getPracticeSessionSugesstedTopics: zelra.getPracticeSessionSugesstedTopics,
@@ -59,6 +78,7 @@ function mapState(state: RootState) {
   return {
     ...selectSeriesProps(state, goalUid, state.zelra.testsTabSelectedFilterIndex),
     accessControl: selectAccessControl(state, goalUid),
+    hasNextQuiz: Boolean(selectNextQuiz(state, goalUid)),
     suggestions: zelra.selectPracticeSuggestions(state, goalUid)?.results,
   };
 }
@@ -68,16 +88,21 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 interface State extends BaseScreenState, SeriesState {
   /** The host app has an update ready. */
   readonly showSnackBar?: boolean;
+  /** The learner hasn't set up the goal's revamped tests yet. */
+  readonly showFeatureUpdateDot?: boolean;
+  /** A learner in the first week is shown where the tests are. */
+  readonly isBubbleShown?: boolean;
 }
 
 /** The Tests tab of a goal's home. */
 class TestsTabScreen extends BaseScreen<Props, State> {
-  override state: State = {};
+  override state: State = { isBubbleShown: readFlag(this.props.navigation.state.params.isD7Flow) };
   readonly #cards: SeriesCards = new SeriesCards(this, {
     screenName: SCREEN,
     source: 'Tests Screen',
     goalName: () => this.props.currentGoal?.name ?? '',
     isLinkMode: () => !this.#cards.access.hasPlan,
+    keepsSaveIcon: true,
   });
 
   /** The host app has this goal's tests. */
@@ -94,6 +119,12 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       if (!isGTPGoal(this.props.goalUid)) leaveApp();
       return this.#cards.handOver();
     }
+    if (currentGoal?.isTestV2Enabled) {
+      this.whenResolved(this.props.fetchTestRevampUserSavedLanguage(currentGoal.uid), (response) => {
+        const { languages } = readRecord(response?.result);
+        this.setState({ showFeatureUpdateDot: Array.isArray(languages) && languages.length === 0 });
+      });
+    }
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
     this.#cards.handleEvent('tests_tab_icon', '-', 'onclick');
     this.#load();
@@ -101,10 +132,8 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
-      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => {
-        if (this.props.currentGoal?.isPracticeAvailable)
-          this.props.getPracticeSessionSugesstedTopics(this.props.goalUid);
-      }),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.#reloadPractice),
+      onHostEvent('refresh_practice_screen', this.#reloadPractice),
     );
   }
 
@@ -124,11 +153,14 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     if (!goalUid) return null;
     if (!accessControl) this.props.checkAccessControl(goalUid);
     this.props.fetchPendingPaymentStatus(goalUid);
+    this.props.getCurrentEpoch();
+    if (currentGoal?.isContestFeatureEnabled) this.props.prepareContests(goalUid);
     const requests = this.props.resolveFirstRequests([
       fetchGeneralOnboardingPreferences(goalUid),
       zelra.getTestSeriesList(goalUid, filterValue(filterIndex), true, true),
       zelra.fetchGoalInfo(goalUid),
-      // The requests for the next live quiz and the next contest belong here.
+      fetchNextQuizDetails(goalUid),
+      ...(currentGoal?.isContestFeatureEnabled ? contestRequests(goalUid) : []),
       ...(currentGoal?.isPracticeAvailable ? [zelra.getPracticeSessionSugesstedTopics(goalUid)] : []),
     ]);
     // The list itself tells whether it has loaded.
@@ -164,18 +196,61 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   readonly #seeAllPractice = () => openRoute(this.props.navigation, 'PracticeTab', {});
 
-  readonly #startPractice = ({ uid, name, topologyUids, questionsCount }: PracticeSuggestion) =>
-    navigationHelper.goToPracticeV2QuestionScreen({
+  readonly #startPractice = ({ uid, name, topologyUids, questionsCount }: PracticeSuggestion) => {
+    const { currentGoal, navigation } = this.props;
+    if (!currentGoal) return;
+    const { hasPlan } = this.#cards.access;
+    const attempt = {
       topologyUid: uid,
       topologyName: name,
-      UIDs: topologyUids.join(),
+      UIDs: topologyUids.join() || uid,
       noOfQuestions: questionsCount,
-    });
+    };
+    const launch = practiceLaunch(currentGoal, hasPlan, { kind: 'topics', attempt });
+    const session = { topology_id: attempt.UIDs, question_count: questionsCount };
+    if (isHostLaunch(launch)) openHostPractice(launch);
+    else navigationHelper.goToPracticeDeeplinkRedirectionScreen(navigation, session, hasPlan);
+  };
+
+  readonly #resumePractice = (suggestion: PracticeSuggestion) => {
+    const { currentGoal, navigation } = this.props;
+    if (currentGoal) this.props.resumePractice(navigation, currentGoal, suggestion, TOPOLOGY_LEVEL_SUB_TOPIC);
+  };
+
+  readonly #reloadPractice = () => {
+    if (this.props.currentGoal?.isPracticeAvailable)
+      this.props.getPracticeSessionSugesstedTopics(this.props.goalUid);
+  };
+
+  readonly #closeBubble = () => this.setState({ isBubbleShown: false });
+
+  #renderTouchpoints() {
+    const { navigation, goalUid, currentGoal } = this.props;
+    return (
+      <TouchpointsGroup
+        goalUid={goalUid}
+        navigation={navigation}
+        hasContests={currentGoal?.isContestFeatureEnabled === true}
+        hasPlan={this.#cards.access.hasPlan}
+        eventRedirection={this.#cards.handleEvent}
+        onPracticePress={this.#seeAllPractice}
+        onTestsPress={this.#seeAllSeries}
+        showFeatureUpdateDot={this.state.showFeatureUpdateDot}
+        onBubbleClose={this.state.isBubbleShown ? this.#closeBubble : undefined}
+      />
+    );
+  }
 
   readonly #renderSection = (section: TabSection, index: number) => {
     switch (section.type) {
       case 'TOP_BANNER':
         return <TopBanner hasPractice={this.props.currentGoal?.isPracticeAvailable === true} />;
+      case 'TOUCH_POINTS_GROUP':
+        return this.#renderTouchpoints();
+      case 'UPCOMING_CONTEST_SECTION':
+        return <UpcomingContestSection goalUid={this.props.goalUid} navigation={this.props.navigation} />;
+      case 'UPCOMING_LIVE_QUIZ_SECTION':
+        return <UpcomingLiveQuizSection navigation={this.props.navigation} />;
       case 'TEST_SERIES_CARD':
         return this.#cards.renderCard(section.data, index);
       case 'TEST_SERIES_HORIZONTAL_LIST':
@@ -196,6 +271,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
             data={section.data}
             onSeeAllPress={this.#seeAllPractice}
             onStartPress={this.#startPractice}
+            onResumePress={this.#resumePractice}
           />
         );
       case 'GET_SUBSCRIPTION_CARD':
@@ -215,8 +291,9 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     const { isPracticeAvailable: hasPractice } = goal;
     const { hasPlan, needsPlan } = this.#cards.access;
     if (list.pageCount === 0) {
+      const Placeholder = hasPractice ? UpcomingLiveQuizPageShimmer : TestsPlaceholder;
       return this.status === 'loading' || list.isFetching ? (
-        <TestsPlaceholder />
+        <Placeholder />
       ) : (
         <FailureView onRetry={this.#load} />
       );
@@ -225,13 +302,18 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     const isEmpty = series.length === 0;
     const sections = tabSections({
       hasPractice,
+      hasContests: goal.isContestFeatureEnabled,
       isSubscribed: hasPlan,
+      hasNextQuiz: this.props.hasNextQuiz,
       needsPlan,
       series,
       isEmpty,
       suggestions,
     });
-    if (sections.length === 0 || (isEmpty && selectedFilterIndex === 0 && !hasPractice)) {
+    if (
+      sections.length === 0 ||
+      (isEmpty && selectedFilterIndex === 0 && !hasPractice && !goal.isContestFeatureEnabled)
+    ) {
       return goal.isRecordedGoal ? (
         <EmptyNote picture="test" title="Tests will be available soon" text="We are working on it" />
       ) : (

@@ -1,15 +1,25 @@
 import type { UnknownRecord } from '@kovani/platform/read';
 
+type PlainSection =
+  | 'TOP_BANNER'
+  | 'TOUCH_POINTS_GROUP'
+  | 'UPCOMING_CONTEST_SECTION'
+  | 'EMPTY_TEST_SERIES_VIEW'
+  | 'GET_SUBSCRIPTION_CARD';
+
 export type TabSection = { readonly uid: string } & (
+  | { readonly type: 'UPCOMING_LIVE_QUIZ_SECTION' }
   | { readonly type: 'TEST_SERIES_CARD'; readonly data: unknown }
   | { readonly type: 'TEST_SERIES_HORIZONTAL_LIST'; readonly data: readonly unknown[] }
   | { readonly type: 'PRACTICE_TOPICS_SUGGESTION_SECTION'; readonly data: readonly UnknownRecord[] }
-  | { readonly type: 'TOP_BANNER' | 'EMPTY_TEST_SERIES_VIEW' | 'GET_SUBSCRIPTION_CARD' }
+  | { readonly type: PlainSection }
 );
 
 export interface TabFacts {
   readonly hasPractice: boolean;
+  readonly hasContests?: boolean;
   readonly isSubscribed: boolean;
+  readonly hasNextQuiz?: boolean;
   /** No plan, or an expired one. */
   readonly needsPlan: boolean;
   readonly series: readonly UnknownRecord[];
@@ -18,13 +28,11 @@ export interface TabFacts {
   readonly suggestions: readonly UnknownRecord[];
 }
 
+const NEXT_QUIZ: TabSection = { uid: 'quiz', type: 'UPCOMING_LIVE_QUIZ_SECTION' };
 const ROW_LENGTH = 4;
 const CARDS_BEFORE_OFFER = 2;
 
-const only = (
-  isShown: boolean,
-  type: 'TOP_BANNER' | 'EMPTY_TEST_SERIES_VIEW' | 'GET_SUBSCRIPTION_CARD',
-): TabSection[] => (isShown ? [{ uid: type, type }] : []);
+const only = (isShown: boolean, type: PlainSection): TabSection[] => (isShown ? [{ uid: type, type }] : []);
 
 /** One card per series, with the offer of a plan after the second. */
 export function seriesCards(
@@ -52,10 +60,12 @@ function withPractice({ series, suggestions, isSubscribed, needsPlan }: TabFacts
 }
 
 export function tabSections(facts: TabFacts): TabSection[] {
-  const { hasPractice, isSubscribed, needsPlan, series, isEmpty } = facts;
+  const { hasPractice, hasContests = false, isSubscribed, needsPlan, series, isEmpty } = facts;
   return [
     ...only(!isSubscribed, 'TOP_BANNER'),
-    // The touchpoints, the next live quiz and the next contest belong here, in that order.
+    ...only(hasPractice || hasContests, 'TOUCH_POINTS_GROUP'),
+    ...(hasPractice && facts.hasNextQuiz ? [NEXT_QUIZ] : []),
+    ...only(hasContests, 'UPCOMING_CONTEST_SECTION'),
     ...(hasPractice ? withPractice(facts) : seriesCards(series, needsPlan, isEmpty && !needsPlan)),
   ];
 }

@@ -16,9 +16,10 @@ it.each<[Partial<TabFacts>, string]>([
   [{ ...noPlan, series: series('a') }, 'TOP_BANNER a GET_SUBSCRIPTION_CARD'],
   [{ needsPlan: true }, 'a b GET_SUBSCRIPTION_CARD c'],
   [{ series: [], isEmpty: true }, 'EMPTY_TEST_SERIES_VIEW'],
-  [{ hasPractice: true }, 'row practice'],
-  [{ hasPractice: true, suggestions: series('p') }, 'row'],
-  [{ ...noPlan, hasPractice: true }, 'TOP_BANNER row GET_SUBSCRIPTION_CARD'],
+  [{ hasPractice: true }, 'TOUCH_POINTS_GROUP row practice'],
+  [{ hasPractice: true, suggestions: series('p') }, 'TOUCH_POINTS_GROUP row'],
+  [{ hasContests: true }, 'TOUCH_POINTS_GROUP UPCOMING_CONTEST_SECTION a b c'],
+  [{ ...noPlan, hasPractice: true }, 'TOP_BANNER TOUCH_POINTS_GROUP row GET_SUBSCRIPTION_CARD'],
 ])('orders the tab for %j', (facts, order) => {
   const usual = { hasPractice: false, isSubscribed: true, needsPlan: false, isEmpty: false };
   const sections = tabSections({
@@ -36,7 +37,7 @@ it('recovers from a failed load, and leads to the full list', async () => {
   await open('TestsTabScreen');
   await tapText('Try Again');
   await screen.findByText('Practice next');
-  tap(screen.getAllByText(/See all/i)[0]);
+  await tapText('Tests');
   await screen.findByText('Upcoming');
   expect(openRoutes().at(-1)).toBe('ZelraTestSeriesList');
   screen.getByRole('heading', { name: 'Test Series' });

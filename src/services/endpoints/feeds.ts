@@ -16,10 +16,14 @@ export const pollAnswerPath = () => 'v1/polls/submit_question_response/';
 export const storyLikePath = (storyUid: string) => path`v1/feed/stories/${storyUid}/like/`;
 
 /** GET a channel's stories; POST publishes one there. */
-export const storiesPath = (channelUid: string) => path`v1/feed/channels/${channelUid}/stories/`;
-/** PATCH the text of a story, or DELETE it. */
+export const storiesPath = (channelUid: string, filterType = '', filterValue = '') =>
+  path`v1/feed/channels/${channelUid}/stories/` +
+  (filterType && path`?filter_type=${filterType}&filter_value=${filterValue}`);
+/** GET a story, PATCH its text, or DELETE it. */
 export const storyPath = (storyUid: string) => path`v1/feed/stories/${storyUid}/`;
 /** POST the questions of a poll; a story then refers to it. */
 export const pollPath = () => 'v1/feed/polls/';
 /** GET `is_unread`: whether the channel has unread stories. */
 export const updatesSeenPath = (channelUid: string) => path`v1/feed/channels/${channelUid}/seen_details/`;
+/** GET a story's comments, newest first; POST `text` adds one. */
+export const storyCommentsPath = (storyUid: string) => path`v1/feed/stories/${storyUid}/comments/`;

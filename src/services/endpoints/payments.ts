@@ -35,3 +35,7 @@ export const cashReceiptPath = (uid: string) => path`v1/subscriptions/cash_recei
 /** POST: the learner has seen that a part payment is refunded. */
 export const refundViewedPath = (planUid: string) =>
   path`v1/subscriptions/part_payments/${planUid}/refund_viewed/`;
+/** POST: activates a subscription that was obtained outside the app. */
+export const externalActivationPath = () => 'v1/subscriptions/activate_external_subscription';
+export const postSpecialClassPath = (goalUid: string, postUid: string) =>
+  path`api/v1/kzelra/special_class/zelra_courses/?goal_uid=${goalUid}&post_uid=${postUid}`;

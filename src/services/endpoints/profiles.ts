@@ -9,6 +9,9 @@ export const userStatisticsPath = (username: string) => path`v1/user/${username}
 /** POST without a body. */
 export const followPath = (username: string) => path`v1/user/${username}/follow/`;
 export const unfollowPath = (username: string) => path`v1/user/${username}/unfollow/`;
+/** `type` is "followers" or "followings". */
+export const followListPath = (username: string, type: string) => path`v1/user/${username}/${type}/`;
+export const favouriteEducatorsPath = () => '/v1/user/me/fav_educators/';
 
 // Educators
 
@@ -60,6 +63,8 @@ export const milestoneReadPath = (milestoneId: string | number) =>
 export const milestoneDedicationPath = (milestoneId: string | number) =>
   path`v1/gamification/milestones/${milestoneId}/dedicate/`;
 export const dailyTaskStatusPath = () => 'v1/gamification/daily_task/status/';
+export const latestStreakPath = () => 'v1/gamification/latest_streak/detail/';
+export const streakHistoryPath = () => 'v1/gamification/streak/history/';
 export const dailyTaskHistoryPath = () => 'v1/gamification/daily_task/history/';
 export const activityStatsPath = () => 'v1/gamification/user_stats/';
 export const progressPath = (section: 'watchtime' | 'polls' | 'questions') =>

@@ -37,6 +37,10 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   readonly readExtra?: (response: UnknownRecord) => Extra;
   /** Suppresses the global error message. */
   readonly quiet?: boolean;
+  /** For large rows: keeps only this many lists, those requested last. */
+  readonly maxLists?: number;
+  /** The base address of a server other than the main one. */
+  readonly server?: string;
 }
 
 type Lists = ByKey<unknown>;
@@ -117,6 +121,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const fetchPage = defineRequest(request, {
     url: ({ args, next }: { key: string; args: Args; next?: string }) => next ?? address(...args),
     latest: ({ key }) => key,
+    server: definition.server,
     quiet,
     read(response, { next }) {
       const page = unwrap ? unwrap(readRecord(response)) : response;
@@ -143,7 +148,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   register<List>(name, {
     ...fetchPage.on<ByKey<List>>({
       request: (lists, { key, args }) => ({
-        ...lists,
+        ...(definition.maxLists ? latestOthers(lists, key, definition.maxLists - 1) : lists),
         [key]: { ...(entryOf(lists, key) ?? EMPTY_LIST), args, isFetching: true },
       }),
       success: (lists, params, { rows, next, total, extra }) =>
@@ -198,6 +203,11 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     },
   };
   return list;
+}
+
+function latestOthers<Value>(map: ByKey<Value>, key: string, count: number): ByKey<Value> {
+  const others = Object.entries(map).filter(([other]) => other !== key);
+  return Object.fromEntries(others.slice(Math.max(0, others.length - count)));
 }
 
 function mapValues<Value>(map: ByKey<Value>, change: (value: Value) => Value): ByKey<Value> {

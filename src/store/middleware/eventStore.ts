@@ -6,7 +6,7 @@ import {
 } from '@kovani/app/services/appContext';
 import { isOwnServer } from '@kovani/app/services/servers';
 import { CODES } from '@kovani/app/theme/tokens/codes';
-import { isRecord, readPath, type UnknownRecord } from '@kovani/platform/read';
+import { isRecord, readPath, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { isOtherLearner } from '../learner';
 import { isPlainAction, type PlainAction } from '../requestAction';
@@ -27,9 +27,10 @@ const contextUpdates: Readonly<Record<string, (action: PlainAction) => UnknownRe
   [UPDATE_ME_FROM_HOST]: ({ result }) => ({ me: result }),
   [SET_CURRENT_GOAL]: ({ goal }) => ({ currentGoal: goal }),
   [FETCH_LEVEL_DETAILS_SUCCESS]: ({ result }) => ({ practiceLevelDetails: result }),
-  [CREATE_PRACTICE_SESSION_SUCCESS]: ({ topologyUid, topologyName, noOfQuestions }) => ({
-    practiceSession: { topologyUid, topologyName, noOfQuestions },
-  }),
+  [CREATE_PRACTICE_SESSION_SUCCESS]: ({ params }) => {
+    const { topologyUid, topologyName, noOfQuestions } = readRecord(params);
+    return { practiceSession: { topologyUid, topologyName, noOfQuestions } };
+  },
   [FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS]: ({ result }) => ({
     practiceSession: {
       topologyUid: readPath(result, 'topology.uid'),

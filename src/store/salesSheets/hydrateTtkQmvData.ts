@@ -1,7 +1,9 @@
 import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
 import { parseJson, readFlag, readNumber, readRecord } from '@kovani/platform/read';
 import type { Thunk } from '../requestAction';
+import { selectCurrentRoute } from '../slices/nav';
 import {
+  fetchTalkQuestions,
   saveQmvData,
   saveTtkTalkData,
   selectCurrentGoal,
@@ -18,6 +20,15 @@ const COUNSELLING_DELAY = 15;
 interface Goal {
   readonly uid: string;
   readonly name: string;
+}
+
+/**
+ * The route whose seconds count towards a sheet. A subscriber has none: an armed timer outlives a purchase
+ * and a change of goal.
+ */
+export function selectSalesRoute(state: UserRootState & Parameters<typeof selectCurrentRoute>[0]) {
+  const goalUid = selectCurrentGoal(state)?.uid ?? '';
+  return selectUser(state)?.zelraSubscriptionUids.includes(goalUid) ? undefined : selectCurrentRoute(state);
 }
 
 /** Schedules the sales sheet, if any, that the host's data specifies for the current goal. */
@@ -44,23 +55,30 @@ export const hydrateTtkQmvData =
       dispatch(saveQmvData(false, goal.uid));
       if (!data) return;
       dispatch(saveTtkTalkData(data, goal.uid));
-      scheduleTalkSheet(readRecord(data));
+      // The sheet adds up the questions' credits.
+      scheduleTalkSheet(readRecord(data), () =>
+        dispatch({ ...fetchTalkQuestions(goal.uid), hideGloabalErrorToast: true }),
+      );
     }
   };
 
 async function scheduleCounsellingSheet({ uid, name }: Goal, timeout: number): Promise<void> {
-  timer.stop();
-  if (await qmvBsShownStore.isQmvBsShownInLast24Hours()) return;
+  const isWanted = timer.beginArming();
+  if ((await qmvBsShownStore.isQmvBsShownInLast24Hours()) || !isWanted()) return;
   timer.setTalkBsTimeoutDuration(COUNSELLING_DELAY);
   timer.setBsTypeAndParams('SALES_QMV', { goalUid: uid, goalName: name, timeout });
   timer.start();
 }
 
-async function scheduleTalkSheet(status: Readonly<Record<string, unknown>>): Promise<void> {
-  timer.stop();
-  if (await talkBsShownStore.isBsShownInLast24Hours()) return;
+async function scheduleTalkSheet(
+  status: Readonly<Record<string, unknown>>,
+  onArmed: () => void,
+): Promise<void> {
+  const isWanted = timer.beginArming();
+  if ((await talkBsShownStore.isBsShownInLast24Hours()) || !isWanted()) return;
   if (status.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW || readFlag(status.is_repeat_user)) return;
   timer.setTalkBsTimeoutDuration(readNumber(status.time_to_show));
   timer.setBsTypeAndParams('TTK');
   timer.start();
+  onArmed();
 }

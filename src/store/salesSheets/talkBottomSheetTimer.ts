@@ -3,6 +3,7 @@ import {
   EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT,
   eventBus,
 } from '@kovani/app/services/eventBus';
+import { currentAppState } from '@kovani/platform/device/appState';
 import { TALK_TO_KOVANI_CONSTANTS } from './talkConstants';
 
 /** "TTK" is the talk-to-us sheet, "SALES_QMV" the counselling sheet. */
@@ -22,6 +23,7 @@ class TalkBottomSheetTimer {
   #duration = -1;
   #type: SalesSheetType | '' = '';
   #parameters: CounsellingParameters = {};
+  #stops = 0;
 
   /** Injects the getter for the current route. */
   watch(getCurrentRoute: () => string | undefined) {
@@ -34,9 +36,17 @@ class TalkBottomSheetTimer {
   }
 
   stop() {
+    this.#stops += 1;
     this.#type = '';
     clearInterval(this.#interval);
     this.#interval = undefined;
+  }
+
+  /** Stops the timer to arm it anew. The returned function says whether nothing has stopped it since. */
+  beginArming(): () => boolean {
+    this.stop();
+    const stops = this.#stops;
+    return () => stops === this.#stops;
   }
 
   resetScreenTimes() {
@@ -54,7 +64,8 @@ class TalkBottomSheetTimer {
 
   #tick() {
     const route = this.#getCurrentRoute();
-    if (!route) return;
+    // The route stays current while a class or a test of the host app covers it.
+    if (!route || currentAppState() !== 'active') return;
     const seconds = (this.#screenTimes.get(route) ?? 0) + 1;
     this.#screenTimes.set(route, seconds);
     if (seconds !== this.#duration || !TALK_TO_KOVANI_CONSTANTS.RoutesWithTalkToKovaniBS.has(route)) return;

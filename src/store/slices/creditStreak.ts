@@ -1,5 +1,21 @@
-import { dailyTaskStatusPath } from '@kovani/app/services/endpoints/profiles';
-import { readFlag, readNumber, readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { StreakStatus } from '@kovani/app/models/StreakStatus';
+import { creditsControlUrl } from '@kovani/app/services/endpoints/editions';
+import {
+  dailyTaskStatusPath,
+  latestStreakPath,
+  streakHistoryPath,
+} from '@kovani/app/services/endpoints/profiles';
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../defineRequest';
+import { pagedList } from '../lists/pagedList';
 import { failureOf, getRequest, reducerOf, requestFamilies, requestOf, successOf } from '../sliceTools';
 
 const requests = requestFamilies('creditStreak', ['LOAD_STREAK_DATA']);
@@ -14,7 +30,74 @@ export const updateGamificationAnimationStatus = (isAnimationPending: boolean) =
   isAnimationPending,
 });
 
+/** Takes a daily-task status record that arrived outside `loadStreakData`. */
+export const updateStreakData = defineAction<UnknownRecord>('creditStreak/UPDATE_STREAK_DATA');
+export const updatePreviousTime = defineAction<number>('creditStreak/UPDATE_PREVIOUS_TIME');
+export const updatePreviousDays = defineAction<number>('creditStreak/UPDATE_PREVIOUS_DAY');
+
+const readStreakDay = (task: UnknownRecord) => ({
+  date: readText(task.date),
+  /** The day's number within its streak. */
+  day: readNumber(task.day),
+  /** Seconds watched, and seconds needed. */
+  duration: readNumber(task.duration),
+  threshold: readNumber(task.threshold),
+  is_completed: readFlag(task.is_completed),
+  credits: readNumber(task.credits),
+});
+
+export type StreakDay = ReturnType<typeof readStreakDay>;
+
+export interface LatestStreak {
+  readonly multiplier: number;
+  /** Seven slots, oldest first; those still to come are undefined. */
+  readonly daily_tasks: readonly (StreakDay | undefined)[];
+}
+
+const WEEK = 7;
+
+export const loadLatestStreak = defineRequest('creditStreak/LOAD_LATEST_STREAK', {
+  url: () => latestStreakPath(),
+  read(response): LatestStreak {
+    const { multiplier, daily_tasks } = readRecord(response);
+    const days = readRecords(daily_tasks).slice(0, WEEK).map(readStreakDay).reverse();
+    return {
+      multiplier: readNumber(multiplier),
+      daily_tasks: Array.from({ length: WEEK }, (_, index) => days[index]),
+    };
+  },
+});
+
+/** The signed-in learner's streaks, newest first. */
+export const streakHistory = pagedList({
+  name: 'streakHistory',
+  request: 'creditStreak/LOAD_STREAK_HISTORY',
+  address: (_username: string) => streakHistoryPath(),
+  key: (username) => username,
+  readRow: (row) => ({
+    days: readNumber(row.days),
+    daily_tasks: readRecords(row.daily_tasks).map(readStreakDay),
+  }),
+});
+
+export const getStreakHistory = (username: string, loadMore = false) =>
+  loadMore ? streakHistory.loadMore(username) : streakHistory.load(username);
+
+export const fetchIsCreditsEnabled = defineRequest('creditStreak/FETCH_IS_CREDITS_ENABLED', {
+  url: () => creditsControlUrl(),
+  read: (response) =>
+    readFlag(readRecord(readRecord(response).experimentValue).is_credits_enabled_on_platform),
+});
+
 interface CreditStreakState {
+  readonly isCreditsEnabledOnPlatform: boolean;
+  readonly streakStatus: StreakStatus | null;
+  /** Seconds watched today, before and after the last update. */
+  readonly previousTime: number;
+  readonly currentTime: number;
+  readonly previousCompletedDays: number;
+  readonly currentCompletedDays: number;
+  readonly latestStreak: LatestStreak | null;
   readonly streakDataLoading: boolean;
   readonly streakLastUpdated: number | null;
   /** The progress ring around the learner's avatar. */
@@ -47,8 +130,25 @@ function withProgress(
   };
 }
 
+const withStatus = (state: CreditStreakState, status: StreakStatus): CreditStreakState => ({
+  ...state,
+  streakStatus: status,
+  previousTime: status.todayWatchedSec,
+  currentTime: status.todayWatchedSec,
+  previousCompletedDays: status.completedDays,
+  currentCompletedDays: status.completedDays,
+  streakDataLoading: false,
+});
+
 export const creditStreakReducer = reducerOf<CreditStreakState>(
   {
+    streakStatus: null,
+    previousTime: 0,
+    currentTime: 0,
+    previousCompletedDays: 0,
+    currentCompletedDays: 0,
+    latestStreak: null,
+    isCreditsEnabledOnPlatform: false,
     streakDataLoading: false,
     streakLastUpdated: null,
     gamification: {
@@ -59,13 +159,28 @@ export const creditStreakReducer = reducerOf<CreditStreakState>(
     },
   },
   {
+    ...fetchIsCreditsEnabled.on({
+      success: (state, _params, isCreditsEnabledOnPlatform) => ({ ...state, isCreditsEnabledOnPlatform }),
+    }),
     [requestOf(requests.LOAD_STREAK_DATA)]: (state) => ({ ...state, streakDataLoading: true }),
     [successOf(requests.LOAD_STREAK_DATA)]: (state, { result }) => ({
-      ...state,
-      streakDataLoading: false,
+      ...withStatus(state, new StreakStatus(readRecord(result))),
       gamification: withProgress(state.gamification, readNumber(readRecord(result).percentage_completed)),
     }),
     [failureOf(requests.LOAD_STREAK_DATA)]: (state) => ({ ...state, streakDataLoading: false }),
+    ...updateStreakData.on((state, record) => {
+      const [held, status] = [state.streakStatus, new StreakStatus(record)];
+      if (held?.date !== status.date) return withStatus(state, status);
+      return {
+        ...state,
+        streakStatus: status,
+        currentTime: status.todayWatchedSec,
+        currentCompletedDays: Math.max(held.completedDays, status.completedDays),
+      };
+    }),
+    ...updatePreviousTime.on((state, previousTime) => ({ ...state, previousTime })),
+    ...updatePreviousDays.on((state, previousCompletedDays) => ({ ...state, previousCompletedDays })),
+    ...loadLatestStreak.on({ success: (state, _params, latestStreak) => ({ ...state, latestStreak }) }),
     [STREAK_UPDATE_TIME]: (state, { time }) => ({
       ...state,
       streakLastUpdated: readOptionalNumber(time) ?? null,
@@ -84,3 +199,9 @@ export const selectStreakLoad = ({ creditStreak }: { readonly creditStreak: Cred
   streakDataLoading: creditStreak.streakDataLoading,
   streakLastUpdated: creditStreak.streakLastUpdated,
 });
+
+export const selectCreditStreak = ({ creditStreak }: { readonly creditStreak: CreditStreakState }) =>
+  creditStreak;
+
+export const selectIsCreditsEnabled = ({ creditStreak }: { readonly creditStreak: CreditStreakState }) =>
+  creditStreak.isCreditsEnabledOnPlatform;

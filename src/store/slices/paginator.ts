@@ -16,7 +16,6 @@ import {
 } from '../lists/paginatorState';
 import type { PlainAction } from '../requestAction';
 import { changeRows } from '../sliceTools';
-import { courseUpdateLists } from './courseUpdates';
 import { exploreLists } from './explore';
 import { homeFeedLists } from './homeFeed';
 import { listLists } from './lists';
@@ -56,7 +55,6 @@ export const dropList = (name: ListName, key?: string) => ({ type: DROP_LIST, na
 /** Each feature's families of lists, which it exports beside its action types. */
 const features: readonly ListFamilies[] = [
   continueWatchingLists,
-  courseUpdateLists,
   exploreLists,
   homeFeedLists,
   libraryLists,

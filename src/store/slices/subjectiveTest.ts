@@ -1,48 +1,208 @@
+import { Quiz } from '@kovani/app/models/quiz/Quiz';
+import {
+  type PaperAttempt,
+  type PaperReport,
+  type PaperSession,
+  readPaperAttempt,
+  readPaperReport,
+  readPaperSession,
+} from '@kovani/app/models/quiz/subjective';
+import * as at from '@kovani/app/services/endpoints/subjectiveTests';
 import {
   paperTestEnrolmentPath,
   paperTestFeedbackPath,
   paperTestQuestionsPath,
+  testDetailsPath,
 } from '@kovani/app/services/endpoints/tests';
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { getRequest, type Handler, postRequest, reducerOf, requestFamilies, successOf } from '../sliceTools';
+import { feedbackAnswerPath } from '@kovani/app/services/endpoints/zelra';
+import { readSignedUrl } from '@kovani/app/services/signedUpload';
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../defineRequest';
+import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
+import type { FeedbackAnswer } from './zelra';
+import { type FeedbackForm, readFeedbackForm } from './zelra/records';
 
-/** The one test that the learner is answering on paper. */
+export const actionFetchTestDetails = defineRequest('subjectiveTest/LOAD_TEST_DETAIL', {
+  url: (quizId: string) => testDetailsPath(quizId),
+  read: (response) => new Quiz(readRecord(response)),
+});
 
-const requests = requestFamilies('subjectiveTest', [
-  'LOAD_TEST_DETAIL',
-  'ENROLL_TEST',
-  'GET_QUESTIONS',
-  'FETCH_FEEDBACK',
-]);
+const keepTest = defineAction<Quiz>('subjectiveTest/SET_TEST_DETAIL');
 
 /** Stores details that were loaded elsewhere. */
-export const setTestDetails = (test: unknown) => ({
-  type: successOf(requests.LOAD_TEST_DETAIL),
-  result: test,
-});
-export const enrollAndPopulateQuestions = (quizId: string, language?: number) =>
-  postRequest(requests.ENROLL_TEST, paperTestEnrolmentPath(quizId), { language });
-export const getQuestions = (quizId: string, sessionUid: string) =>
-  getRequest(requests.GET_QUESTIONS, paperTestQuestionsPath(sessionUid), { quizId });
-/** The form for reporting a question. */
-export const fetchFeedBackDetail = () => getRequest(requests.FETCH_FEEDBACK, paperTestFeedbackPath());
+export const setTestDetails = (test: UnknownRecord) => keepTest(new Quiz(test));
 
-interface SubjectiveTestState extends UnknownRecord {
-  readonly currentSession?: UnknownRecord;
-  readonly feedBack?: unknown;
+const enrol = defineRequest('subjectiveTest/ENROLL_TEST', {
+  url: ({ quizId }: { quizId: string; language?: number }) => paperTestEnrolmentPath(quizId),
+  body: ({ language }) => ({ language }),
+  read: (response, { quizId }) => readPaperAttempt(response, quizId),
+});
+const resume = defineRequest('subjectiveTest/GET_QUESTIONS', {
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => paperTestQuestionsPath(sessionUid),
+  read: (response, { quizId }) => readPaperAttempt(response, quizId),
+});
+
+export const enrollAndPopulateQuestions = (quizId: string, language?: number) => enrol({ quizId, language });
+export const getQuestions = (quizId: string, sessionUid: string) => resume({ quizId, sessionUid });
+
+export interface Flip {
+  readonly quizId: string;
+  readonly sessionUid: string;
+  readonly questionUid: string;
+  readonly isOn: boolean;
 }
 
-const keepSession: Handler<SubjectiveTestState> = (state, { result }) => ({
-  ...state,
-  currentSession: readRecord(result),
+const flipOf =
+  (kind: string) =>
+  ({ sessionUid, questionUid, isOn }: Flip) => ({
+    subject: `${kind} ${sessionUid} ${questionUid}`,
+    value: isOn,
+    previous: !isOn,
+  });
+
+export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUESTION', {
+  url: ({ sessionUid }: Flip) => at.markAttemptedPath(sessionUid),
+  body: ({ questionUid, isOn }) => ({ question_uid: questionUid, attempt_list: [isOn ? '1' : '0'] }),
+  optimistic: flipOf('attempt'),
+  quiet: true,
 });
 
-export const subjectiveTestReducer = reducerOf<SubjectiveTestState>(
-  {},
+export const bookmarkQuestion = defineRequest('subjectiveTest/BOOKMARK_QUESTION', {
+  url: ({ sessionUid }: Flip) => at.bookmarkQuestionPath(sessionUid),
+  body: ({ questionUid, isOn }) => ({ q_uid: questionUid, is_marked: isOn ? 1 : 0 }),
+  optimistic: flipOf('bookmark'),
+  quiet: true,
+});
+
+export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
+  url: (sessionUid: string) => at.finishPaperTestPath(sessionUid),
+  method: 'post',
+  quiet: true,
+});
+
+export const getFileSignedUrl = defineRequest('subjectiveTest/UPLOAD_FILE', {
+  url: ({ name, type, sessionUid }: { name: string; type: string; sessionUid: string }) =>
+    at.signAnswerFilePath(name, type, sessionUid),
+  quiet: true,
+  read: readSignedUrl,
+});
+
+export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
+  url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => at.uploadAnswersPath(sessionUid),
+  // Commas separate the URLs.
+  body: ({ urls }) => ({ s3url_list: urls.map((url) => url.replaceAll(',', '%2C')).join() }),
+  quiet: true,
+});
+
+export const skipUpload = defineRequest('subjectiveTest/SKIP_UPLOAD', {
+  url: (sessionUid: string) => at.rejectUploadPath(sessionUid),
+  method: 'post',
+  quiet: true,
+});
+
+export const fetchSessionDetails = defineRequest('subjectiveTest/FETCH_SESSION_DATA', {
+  url: (sessionUid: string) => at.paperSessionPath(sessionUid),
+  read: readPaperSession,
+});
+
+export const getTestResultsData = defineRequest('subjectiveTest/FETCH_RESULTS_DATA', {
+  url: (sessionUid: string) => at.paperReportPath(sessionUid),
+  read: readPaperReport,
+});
+
+/** Resolves to the evaluated sheet's URL, which is empty if nothing was handed in. */
+export const getSolutionPdf = defineRequest('subjectiveTest/FETCH_SOLUTION_PDF', {
+  url: (sessionUid: string) => at.evaluatedSheetPath(sessionUid),
+  quiet: true,
+  read: (response) => readText(readRecord(response).message),
+});
+
+/** Resolves to the attempt's sections. */
+export const getQuizFilters = defineRequest('subjectiveTest/QUIZ_FILTER', {
+  url: (sessionUid: string) => at.paperFiltersPath(sessionUid),
+  quiet: true,
+  read: (response) =>
+    rowsOf(response)
+      .filter(({ type }) => type === 'section')
+      .map(({ uid, title }) => ({ uid: readText(uid), title: readText(title) })),
+});
+
+/** The form for reporting a question. */
+export const fetchFeedBackDetail = defineRequest('subjectiveTest/FETCH_FEEDBACK', {
+  url: () => paperTestFeedbackPath(),
+  read: readFeedbackForm,
+});
+
+export const reportQuestion = defineRequest('subjectiveTest/REPORT_QUESTION', {
+  url: (_report: FeedbackAnswer) => feedbackAnswerPath('CU5W4GSM'),
+  body: (report) => report,
+  quiet: true,
+});
+
+interface SubjectiveTestState {
+  /** Both by test uid. */
+  readonly tests: ByKey<Quiz>;
+  readonly attempts: ByKey<PaperAttempt>;
+  /** Both by session uid. */
+  readonly sessions: ByKey<PaperSession>;
+  readonly reports: ByKey<PaperReport>;
+  readonly feedBack?: FeedbackForm;
+}
+
+type State = SubjectiveTestState;
+
+const withTest = (state: State, quiz: Quiz): State => ({
+  ...state,
+  tests: withEntry(state.tests, quiz.uid, quiz),
+});
+
+const withAttempt = (state: State, _params: unknown, attempt: PaperAttempt): State => ({
+  ...state,
+  attempts: withEntry(state.attempts, attempt.quizUid, attempt),
+});
+
+function withQuestion(state: State, { quizId, sessionUid, questionUid }: Flip, fields: UnknownRecord): State {
+  const attempt = entryOf(state.attempts, quizId);
+  if (attempt?.uid !== sessionUid) return state;
+  const questions = attempt.questions.map((question) =>
+    question.uid === questionUid ? question.with(fields) : question,
+  );
+  return withAttempt(state, null, { ...attempt, questions });
+}
+
+export const subjectiveTestReducer = reducerOf<State>(
+  { tests: {}, attempts: {}, sessions: {}, reports: {} },
   {
-    [successOf(requests.LOAD_TEST_DETAIL)]: (state, { result }) => ({ ...state, ...readRecord(result) }),
-    [successOf(requests.ENROLL_TEST)]: keepSession,
-    [successOf(requests.GET_QUESTIONS)]: keepSession,
-    [successOf(requests.FETCH_FEEDBACK)]: (state, { result }) => ({ ...state, feedBack: result }),
+    ...keepTest.on(withTest),
+    ...actionFetchTestDetails.on({ success: (state, _quizId, quiz) => withTest(state, quiz) }),
+    ...enrol.on({ success: withAttempt }),
+    ...resume.on({ success: withAttempt }),
+    ...markQuestionAttempted.on({
+      optimistic: (state, flip, isOn) => withQuestion(state, flip, { user_attempt_list: [isOn ? '1' : '0'] }),
+    }),
+    ...bookmarkQuestion.on({
+      optimistic: (state, flip, isOn) => withQuestion(state, flip, { is_marked: isOn }),
+    }),
+    ...fetchSessionDetails.on({
+      success: (state, uid, session) => ({ ...state, sessions: withEntry(state.sessions, uid, session) }),
+    }),
+    ...getTestResultsData.on({
+      success: (state, uid, report) => ({ ...state, reports: withEntry(state.reports, uid, report) }),
+    }),
+    ...fetchFeedBackDetail.on({ success: (state, _params, feedBack) => ({ ...state, feedBack }) }),
   },
 );
+
+interface Root {
+  readonly subjectiveTestReducers: State;
+}
+
+export const selectPaperTest = (state: Root, quizId: string) =>
+  entryOf(state.subjectiveTestReducers.tests, quizId);
+export const selectPaperAttempt = (state: Root, quizId: string) =>
+  entryOf(state.subjectiveTestReducers.attempts, quizId);
+export const selectPaperSession = (state: Root, uid: string) =>
+  entryOf(state.subjectiveTestReducers.sessions, uid);
+export const selectPaperReport = (state: Root, uid: string) =>
+  entryOf(state.subjectiveTestReducers.reports, uid);
+export const selectPaperFeedbackForm = (state: Root) => state.subjectiveTestReducers.feedBack;

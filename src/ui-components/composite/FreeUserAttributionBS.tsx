@@ -1,3 +1,5 @@
+import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { sendSegmentEvent } from '@kovani/app/analytics/transports';
 import type { ApiFailure } from '@kovani/app/services/apiTypes';
 import type { Dispatch, RequestAction } from '@kovani/app/store/requestAction';
 import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
@@ -17,16 +19,35 @@ interface Props {
   readonly uid: string;
   /** The goal to unlock; defaults to the current goal. */
   readonly goalId?: string;
-  readonly onClose: () => void;
+  /** Also unlocks the booking of the class. */
+  readonly isBookableItem?: boolean;
+  /** There is no object to open yet, so `uid` is empty. */
+  readonly sendDummyUidFlag?: boolean;
+  /** The learner came from a live quiz; for the analytics. */
+  readonly isQuizUnlock?: boolean;
+  /** Gets true when `callback` is about to follow. */
+  readonly onClose: (isUnlocked?: boolean) => void;
   /** The interrupted action; called with the code after unlocking. */
   readonly callback: (code: string) => void;
 }
+
+const PLATFORM_UNLOCKED = 'Free Plan - Platform Unlocked';
 
 /** How long the success message shows before the sheet closes. */
 const SUCCESS_TIME = 3000;
 
 /** Asks a learner who came without an invitation for an invite code, which unlocks the platform. */
-export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: Props) {
+export function FreeUserAttributionBS(props: Props) {
+  const {
+    type,
+    uid,
+    goalId,
+    isBookableItem,
+    sendDummyUidFlag,
+    isQuizUnlock = false,
+    onClose,
+    callback,
+  } = props;
   const dispatch = useDispatch<Dispatch>();
   const currentGoalUid = useSelector(selectCurrentGoal)?.uid ?? '';
   const { colors } = useKvTheme();
@@ -38,7 +59,7 @@ export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: 
   useEffect(() => {
     if (phase !== 'unlocked') return;
     const timer = setTimeout(() => {
-      onClose();
+      onClose(true);
       callback(code);
     }, SUCCESS_TIME);
     return () => clearTimeout(timer);
@@ -47,8 +68,13 @@ export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: 
   async function unlock() {
     setPhase('checking');
     setProblem('');
-    const refusal = await send(dispatch, unlockFreePlan(code, type, uid));
+    const refusal = await send(dispatch, unlockFreePlan(code, type, uid, sendDummyUidFlag, isBookableItem));
     if (refusal === undefined) {
+      sendSegmentEvent(PLATFORM_UNLOCKED, {
+        [KEYS.GOAL_ID_SEG]: goalId || currentGoalUid,
+        [KEYS.FPU_INVITE_CODE_SEG]: code,
+        is_quiz_unlock_seg: isQuizUnlock,
+      });
       dispatch(shareAccessControl(goalId || currentGoalUid));
       setPhase('unlocked');
     } else {
@@ -61,7 +87,7 @@ export function FreeUserAttributionBS({ type, uid, goalId, onClose, callback }: 
     <CustomBottomSheet
       showBottomSheet
       title={phase === 'unlocked' ? '' : 'Enter an invite code'}
-      handleBSClose={onClose}
+      handleBSClose={() => onClose()}
       innerWrapperStyle={STYLES.sheet}
     >
       {phase === 'unlocked' ? (

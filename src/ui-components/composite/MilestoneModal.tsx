@@ -1,12 +1,12 @@
 import type Milestone from '@kovani/app/models/Milestone';
 import type { Dispatch } from '@kovani/app/store/requestAction';
 import { milestoneRead } from '@kovani/app/store/slices/profile';
-import { activity } from '@kovani/platform/host';
 import { useEffect } from 'react';
 import { useDispatch } from 'react-redux';
 import { Poster } from '../images/Poster';
 import { CustomModal } from '../overlays/CustomModal';
 import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { shareAchievement } from './milestoneParts';
 
 interface Props {
   readonly milestone: Milestone;
@@ -18,17 +18,14 @@ interface Props {
 
 /** Celebrates a milestone, which the learner can share with friends. */
 export function MilestoneModal({ milestone, showModal, handleModalClose, unlocked = false }: Props) {
-  const { id, title, hatName, description, image, hatUrl, shareText, read } = milestone;
+  const { id, title, hatName, description, sharedPicture: picture, shareText, read } = milestone;
   const dispatch = useDispatch<Dispatch>();
   useEffect(() => {
     if (!read) dispatch(milestoneRead(id));
   }, [dispatch, id, read]);
 
-  const picture = hatUrl || image;
   function share(target: string) {
-    activity.getUserReferralLink?.(target, 'Gamification', 'Milestone achieved', (link) =>
-      activity.shareSingle?.(target, link, shareText, picture),
-    );
+    shareAchievement({ target, message: shareText, picture });
     handleModalClose();
   }
   return (

@@ -1,4 +1,5 @@
-import { type ReactNode, useRef } from 'react';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle } from 'react-native';
 import { KvScrollView, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { snapInset } from './snapInset';
@@ -12,24 +13,43 @@ interface Props<Item> {
   readonly activeSlideAlignment?: 'center' | 'flex-start';
   /** Called with the index of the card that snapped into view. */
   readonly onSnapToItem?: (index: number) => void;
+  /** The card to bring into view, for a parent that controls it. */
+  readonly shownIndex?: number;
   readonly style?: StyleProp<ViewStyle>;
 }
+
+/** Milliseconds in which cards that scroll past on the way to `shownIndex` aren't reported. */
+const SCROLL_TIME = 700;
 
 /** A horizontal list that snaps to one card at a time, with the next one peeking in. */
 export function CardCarousel<Item>(props: Props<Item>) {
   const { data, renderItem, keyOf, sliderWidth = T.SCREEN_WIDTH, itemWidth, onSnapToItem, style } = props;
   const inset = props.activeSlideAlignment === 'flex-start' ? 0 : (sliderWidth - itemWidth) / 2;
-  const activeIndex = useRef(0);
+  const { shownIndex } = props;
+  const activeIndex = useRef(shownIndex ?? 0);
+  const list = useRef<ComponentRef<typeof KvScrollView>>(null);
+  const scrollsUntil = useRef(0);
+
+  const scrollToActive = (animated: boolean) => {
+    scrollsUntil.current = steadyNow() + SCROLL_TIME;
+    list.current?.scrollTo({ x: activeIndex.current * itemWidth, animated });
+  };
+  useEffect(() => {
+    if (shownIndex === undefined || shownIndex === activeIndex.current) return;
+    activeIndex.current = shownIndex;
+    scrollToActive(true);
+  });
 
   const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const index = Math.min(data.length - 1, Math.round(nativeEvent.contentOffset.x / itemWidth));
-    if (index === activeIndex.current) return;
+    if (index === activeIndex.current || steadyNow() < scrollsUntil.current) return;
     activeIndex.current = index;
     onSnapToItem?.(index);
   };
 
   return (
     <KvScrollView
+      ref={list}
       horizontal
       pagingEnabled
       snapToInterval={itemWidth}
@@ -37,6 +57,10 @@ export function CardCarousel<Item>(props: Props<Item>) {
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={16}
       onScroll={handleScroll}
+      onScrollBeginDrag={() => {
+        scrollsUntil.current = 0;
+      }}
+      onContentSizeChange={shownIndex === undefined ? undefined : () => scrollToActive(false)}
       style={[{ width: sliderWidth, flexGrow: 0 }, snapInset(inset), style]}
       contentContainerStyle={{ paddingHorizontal: inset }}
     >

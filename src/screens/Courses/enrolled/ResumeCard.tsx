@@ -1,9 +1,9 @@
 import type Programme from '@kovani/app/models/Programme';
 import ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { memo, useMemo } from 'react';
-import { LiveClassCard } from '../LiveClassCard';
 
 interface Props {
   readonly course: Programme;

@@ -24,9 +24,9 @@ import {
 } from '@kovani/app/store/slices/syllabus';
 import { PracticeTopicSheet } from '@kovani/app/ui-components/composite/practice/PracticeTopicSheet';
 import type { SessionRequest } from '@kovani/app/ui-components/composite/practice/practiceChoice';
-import { resumePractice } from '@kovani/app/ui-components/composite/practice/resumePractice';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
+import { onHostEvent } from '@kovani/platform/host';
 import { readOptionalText } from '@kovani/platform/read';
 import { SyllabusScreen } from '../SyllabusScreen';
 import { COURSE_FILTERS, type CourseFilter, withFilter } from './courseFilters';
@@ -87,10 +87,10 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   }
 
   initializeEventBus() {
+    const reloadPractice = () => this.props.fetchPracticeTopologyData(this.props.uid);
     this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_TOPOLOGY_STATS_UPDATED, () =>
-        this.props.fetchPracticeTopologyData(this.props.uid),
-      ),
+      eventBus.subscribe(EVENT_BUS_TOPOLOGY_STATS_UPDATED, reloadPractice),
+      onHostEvent('refresh_practice_screen', reloadPractice),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid, isEnrolled, responseTime) =>
         this.#noteEnrolment(courseUid, isEnrolled, responseTime),
       ),
@@ -197,11 +197,12 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
       interactionType: LOADS.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD,
     });
     this.setState({ isResuming: true });
-    this.after(RESUMING_TIME, () => this.setState({ isResuming: false }));
     this.props.updateTopologySource({ uid });
     const isConcept = getLevelName(node?.level) === CONCEPT;
     const level = isConcept ? TOPOLOGY_LEVEL_CONCEPTS : TOPOLOGY_LEVEL_SUB_TOPIC;
-    resumePractice(navigation, currentGoal, practiceData, level);
+    this.whenResolved(this.props.resumePractice(navigation, currentGoal, practiceData, level), () =>
+      this.after(RESUMING_TIME, () => this.setState({ isResuming: false })),
+    );
   };
 
   readonly startPracticeSession = ({ uid, no_of_questions }: SessionRequest) => {

@@ -115,7 +115,7 @@ it('starts a practice, or goes on with it in the host app', async () => {
   await tapFirst('Start practice');
   await expect.poll(() => front()?.routeName).toBe('PracticeSessionDeeplinkRedirectionScreen');
   expect(front()?.params).toMatchObject({ question_count: 10, goal_uid: landmarks.goal.uid, isZelra: true });
-  expect(store.getState().practiceSet.topologySource).toEqual({ uid: enrolledTopic.uid });
+  expect(store.getState().practiceSet.session.topologySource).toEqual({ uid: enrolledTopic.uid });
   cleanup();
   await openTopic(begunTopicUid);
   const button = await screen.findByLabelText('Resume');

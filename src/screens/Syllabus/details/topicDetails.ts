@@ -15,6 +15,7 @@ import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slice
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { resumePractice } from '@kovani/app/ui-components/composite/practice/launchPractice';
 import { readText } from '@kovani/platform/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 
@@ -43,6 +44,7 @@ export const topicActions = {
   fetchPracticeTopologyData,
   setcurrentPracticeSessionGoalId,
   updateTopologySource,
+  resumePractice,
   raiseError,
 };
 

@@ -9,6 +9,7 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { type LoadName, SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { type Quiz, SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
+import { isPlanMissing, planGoalOf } from '@kovani/app/models/quiz/testAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -45,7 +46,7 @@ import { IntroHeader, TestIntroShimmer } from './IntroHeader';
 import { IntroSections } from './IntroSections';
 import { offeredLanguages } from './introRows';
 import { LiveTimes, timesOf } from './LiveTimes';
-import { isPlanMissing, needsUpgrade, planGoalOf, startGate } from './startGate';
+import { needsUpgrade, startGate } from './startGate';
 import { TestIntroStatusFooter } from './TestIntroStatusFooter';
 import { UpgradeCard } from './UpgradeCard';
 

@@ -1,5 +1,4 @@
 import { SCIENTIFIC_CALC } from '@kovani/app/models/quiz/Quiz';
-import { siteAddress } from '@kovani/app/navigation/operations/addresses';
 import { lightTheme } from '@kovani/app/theme/KvTheme';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -11,6 +10,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3 } from '@kovani/app/ui-components/primitives/texts';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { settings } from '@kovani/platform/settings';
 import { useEffect, useState } from 'react';
 import { CalculatorPage } from './CalculatorPage';
 
@@ -58,7 +58,7 @@ export function CalculatorBottomSheet({ type, showCalc, onClose }: Props) {
           </KvTouchable>
         </KvView>
         <CalculatorPage
-          address={siteAddress`/calculator?scientific=${type === SCIENTIFIC_CALC}&in_app=true&inside_app=true`}
+          address={`${settings.calculatorPage}?scientific=${type === SCIENTIFIC_CALC}&in_app=true&inside_app=true`}
         />
       </KvView>
     </KvView>

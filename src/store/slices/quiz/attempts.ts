@@ -1,6 +1,6 @@
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { type AnswerRecord, readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
-import { readOngoingSection, readSession } from '@kovani/app/models/quiz/QuizSession';
+import { type QuizSession, readOngoingSection, readSession } from '@kovani/app/models/quiz/QuizSession';
 import * as at from '@kovani/app/services/endpoints/tests';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
@@ -73,6 +73,20 @@ export const fetchQuizQuestions = defineRequest('quiz/FETCH_QUIZ_QUESTIONS', {
   url: (quizId: string) => at.testQuestionsPath(quizId),
   read: readSession,
 });
+
+/** Reads a running attempt again without showing errors. Resolves to "closed" if the server has ended it. */
+export const rereadSession =
+  ({ quizId, sessionUid }: OfQuiz): Thunk<Promise<QuizSession | 'closed' | undefined>> =>
+  async (dispatch, _getState, screenKey) => {
+    const quietly = { screenKey, hideGloabalErrorToast: true };
+    const session = (await dispatch({ ...fetchQuizQuestions(quizId), ...quietly }))?.data;
+    if (session?.uid === sessionUid && session.questions.length > 0) return session;
+    const details = (await dispatch({ ...fetchQuizDetails(quizId), ...quietly }))?.data;
+    const quiz = details?.isWhiteListed
+      ? (await dispatch({ ...fetchMyAttempts(details), ...quietly }))?.data
+      : details;
+    return quiz && quiz.activeSession !== sessionUid ? 'closed' : undefined;
+  };
 
 interface InSession {
   readonly sessionUid: string;

@@ -1,6 +1,13 @@
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { readLeader } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import * as at from '@kovani/app/services/endpoints/tests';
-import { pagedList } from '../../lists/pagedList';
+import { defineAction } from '../../defineRequest';
+import { mapRows, pagedList } from '../../lists/pagedList';
+
+const MAX_SOLUTION_LISTS = 10;
+
+/** Dispatch it once the server has confirmed the change. */
+export const setQuestionSaved = defineAction<{ uid: string; isSaved: boolean }>('quiz/SET_QUESTION_SAVED');
 
 /** An attempt's questions with the learner's answers, by session, section and attempt type. */
 export const testResults = pagedList({
@@ -8,6 +15,7 @@ export const testResults = pagedList({
   request: 'quiz/FETCH_PAGINATED_RESULTS',
   address: at.attemptedQuestionsPath,
   readRow: (row) => new QuizQuestion(row),
+  maxLists: MAX_SOLUTION_LISTS,
 });
 
 export interface SolutionsQuery {
@@ -35,18 +43,23 @@ export const newTestResults = pagedList({
       ? at.sessionSolutionsPath(sessionUid, isSubjective, sectionUid, topicUid, attemptType)
       : at.testSolutionsPath(quizId, sectionUid, topicUid, attemptType),
   readRow: (row) => new QuizQuestion(row),
-});
+  maxLists: MAX_SOLUTION_LISTS,
+}).updateOn(
+  setQuestionSaved.on((list, { uid, isSaved }) =>
+    mapRows(list, (question) => (question.uid === uid ? question.with({ is_saved: isSaved }) : question)),
+  ),
+);
 
 export const quizNewLeaderboard = pagedList({
   name: 'quizNewLeaderboard',
   request: 'quiz/GET_NEW_LEADERBOARD',
   address: at.testLeaderboardPath,
-  readRow: (row) => row,
+  readRow: readLeader,
 });
 
 export const quizLeaderboard = pagedList({
   name: 'quizLeaderboard',
   request: 'quiz/GET_LEADERBOARD',
   address: at.quizLeaderboardPath,
-  readRow: (row) => row,
+  readRow: readLeader,
 });

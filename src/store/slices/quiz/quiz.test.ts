@@ -55,7 +55,7 @@ it('reports the marks of the answers given, with zeros for a section that was le
   await store.dispatch(quizNewLeaderboard.load(quizId, 0));
   expect(quizNewLeaderboard.select(store.getState(), quizId, 0).total).toBe(49);
   const rank = await store.dispatch(quiz.getUserTestRank({ quizId, rankType: 0 }));
-  expect(rank?.data).toMatchObject({
+  expect(rank?.data.entry).toMatchObject({
     score: 3,
     rank: quiz.selectNewReport(store.getState(), sessionUid)?.rank,
   });

@@ -1,9 +1,11 @@
+import type { TestAnalyticsReport } from '@kovani/app/models/quiz/olderReport';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { Answers } from '@kovani/app/models/quiz/QuizQuestion';
 import { QuizSession, type SectionResults } from '@kovani/app/models/quiz/QuizSession';
+import type { FilterEntry } from '@kovani/app/models/quiz/solutionFilters';
+import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import type { TestReport } from '@kovani/app/models/quiz/testReport';
-import { readNumber, readOptionalNumber, type UnknownRecord } from '@kovani/platform/read';
-import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
+import { type ByKey, entryOf, reducerOf } from '../../sliceTools';
 import * as attempts from './attempts';
 import * as firstWeek from './firstWeekTest';
 import * as reports from './reports';
@@ -12,16 +14,16 @@ interface QuizState {
   // By quiz
   readonly quizzes: ByKey<Quiz>;
   readonly userSessions: ByKey<QuizSession>;
-  readonly leaderboards: ByKey<readonly UnknownRecord[]>;
+  readonly leaderboards: ByKey<readonly TestLeaderboardEntry[]>;
   /** By quiz and rank type. */
-  readonly userTestRank: ByKey<UnknownRecord>;
+  readonly userTestRank: ByKey<TestLeaderboardEntry>;
   // By session
   readonly sessionDetails: ByKey<QuizSession>;
-  readonly reportsData: ByKey<UnknownRecord>;
+  readonly reportsData: ByKey<TestAnalyticsReport>;
   readonly newReportData: ByKey<TestReport>;
-  readonly quizFilter: ByKey<readonly UnknownRecord[]>;
+  readonly quizFilter: ByKey<readonly FilterEntry[]>;
   // By session and section
-  readonly sectionReportsData: ByKey<UnknownRecord>;
+  readonly sectionReportsData: ByKey<TestAnalyticsReport>;
   readonly quizResults: ByKey<SectionResults>;
   // By goal
   readonly scholarshipDetails: ByKey<Quiz>;
@@ -59,6 +61,7 @@ const MAX_ENTRIES: Partial<Record<MapName, number>> = {
   newReportData: 10,
   sectionReportsData: 10,
   quizResults: 5,
+  quizFilter: 5,
 };
 
 function put<Name extends MapName>(
@@ -84,13 +87,18 @@ function changeSession(
 
 const rankKey = (quizId: string, rankType: number) => `${quizId}_${rankType}`;
 
-function withRankInReport(state: QuizState, sessionUid: string, rank: UnknownRecord): QuizState {
+function withRankInReport(
+  state: QuizState,
+  sessionUid: string,
+  rank: number,
+  percentile?: number,
+): QuizState {
   const report = entryOf(state.newReportData, sessionUid);
   if (!report) return state;
   return put(state, 'newReportData', sessionUid, {
     ...report,
-    rank: readOptionalNumber(rank.rank),
-    percentile: readNumber(rank.session_percentile),
+    rank,
+    percentile: percentile ?? report.percentile,
   });
 }
 
@@ -148,14 +156,18 @@ export const quizReducer = reducerOf<QuizState>(initialState, {
     success: (state, params, results) => put(state, 'quizResults', reports.sectionKey(params), results),
   }),
   ...reports.getQuizFilters.on({
-    success: (state, sessionUid, filters) => ({ ...state, quizFilter: withEntry({}, sessionUid, filters) }),
+    success: (state, sessionUid, filters) => put(state, 'quizFilter', sessionUid, filters),
   }),
   ...reports.fetchLeaderBoardAll.on({
     success: (state, quizId, rows) => put(state, 'leaderboards', quizId, rows),
   }),
   ...reports.getUserTestRank.on({
-    success: (state, { quizId, rankType, sessionUid = '' }, rank) =>
-      put(withRankInReport(state, sessionUid, rank), 'userTestRank', rankKey(quizId, rankType), rank),
+    success: (state, { quizId, rankType, sessionUid = '' }, { entry, percentile }) => {
+      // A learner who isn't ranked gets an empty record.
+      const own = entry.rank > 0 || entry.uid ? entry : undefined;
+      const ranked = entry.rank > 0 ? withRankInReport(state, sessionUid, entry.rank, percentile) : state;
+      return put(ranked, 'userTestRank', rankKey(quizId, rankType), own);
+    },
   }),
   ...reports.getInstantDstResult.on({
     failure: (state, _goalUid, { status }) => ({ ...state, shouldStopDstPoll: status === 404 }),

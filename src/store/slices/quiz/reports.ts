@@ -1,7 +1,11 @@
+import { readOlderReport } from '@kovani/app/models/quiz/olderReport';
 import { partitionAnswers, readSession } from '@kovani/app/models/quiz/QuizSession';
+import { readScholarshipResult } from '@kovani/app/models/quiz/scholarshipResult';
+import { readFilterEntry } from '@kovani/app/models/quiz/solutionFilters';
+import { readLeader } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import { readTestReport } from '@kovani/app/models/quiz/testReport';
 import * as at from '@kovani/app/services/endpoints/tests';
-import { readOptionalNumber, readPath, readRecord } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { rowsOf } from '../../sliceTools';
 
@@ -13,7 +17,7 @@ export const fetchSessionDetails = defineRequest('quiz/FETCH_SESSION_DETAILS', {
 /** The older form of an attempt's report. */
 export const fetchTestAnalyticsReport = defineRequest('quiz/FETCH_REPORT', {
   url: (sessionUid: string) => at.reportPath(sessionUid),
-  read: readRecord,
+  read: readOlderReport,
 });
 
 /** The report of an attempt with `is_es_analytics`. */
@@ -31,7 +35,7 @@ export const sectionKey = ({ sessionUid, sectionUid }: SessionSection) => `${ses
 
 export const fetchTestSectionAnalyticsReport = defineRequest('quiz/FETCH_SECTION_REPORT', {
   url: ({ sessionUid, sectionUid }: SessionSection) => at.sectionReportPath(sessionUid, sectionUid),
-  read: readRecord,
+  read: readOlderReport,
 });
 
 export const fetchSectionWiseResults = defineRequest('quiz/FETCH_SECTION_RESULTS', {
@@ -41,12 +45,12 @@ export const fetchSectionWiseResults = defineRequest('quiz/FETCH_SECTION_RESULTS
 
 export const getQuizFilters = defineRequest('quiz/GET_FILTERS', {
   url: (sessionUid: string) => at.sessionFiltersPath(sessionUid),
-  read: rowsOf,
+  read: (response) => rowsOf(response).map(readFilterEntry),
 });
 
 export const fetchLeaderBoardAll = defineRequest('quiz/FETCH_LEADERBOARD', {
   url: (quizId: string) => at.quizLeaderboardPath(quizId),
-  read: rowsOf,
+  read: (response) => rowsOf(response).map(readLeader),
 });
 
 interface RankParams {
@@ -60,13 +64,16 @@ interface RankParams {
 
 export const getUserTestRank = defineRequest('quiz/GET_USER_RANK', {
   url: ({ quizId, rankType, isSubjective }: RankParams) => at.testRankPath(quizId, rankType, isSubjective),
-  read: readRecord,
+  read: (response) => ({
+    entry: readLeader(response),
+    percentile: readOptionalNumber(readRecord(response).session_percentile),
+  }),
 });
 
-/** Resolves to the state of the learner's scholarship result. A 404 sets `shouldStopDstPoll`. */
+/** Resolves to the learner's scholarship result. A 404 sets `shouldStopDstPoll`. */
 export const getInstantDstResult = defineRequest('quiz/GET_INSTANT_DST_RESULT', {
   url: (goalUid: string) => at.instantScholarshipResultPath(goalUid),
-  read: (response) => readOptionalNumber(readPath(response, 'data.0.state')),
+  read: readScholarshipResult,
   quiet: true,
 });
 

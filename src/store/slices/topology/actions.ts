@@ -95,11 +95,19 @@ export const getGoalwiseEducatorLeaderboard = (
 ) =>
   getInfiniteListDispatchAction(
     at.educatorLeaderboardPath(goalUid, limit, topicGroupUid),
-    (address) => getRequest(requests.LOAD_EDUCATOR_LEADERBOARD, address, { key: goalUid, resetWithoutEmpty }),
+    (address) =>
+      getRequest(requests.LOAD_EDUCATOR_LEADERBOARD, address, {
+        key: educatorLeaderboardKey(goalUid, topicGroupUid),
+        resetWithoutEmpty,
+      }),
     'educatorLeaderboard',
-    goalUid,
+    educatorLeaderboardKey(goalUid, topicGroupUid),
     resetWithoutEmpty,
   )(loadMore);
+
+/** Each subject has a list of its own, so a late page never lands in another's. */
+export const educatorLeaderboardKey = (goalUid: string, topicGroupUid = '') =>
+  topicGroupUid ? `${goalUid}_${topicGroupUid}` : goalUid;
 
 export const resetTopologyNodeCoursesData = (listKey: string) => ({
   type: types.RESET_NODE_COURSES,

@@ -1,27 +1,24 @@
-import { withFollow, withSave } from '@kovani/app/models/marks';
+import { withFollow } from '@kovani/app/models/marks';
 import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { UpdateList } from '../../lists/paginatedLists';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
-import { changeInside, changeRows, listTypes, successOf } from '../../sliceTools';
-import { DELETE_STORY, TOGGLE_THUMB_UP_STORY } from '../educatorFeed';
+import { changeRows, listTypes } from '../../sliceTools';
 import { FOLLOW_USER, REMOVE_ITEM_FROM_LIBRARY_FOR_FEED } from '../profile';
 import * as types from './actionTypes';
+import { changeSavedMark, storyChanges } from './storyChanges';
 
 type ChangeRow = (row: UnknownRecord, action: PlainAction) => UnknownRecord | undefined;
 
 const changeStory =
-  (change: (story: UnknownRecord, action: PlainAction) => UnknownRecord): ChangeRow =>
-  (row, action) =>
-    row.type === 'story' ? changeInside(row, 'data', (story) => change(story, action)) : row;
+  (change: ChangeRow): ChangeRow =>
+  (row, action) => {
+    if (row.type !== 'story' || !isRecord(row.data)) return row;
+    const data = change(row.data, action);
+    return data === row.data ? row : data && { ...row, data };
+  };
 
-const changeSavedMark = changeStory((story, { uid, isSaved }) =>
-  changeInside(story, 'object', (content) => (content.uid === uid ? withSave(content, isSaved) : content)),
-);
-
-const changeLike = changeStory((story, { storyId, reaction }) =>
-  story.uid === storyId ? { ...story, ...readRecord(reaction) } : story,
-);
+const changeSaved = changeStory(changeSavedMark);
 
 const changePlaying = changeStory((story, { storyId, distKey, play, distUid }) => {
   if (story.uid === storyId) return { ...story, distKey: distKey ?? null, play, distUid };
@@ -40,25 +37,20 @@ function changeFollowMark(row: UnknownRecord, { username, isFollowing }: PlainAc
   };
 }
 
-const removeStory: ChangeRow = (row, { storyId }) =>
-  row.type === 'story' && readRecord(row.data).uid === storyId ? undefined : row;
-
 const changesOf = (actionTypes: readonly string[], change: ChangeRow) =>
   Object.fromEntries(actionTypes.map((type) => [type, change]));
 
 /** These apply to the feeds of all goals. */
 const changesEverywhere = {
-  ...changesOf(types.BOOKMARK_ITEM, changeSavedMark),
-  ...changesOf(TOGGLE_THUMB_UP_STORY, changeLike),
+  ...Object.fromEntries(Object.entries(storyChanges).map(([type, change]) => [type, changeStory(change)])),
   ...changesOf(FOLLOW_USER, changeFollowMark),
-  [successOf(DELETE_STORY)]: removeStory,
 };
 
 const changes: Readonly<Record<string, ChangeRow>> = {
   ...changesEverywhere,
-  [types.BOOKMARK_ITEM_EVENT]: changeSavedMark,
-  [types.LIST_SAVE_EVENT]: changeSavedMark,
-  [REMOVE_ITEM_FROM_LIBRARY_FOR_FEED]: changeSavedMark,
+  [types.BOOKMARK_ITEM_EVENT]: changeSaved,
+  [types.LIST_SAVE_EVENT]: changeSaved,
+  [REMOVE_ITEM_FROM_LIBRARY_FOR_FEED]: changeSaved,
   [types.FOLLOW_USER_EVENT]: changeFollowMark,
   [types.LESSON_DIST_KEY]: changePlaying,
 };

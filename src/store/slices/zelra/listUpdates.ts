@@ -1,3 +1,4 @@
+import { COURSE_BLOCKS } from '@kovani/app/models/homeBlocks';
 import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { UpdateList } from '../../lists/paginatedLists';
 import type { PlainAction } from '../../requestAction';
@@ -23,22 +24,9 @@ function withEnrolmentInside(block: UnknownRecord, action: PlainAction): Unknown
   };
 }
 
-const courseBlocks: readonly unknown[] = [
-  'upcoming',
-  'today_courses',
-  'live_now',
-  'topic_group',
-  'test_series',
-  'recommended_courses',
-  'continue_watching',
-  'recently_started',
-  'crash_courses',
-  'popular_courses',
-];
-
 /** A row is either a course or a feed block containing courses. */
 const changeCourse: ChangeRow = (row, action) =>
-  courseBlocks.includes(row.type) ? withEnrolmentInside(row, action) : withEnrolment(row, action);
+  COURSE_BLOCKS.includes(row.type) ? withEnrolmentInside(row, action) : withEnrolment(row, action);
 
 const isAboutLesson = (row: UnknownRecord, { lessonUid }: PlainAction) =>
   readRecord(row.data).uid === lessonUid;

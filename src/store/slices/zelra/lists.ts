@@ -114,8 +114,8 @@ export const fetchRecentlyVisitedCourses = filteredCourses('recently_viewed_', a
 
 export const fetchEnrolledProgrammes = (loadMore = false, reset = false) =>
   loadList('zelraCourses', 'enrolledProgrammes', at.enrolledProgrammesPath(), loadMore, reset);
-export const fetchLiveClasses = (loadMore = false) =>
-  loadList('zelraLiveClasses', 'enrolledClasses', at.enrolledClassesPath(), loadMore, false);
+export const fetchLiveClasses = (loadMore = false, reset = false) =>
+  loadList('zelraLiveClasses', 'enrolledClasses', at.enrolledClassesPath(), loadMore, reset);
 export const getWatchHistory = (loadMore = false, reset = false) =>
   loadList('zelraWatchHistory', 'watchHistory', at.subscriptionWatchHistoryPath(), loadMore, reset);
 

@@ -8,6 +8,9 @@ import type { ReferralPlan } from './records';
 
 const { requests } = types;
 
+/** For requests that the checkout can do without. */
+const QUIET = { hideGloabalErrorToast: true };
+
 /** Transforms a request's response, for both the store and the caller. */
 const mapResponse = (request: RequestAction, change: (result: unknown) => unknown): RequestAction => ({
   ...request,
@@ -53,10 +56,10 @@ export function validateReferralAll(
 
 export const clearValidateReferralAllFail = () => ({ type: types.CLEAR_VALIDATE_REFERRAL_ALL_FAIL });
 export const getDefaultReferralCodeDetails = () =>
-  getRequest(requests.FETCH_DEFAULT_REFERRAL, at.defaultReferralPath());
+  getRequest(requests.FETCH_DEFAULT_REFERRAL, at.defaultReferralPath(), QUIET);
 export const getReferralDetail = () => getRequest(requests.GET_REFERRAL_DETAIL, at.referralDetailPath());
 export const fetchCouponData = (planUid: string) =>
-  getRequest(requests.GET_RENEWAL_COUPON, at.couponsPath(planUid));
+  getRequest(requests.GET_RENEWAL_COUPON, at.couponsPath(planUid), QUIET);
 export const fetchSubscriptionVelgar = (goalUid: string) =>
   getRequest(requests.FETCH_VELGAR_PLAN, at.batchPlanPath(goalUid));
 export const getUserPurchasedItems = () =>
@@ -95,4 +98,4 @@ export const fetchBundleSubscriptionsForReferral = (planUid: string, referral: s
   getRequest(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL, at.bundleAddOnsPath(planUid, referral), { planUid });
 export const clearBundleAddOnReferralFail = () => ({ type: types.CLEAR_BUNDLE_ADD_ONS_REFERRAL_FAIL });
 export const fetchBundleSubscriptionDetails = (goalUid: string) =>
-  getRequest(requests.FETCH_GOAL_BUNDLE, at.goalBundlePath(goalUid));
+  getRequest(requests.FETCH_GOAL_BUNDLE, at.goalBundlePath(goalUid), QUIET);

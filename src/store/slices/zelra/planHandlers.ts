@@ -1,13 +1,7 @@
+import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
 import { readPendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
 import { readSubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
-import {
-  readFlag,
-  readOptionalNumber,
-  readOptionalText,
-  readRecord,
-  readRecords,
-  readText,
-} from '@kovani/platform/read';
+import { readFlag, readOptionalNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import {
   entryOf,
   failureOf,
@@ -32,8 +26,6 @@ const withPricing = (state: ZelraState, goalUid: unknown, changes: GoalPricing):
     ...changes,
   }),
 });
-
-const readBundle = recordWith(readRecords, 'bundle_add_ons');
 
 /** Reducer handlers for plans, codes and payments. */
 export const planHandlers: Handlers<ZelraState> = {
@@ -63,7 +55,7 @@ export const planHandlers: Handlers<ZelraState> = {
   ),
   [successOf(requests.FETCH_BUNDLE_ADD_ONS)]: (state, { planUid, result, shouldSetSameDataInReferral }) => {
     const { bundleAddOnData, bundleAddOnDataReferral: priced } = state;
-    const bundle = readBundle(result);
+    const bundle = readBundleAddOnDetails(result);
     return {
       ...state,
       bundleAddOnData: withEntry(bundleAddOnData, planUid, bundle),
@@ -72,7 +64,7 @@ export const planHandlers: Handlers<ZelraState> = {
   },
   [successOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: updateField(
     'bundleAddOnDataReferral',
-    (action, current) => withEntry(current, action.planUid, readBundle(action.result)),
+    (action, current) => withEntry(current, action.planUid, readBundleAddOnDetails(action.result)),
   ),
   [requestOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: updateField('validateReferralError', () => ''),
   [failureOf(requests.FETCH_BUNDLE_ADD_ONS_REFERRAL)]: updateField('validateReferralError', failureText),

@@ -7,6 +7,9 @@ export const selectLessons = ({ zelra }: ZelraRootState, courseUid: string) =>
 /** The rating form of a course or test series, with the learner's earlier feedback. */
 export const selectCourseFeedback = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.zelraCourseFeedbackData, courseUid) ?? entryOf(zelra.zelraTestSeriesFeedbackData, courseUid);
+export const selectTestFeedback = ({ zelra }: ZelraRootState, testUid: string) =>
+  entryOf(zelra.zelraTestFeedbackData, testUid);
+export const selectSolutionFeedback = ({ zelra }: ZelraRootState) => zelra.zelraTestSolutionFeedbackData;
 export const selectTestSeriesSummary = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.testSeriesSummary, courseUid);
 export const selectGoalInfo = ({ zelra }: ZelraRootState, goalUid: string) =>

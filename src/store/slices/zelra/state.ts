@@ -1,3 +1,4 @@
+import type { BundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
 import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
 import type Programme from '@kovani/app/models/Programme';
 import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
@@ -165,8 +166,6 @@ export interface ZelraState extends RunningRequests, Choices, Readonly<typeof la
   readonly onboardingCourses: readonly UnknownRecord[];
   readonly onboardingExtras: Partial<Texts<'goal_name' | 'language_code' | 'language_name'>>;
 }
-
-export type BundleAddOnDetails = UnknownRecord & { readonly bundle_add_ons: readonly UnknownRecord[] };
 
 export const initialState: ZelraState = {
   ...laterFields,

@@ -13,6 +13,7 @@ import { FeedItemViewsAndTime } from '../FeedItemViewsAndTime';
 import { FeedListCard } from '../FeedListCard';
 import { ZelraProgrammeCardV2 } from '../ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { StoryCourse } from './StoryCourse';
+import { StoryDocument } from './StoryDocument';
 import { StoryObjectCard } from './StoryObjectCard';
 import { ClassPicture, LessonPicture, QuizPicture } from './StoryPictures';
 import { StoryPoll } from './StoryPoll';
@@ -117,6 +118,10 @@ export function StoryObject(props: Props) {
       return content.questions.map((question) => (
         <StoryPoll key={question.uid} question={question} onAnswer={actions.onPollAnswer} />
       ));
+    case 'Document':
+      return (
+        <StoryDocument name={content.name} onPress={() => actions.openDocument(content.url, content.name)} />
+      );
     case 'Text':
       return null;
   }

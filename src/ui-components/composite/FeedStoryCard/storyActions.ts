@@ -33,5 +33,6 @@ export interface StoryActions {
   readonly gotoList: (list: CourseList) => void;
   readonly gotoQuiz: (quiz: ProgrammeItem) => void;
   readonly gotoPlayerActivity: (url: string) => void;
+  readonly openDocument: (url: string, name: string) => void;
   readonly gotoUrl: (url: string) => void;
 }

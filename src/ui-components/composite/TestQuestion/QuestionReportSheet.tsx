@@ -13,20 +13,26 @@ interface Props {
   /** Sends the report, and resolves to a truthy value if it arrived. */
   readonly onSubmit: (feedback: FeedbackState) => Promise<unknown>;
   readonly onClose: () => void;
+  /** The line above the reasons. */
+  readonly prompt?: string;
+  /** What the thanks promise to improve. */
+  readonly product?: string;
 }
 
 const THANKS_MS = 2000;
+const TEST_PROMPT = 'Your feedback will help us to improve your test taking experience';
+export const SOLUTION_PROMPT = 'Your feedback will help us improve your experience';
 
 /** The request body of a report on a question. */
 export const questionReport = (form: FeedbackForm, questionUid: string, feedback: FeedbackState) => ({
   choice_id: form.choices[0]?.id ?? 0,
   object_id: questionUid,
-  options: feedback.selectedOptions,
+  options: feedback.selectedOptions.filter(({ value }) => value === 1),
   others: feedback.suggestion,
 });
 
 /** Collects a report on a question. It thanks the learner only once the report has arrived. */
-export function QuestionReportSheet({ data, onSubmit, onClose }: Props) {
+export function QuestionReportSheet({ data, onSubmit, onClose, prompt = TEST_PROMPT, product = 'Test Series' }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   const form = useRef<FeedbackReportForm>(null);
@@ -42,7 +48,7 @@ export function QuestionReportSheet({ data, onSubmit, onClose }: Props) {
   }, [step]);
 
   async function send() {
-    if (!form.current) return;
+    if (!form.current || step === 'sending') return;
     setStep('sending');
     setStep((await onSubmit(form.current.getFinalState())) ? 'sent' : 'failed');
   }
@@ -54,7 +60,7 @@ export function QuestionReportSheet({ data, onSubmit, onClose }: Props) {
           <Icon kvIcon name="check-big" size="large" color="success" />
           <H2 text="Question Reported" testId="test_series_question_reported" />
           <P
-            text="Thank you. Your valuable feedback will help us to improve Test Series!"
+            text={`Thank you. Your valuable feedback will help us to improve ${product}!`}
             style={styles.centred}
           />
         </KvView>
@@ -85,7 +91,7 @@ export function QuestionReportSheet({ data, onSubmit, onClose }: Props) {
       footer={footer}
     >
       <KvView style={styles.content}>
-        <P text="Your feedback will help us to improve your test taking experience" />
+        <P text={prompt} />
         <FeedbackReportForm
           ref={form}
           theme={theme}

@@ -25,7 +25,7 @@ export function TestSeriesResultsMarksOverview({ learner, totalMarks, ...dates }
   const { heading, success, error, orangeVariant } = theme.colors;
   const { score, positive, negative, unanswered } = learner;
   const cells = [
-    ['Total marks scored', marksText(score), `/${totalMarks} ${marksUnit(totalMarks)}`, heading],
+    ['Total marks scored', marksText(score), `/${totalMarks} ${marksUnit(score)}`, heading],
     ['Correct', marksText(positive), marksUnit(positive), success],
     [
       'Incorrect',

@@ -2,7 +2,6 @@ import { marksText, type ReportRow, type TopicGroup } from '@kovani/app/models/q
 import { getHoursMinutesSeconds } from '@kovani/app/utils/durations';
 import { useState } from 'react';
 import { Icon } from '../../icons/Icon';
-import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
 import {
   KvTouchable,
   KvView,
@@ -11,6 +10,7 @@ import {
   useKvTheme,
 } from '../../primitives/KvPrimitives';
 import { H3, P, Span } from '../../primitives/texts';
+import { ChoiceSheet } from '../ChoiceSheet';
 import { ReportBlock } from './ReportBlock';
 
 const FILTERS = {
@@ -27,6 +27,7 @@ const FILTERS = {
 export type TopicFilter = keyof typeof FILTERS;
 
 export const MARKS_FILTERS: readonly TopicFilter[] = ['marks_scored', 'correct', 'incorrect', 'unanswered'];
+export const ALL_FILTERS: readonly TopicFilter[] = [...MARKS_FILTERS, 'time_taken'];
 const FOLDED_TOPICS = 3;
 
 interface Props {
@@ -34,10 +35,20 @@ interface Props {
   readonly groups: readonly TopicGroup[];
   readonly kind: 'section' | 'topic';
   readonly filters?: readonly TopicFilter[];
+  /** Hides the figures and leaves the heading to the owner. */
+  readonly isLocked?: boolean;
 }
 
+export const TopicAnalysisHeading = ({ kind }: Pick<Props, 'kind'>) => (
+  <ReportBlock
+    title={kind === 'section' ? 'Section-wise analysis' : 'Topic-wise analysis'}
+    text={`Detailed overview of how you performed in each ${kind}`}
+    testId="test_result_section_wise_title"
+  />
+);
+
 /** The learner's marks topic by topic, with a filter for each group. */
-export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS }: Props) {
+export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS, isLocked }: Props) {
   const styles = sheets(useKvTheme());
   const [topicFilter, setTopicFilter] = useState<Readonly<Record<string, TopicFilter | undefined>>>({});
   const [sheetKey, setSheetKey] = useState<string>();
@@ -60,7 +71,7 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS }: Props) 
         {shown.map((topic, index) => (
           <KvView key={topic.key} style={[styles.row, index % 2 === 0 && styles.tinted]}>
             <P color="primary" text={topic.title} numberOfLines={1} style={styles.fill} />
-            <P color="primary" text={FILTERS[filter].write(topic)} />
+            <P color="primary" text={isLocked ? '-' : FILTERS[filter].write(topic)} />
             {filter !== 'time_taken' && topic.totalMarks !== undefined && (
               <P color="secondary" text={`/${topic.totalMarks}`} />
             )}
@@ -76,36 +87,22 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS }: Props) 
   }
 
   return (
-    <ReportBlock
-      title={kind === 'section' ? 'Section-wise analysis' : 'Topic-wise analysis'}
-      text={`Detailed overview of how you performed in each ${kind}`}
-      testId="test_result_section_wise_title"
-    >
+    <>
+      {!isLocked && <TopicAnalysisHeading kind={kind} />}
       {groups.map(renderGroup)}
       {sheetKey !== undefined && (
-        <CustomBottomSheet showBottomSheet title="Compare by" handleBSClose={() => setSheetKey(undefined)}>
-          {filters.map((filter) => (
-            <KvTouchable
-              key={filter}
-              role="radio"
-              aria-checked={filter === filterOf(sheetKey)}
-              style={[styles.row, styles.divided]}
-              onPress={() => {
-                setTopicFilter({ ...topicFilter, [sheetKey]: filter });
-                setSheetKey(undefined);
-              }}
-            >
-              <P
-                color="primary"
-                text={FILTERS[filter].label}
-                style={[styles.fill, filter === filterOf(sheetKey) && styles.chosen]}
-              />
-              {filter === filterOf(sheetKey) && <Icon kvIcon name="check" size="mid" color="success" />}
-            </KvTouchable>
-          ))}
-        </CustomBottomSheet>
+        <ChoiceSheet
+          title="Compare by"
+          choices={filters.map((filter) => ({
+            filter,
+            title: FILTERS[filter].label,
+            isChosen: filter === filterOf(sheetKey),
+          }))}
+          onChoose={({ filter }) => setTopicFilter({ ...topicFilter, [sheetKey]: filter })}
+          onClose={() => setSheetKey(undefined)}
+        />
       )}
-    </ReportBlock>
+    </>
   );
 }
 

@@ -1,7 +1,9 @@
 import { cachedByRecord } from '@kovani/app/models/modelOf';
 import {
+  readFlag,
   readNumber,
   readOptionalText,
+  readRecord,
   readRecords,
   readText,
   type UnknownRecord,
@@ -22,23 +24,24 @@ import {
 } from '../../primitives/KvPrimitives';
 import { H3Bold, Span } from '../../primitives/texts';
 import { SectionHeading } from '../SectionHeading';
+import { namesText } from './practiceTexts';
 
-const NAMED_CONCEPTS = 3;
-
-const suggestionOf = cachedByRecord((record) => {
+export const suggestionOf = cachedByRecord((record) => {
   const concepts = readRecords(record.concepts).map(({ name }) => readText(name));
-  const rest = concepts.length - NAMED_CONCEPTS;
+  const session = readRecord(record.latest_session);
   return {
     uid: readText(record.uid),
     name: readText(record.name),
     isBanner: record.type === 'Banner',
-    title:
-      concepts.slice(0, NAMED_CONCEPTS).join(', ') + (rest > 0 ? ` & ${rest} more` : '') ||
-      readText(record.name),
+    title: namesText(concepts) || readText(record.name),
     topologyUids: readRecords(record.practice_topologies).map(({ uid }) => readText(uid)),
     questionsCount: readNumber(record.questions_count),
     color: readText(record.practice_session_color) || '#1BBAC5',
     iconUrl: readOptionalText(record.practice_session_icon_url),
+    isPersonalised: readFlag(record.is_personalised),
+    latest_session_uid: readOptionalText(session.uid),
+    latest_session_no_of_questions: readNumber(session.no_of_questions),
+    latest_session_available_language: session.available_language,
   };
 });
 
@@ -47,9 +50,14 @@ export type PracticeSuggestion = ReturnType<typeof suggestionOf>;
 interface CardProps {
   readonly data: PracticeSuggestion;
   readonly onPress: (suggestion: PracticeSuggestion) => void;
+  readonly label?: string;
 }
 
-const StartPracticeCard = memo(function StartPracticeCard({ data, onPress }: CardProps) {
+export const StartPracticeCard = memo(function StartPracticeCard({
+  data,
+  onPress,
+  label = 'Start',
+}: CardProps) {
   const styles = sheets(useKvTheme());
   return (
     <KvView style={[styles.card, { backgroundColor: data.color }]}>
@@ -59,7 +67,7 @@ const StartPracticeCard = memo(function StartPracticeCard({ data, onPress }: Car
         <Span text={`${data.questionsCount} questions`} style={[styles.white, styles.faint]} />
       </KvView>
       <KvTouchable style={styles.start} onPress={() => data.uid && onPress(data)}>
-        <H3Bold text="Start" style={styles.startLabel} />
+        <H3Bold text={label} style={styles.startLabel} />
       </KvTouchable>
     </KvView>
   );
@@ -90,6 +98,8 @@ interface Props {
   readonly onSeeAllPress?: () => void;
   readonly onExplorePress?: () => void;
   readonly onStartPress: (suggestion: PracticeSuggestion) => void;
+  /** Without it, a begun suggestion is offered as new. */
+  readonly onResumePress?: (suggestion: PracticeSuggestion) => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
@@ -109,6 +119,8 @@ export const PracticeSuggestionSection = memo(function PracticeSuggestionSection
         renderItem={(item) =>
           item.isBanner ? (
             <ExplorePracticeBanner onPress={props.onExplorePress} />
+          ) : item.latest_session_uid && props.onResumePress ? (
+            <StartPracticeCard data={item} label="Resume" onPress={props.onResumePress} />
           ) : (
             <StartPracticeCard data={item} onPress={onStartPress} />
           )

@@ -36,3 +36,24 @@ export function getBottomSheetSubHeading(item: PracticeItem): string {
   const concepts = item.sub_sections?.length;
   return concepts ? `${pluralize(concepts, 'concept')} • ${questions}` : questions;
 }
+
+export const ALL_YEARS_FILTER_TEXT_PYQ = 'All Years';
+
+export const getFullSyllabusSubtext = (count = 0) => `All Topics • ${pluralize(count, 'question')}`;
+
+export const getIncorrectAttemptSubtext = (item: Amounts) => pluralize(item.total_question_count, 'question');
+
+/** "2 exams • 40 questions"; omits parts that are zero. */
+export const getPYQSubtext = ({
+  exam_count,
+  total_question_count,
+}: Amounts & { readonly exam_count: number }) =>
+  [exam_count ? pluralize(exam_count, 'exam') : '', getSubtext({ total_question_count })]
+    .filter(Boolean)
+    .join(' • ');
+
+const NAMED = 3;
+
+/** "A, B, C & 2 more" */
+export const namesText = (names: readonly string[]) =>
+  names.slice(0, NAMED).join(', ') + (names.length > NAMED ? ` & ${names.length - NAMED} more` : '');

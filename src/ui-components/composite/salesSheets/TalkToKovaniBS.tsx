@@ -1,5 +1,5 @@
 import { ANALYTICS_EVENT_NAMES as EVENTS } from '@kovani/app/analytics/eventNames';
-import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { talkEventProperties } from '@kovani/app/analytics/talkEvents';
 import { sendSegmentEvent } from '@kovani/app/analytics/transports';
 import { TALK_TO_KOVANI_CONSTANTS } from '@kovani/app/store/salesSheets/talkConstants';
 import {
@@ -29,13 +29,7 @@ export function TalkToKovaniBS({ onCallPress, onClose }: Props) {
 
   if (!goal || talk?.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW) return null;
 
-  const send = (name: string) =>
-    sendSegmentEvent(name, {
-      [KEYS.GOAL_UID_SC]: goal.uid,
-      [KEYS.GOAL_NAME_SC]: goal.name,
-      [KEYS.REFERRAL_CODE_SC]: user?.platform_unlock?.referral_code || '-',
-      [KEYS.USER_TTK_STATUS_SC]: talk.is_repeat_user ? 'repeat' : 'new',
-    });
+  const send = (name: string) => sendSegmentEvent(name, talkEventProperties(goal, user, talk));
   const sendOnce = (name: string) => {
     if (!sent.current.has(name)) send(name);
     sent.current.add(name);

@@ -20,6 +20,7 @@ interface ImageCardProps extends EventProps {
   readonly onPress?: () => void;
   readonly style?: StyleProp<ViewStyle>;
   readonly iconStyle?: StyleProp<ViewStyle>;
+  readonly showFeatureUpdateDot?: boolean;
   /** Renders a placeholder. */
   readonly dummy?: boolean;
   readonly shimmerPosition?: KvAnimated.Value;
@@ -29,7 +30,6 @@ interface Props extends ImageCardProps {
   readonly subTitle?: string;
   /** Puts the icon on the left and adds a chevron. */
   readonly isExpEnabled?: boolean;
-  readonly showFeatureUpdateDot?: boolean;
 }
 
 const bar = (width: number, height: number) => ({
@@ -89,6 +89,7 @@ export function TouchpointImageCard({
   style,
   dummy,
   shimmerPosition,
+  showFeatureUpdateDot,
   ...press
 }: ImageCardProps) {
   const styles = sheets(useKvTheme());
@@ -104,6 +105,7 @@ export function TouchpointImageCard({
     <KvTouchable {...press} style={[styles.card, styles.half, style]}>
       <LoadableImage source={{ uri: iconUrl }} resizeMode="contain" style={[styles.smallIcon, iconStyle]} />
       <H3 text={title} numberOfLines={1} style={styles.title} />
+      {showFeatureUpdateDot && <KvView style={styles.dot} />}
     </KvTouchable>
   );
 }

@@ -1,0 +1,49 @@
+import { it } from 'vitest';
+import { openApp } from '../../journeys/openApp';
+import { landmarks } from '../../sample/service';
+import { printRatio } from '../compare';
+import { slowDown } from './slowDown';
+import { createSpeedProbe } from './speedProbe';
+
+const QUESTIONS = 100;
+const ROUNDS = 6;
+
+it('marks one of 100 questions of a test on paper', async () => {
+  const { learner } = await openApp();
+  const { page } = learner;
+  await page.route(/sts-quiz\/.*\/enroll/, async (route) => {
+    const response = await route.fetch();
+    const session = await response.json();
+    const written = session.question_with_user_choices;
+    const more = Array.from({ length: QUESTIONS - written.length }, (_, index) => ({
+      ...written.at(-1),
+      uid: `MORE${index}`,
+    }));
+    await route.fulfill({
+      response,
+      json: { ...session, question_with_user_choices: [...written, ...more] },
+    });
+  });
+  await learner.see('Syllabus');
+  await page.evaluate(
+    (url) => window.sampleHost.openLayer({ url }),
+    `/test/${landmarks.openTestOnPaper.uid}?meta=1`,
+  );
+  await learner.see('97 QUESTIONS');
+  await page.evaluate(createSpeedProbe, '');
+  await slowDown(page);
+  const rounds = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    const run = await learner
+      .find(/^(Mark as attempted|Attempted)$/)
+      .evaluate(async (element: HTMLElement) => {
+        const since = performance.now();
+        element.click();
+        await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+        return performance.now() - since;
+      });
+    await page.waitForTimeout(600);
+    rounds.push({ run, baseline: await page.evaluate(() => window.speedProbe.drawPlainRows(200)) });
+  }
+  printRatio('marking one of 100 written questions on a slow phone, against 200 plain rows', rounds);
+});

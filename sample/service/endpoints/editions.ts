@@ -1,0 +1,103 @@
+import type { Viewer } from '../records/viewer';
+import { picture } from '../records/viewer';
+import { DAY, iso } from '../world/clock';
+import { GOAL_UIDS } from '../world/goals';
+import { type Ask, type Endpoint, get, Refusal } from './endpoint';
+
+const { medical, engineering, civilServices } = GOAL_UIDS;
+
+const image = ({ addresses }: Viewer, name: string) => `${addresses.imageServer}/editions/${name}.png`;
+
+/** The goal that has no texts of its own and falls back to the general ones. */
+function checkKind(ask: Ask) {
+  if (ask.value('kind') === `sorvex-${civilServices}`)
+    throw new Refusal(404, 'This goal has no page of its own');
+}
+
+const LIGHT = { isTesk: true, isZelra: true, isSorvex: true };
+const MAIN = { isZelra: true, isSorvex: true };
+const PREMIUM = { isSorvex: true };
+
+const CITIES = [
+  ['Kota', true],
+  ['New Delhi', true],
+  ['Pune', true],
+  ['Thiruvananthapuram', false],
+] as const;
+
+/** The content server's texts about editions, prices and centres. */
+export const editionEndpoints: readonly Endpoint[] = [
+  get('subscription-info/:kind', () => ({ name: 'Sorvex' })),
+  get('subscription-features/:kind', (ask) => {
+    checkKind(ask);
+    const heading = (icon: string) => ({ isHeader: true, image: image(ask, icon), bgColor: '#F1F7FF' });
+    return {
+      features: [
+        { name: 'Full test series', ...LIGHT, ...heading('tests') },
+        { name: 'Daily practice with solutions', ...LIGHT },
+        { name: 'Live classes', ...MAIN, ...heading('classes') },
+        { name: 'Structured courses, with notes in English and हिंदी', ...MAIN },
+        { name: 'Weekly doubt sessions', ...MAIN },
+        { name: 'Personal mentor', ...PREMIUM, ...heading('mentor') },
+        { name: 'Printed books at your door', ...PREMIUM },
+        { name: 'A study plan for each week', ...PREMIUM },
+      ],
+    };
+  }),
+  get('subscription-highlights/:kind', (ask) => {
+    checkKind(ask);
+    const row = (icon: string, highlight: string) => ({ logo: image(ask, icon), highlight });
+    const extras = [
+      row('mentor', 'A mentor who calls you every week'),
+      row('tests', 'Your mock tests reviewed question by question'),
+    ];
+    return {
+      logo: { url: image(ask, 'sorvex') },
+      header: ask.value('kind') === 'stepvale' ? 'Stepvale subscription' : undefined,
+      desc: 'Everything in Zelra, and a mentor who keeps you on track.',
+      upgradeDesc: 'Keep your classes and add a mentor who keeps you on track.',
+      highlights: [row('classes', 'All live classes and their recordings'), ...extras],
+      upgradeHighlights: extras,
+    };
+  }),
+  get('active-price-hikes/', (ask) => {
+    const hike = (active_goals: string, days: number, text: string) => ({
+      active_goals,
+      expiry_date: iso(ask.world.clock.now() + days * DAY),
+      icon: image(ask, 'price_hike'),
+      text,
+    });
+    return [
+      hike(medical, -2, 'Prices rose last week'),
+      hike(
+        `${civilServices} , ${engineering}`,
+        6,
+        'Prices rise by up to 10% next week. Lock in today’s price.',
+      ),
+    ];
+  }),
+  get('policies/CentrePrePurchaseAndroid', (ask) => ({
+    description: JSON.stringify({
+      centre_tab_pre_select_goal_uids: [GOAL_UIDS.nursing],
+      banner_image: picture(ask, 'banners', medical),
+      checklist_items: [
+        'Classes in person, six days a week',
+        'A library and doubt desk',
+        'Includes all online classes',
+      ],
+      centres_list: CITIES.map(([name, is_enabled]) => ({
+        name,
+        is_enabled,
+        deep_link: `${ask.addresses.webSite}/centres/${encodeURIComponent(name.toLowerCase())}`,
+      })),
+      goal_centres_mapping: {
+        [medical]: ['Thiruvananthapuram', 'Kota', 'New Delhi', 'Patna'],
+        [GOAL_UIDS.nursing]: ['Pune', 'Kota'],
+      },
+    }),
+  })),
+  get('card-brands-to-banks', () => ({ RUPAY: ['SBI', 'PNB'], VISA: ['HDFC', 'SBI'] })),
+  get('general-experiments/credits_control', () => ({
+    experimentValue: { is_credits_enabled_on_platform: true },
+  })),
+];

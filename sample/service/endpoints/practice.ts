@@ -1,0 +1,244 @@
+import * as at from '@kovani/app/services/endpoints/practice';
+import { readTexts } from '@kovani/platform/read';
+import {
+  freeQuestionRecord,
+  nextQuestionRecord,
+  sessionRecord,
+  sessionReport,
+  topicLook,
+} from '../records/practice';
+import { solvedQuestionRecord, testLanguages } from '../records/questions';
+import { practiceRecord } from '../records/syllabus';
+import { picture } from '../records/viewer';
+import { courses } from '../world/courses';
+import { findNode, type SyllabusNode } from '../world/goals';
+import {
+  answerQuestion,
+  goalOf,
+  placesOf,
+  practiceSessions,
+  progressIn,
+  questionsAbout,
+  startPractice,
+  unfinishedSessionOf,
+} from '../world/practice';
+import { choices } from '../world/random';
+import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
+import { feedbackForm } from './feedbackForms';
+import { goalIn } from './goals';
+
+const FREE_QUESTIONS = 5;
+const SET_QUESTIONS = 10;
+const ENOUGH_QUESTIONS = 30;
+
+const HINDI_NAMES: Readonly<Partial<Record<string, string>>> = {
+  Physics: 'भौतिक विज्ञान',
+  Chemistry: 'रसायन विज्ञान',
+  Biology: 'जीव विज्ञान',
+};
+
+const EXAMS = [
+  { uid: 'EXMNAT', name: 'National Medical Entrance', year: [[2021, 2025], [2016, 2020], [2015]] },
+  { uid: 'EXMSTATE', name: 'State Common Entrance', year: [[2019, 2024]] },
+];
+
+const placeIn = (ask: Ask<unknown>) => found(findNode(ask.value('place')), ask.value('place'));
+
+const sessionIn = (ask: Ask<unknown>) =>
+  found(practiceSessions(ask.state).get(ask.value('session')), ask.value('session'));
+
+function conceptRecord(place: SyllabusNode) {
+  const record = practiceRecord(place);
+  return { ...record, is_threshold_exceeded: record.total_question_count >= ENOUGH_QUESTIONS };
+}
+
+const topicRecord = (ask: Ask, place: SyllabusNode) => ({
+  ...conceptRecord(place),
+  ...topicLook(ask, place),
+  name: (ask.query('language') === '2' && HINDI_NAMES[place.name]) || place.name,
+  sub_sections: place.children.map(conceptRecord),
+  free_question_count: place.rank === 3 ? 0 : FREE_QUESTIONS,
+});
+
+/** A group's topics with some of their questions, the same for the same key. */
+const someQuestions = (group: SyllabusNode, key: string, counts: readonly number[]) =>
+  group.children.map(({ uid, name }) => ({
+    uid,
+    name,
+    total_question_count: choices(`${key} ${uid}`).one(counts),
+  }));
+
+const incorrectTopics = (group: SyllabusNode) => someQuestions(group, 'incorrect', [0, 3, 7, 12]);
+const pyqTopics = (group: SyllabusNode, key: string) => someQuestions(group, key, [6, 14, 22, 35]);
+const total = (topics: readonly { total_question_count: number }[]) =>
+  topics.reduce((sum, topic) => sum + topic.total_question_count, 0);
+
+const setSessionUid = (quizUid: string) => `PRD${quizUid}`;
+
+/** The first set is new, the second begun and the third finished. */
+function dppCards(ask: Ask) {
+  const goal = goalIn(ask);
+  const sets = courses.filter((course) => course.goal === goal && course.authors.length > 0).slice(0, 3);
+  return sets.map(({ uid: courseUid, topic, topic_group, authors: [educator] }, index) => {
+    const uid = `DPP${courseUid}`;
+    const begun = { uid: setSessionUid(uid), goalUid: goal.uid, places: [] };
+    const session =
+      practiceSessions(ask.state).get(begun.uid) ??
+      (index > 0
+        ? startPractice(ask.state, begun, SET_QUESTIONS, index === 1 ? 4 : SET_QUESTIONS)
+        : undefined);
+    return {
+      uid,
+      class_details: {
+        class_name: `${topic.children[0]?.name ?? topic.name}: problems from the class`,
+        topic_group_name: topic_group.name,
+        topic_color: topic_group.color,
+      },
+      educator_details: {
+        first_name: educator?.first_name,
+        last_name: educator?.last_name,
+        avatar: educator && index !== 2 ? picture(ask, 'avatars', educator.uid) : null,
+      },
+      session_details: {
+        session_uid: session?.uid,
+        status: session?.isFinished ? 1 : 0,
+        num_questions: SET_QUESTIONS,
+        solved_questions: session?.answers.size ?? 0,
+      },
+      total_quiz_attempts: ['1.2k learners attempted', '348 learners attempted'][index],
+    };
+  });
+}
+
+function freeQuestions(place: SyllabusNode, count: number) {
+  return {
+    concept_name: place.name,
+    questions_data: questionsAbout(place, `FREE${place.uid}`, count).map(freeQuestionRecord),
+  };
+}
+
+export const practiceEndpoints: readonly Endpoint[] = [
+  get(at.practiceTopicsPath(':place'), (ask) => ({
+    results: placeIn(ask).children.map((place) => topicRecord(ask, place)),
+  })),
+  get(at.practiceTopicPath(':place'), (ask) => {
+    const place = placeIn(ask);
+    const session = unfinishedSessionOf(ask.state, place);
+    return {
+      ...practiceRecord(place),
+      practice_session_color: place.color,
+      latest_session_uid: session?.uid ?? null,
+      latest_session_no_of_questions: session?.questions.length ?? 0,
+      latest_session_available_language: session ? testLanguages : [],
+    };
+  }),
+  get(at.practiceOptionsPath(':place'), (ask) => {
+    const group = placeIn(ask);
+    const { uid, total_question_count } = practiceRecord(group);
+    return {
+      full_syllabus_data: { uid, total_question_count },
+      pyq_data: {
+        uid,
+        exam_count: EXAMS.length,
+        total_question_count: total(EXAMS.flatMap((exam) => pyqTopics(group, exam.uid))),
+      },
+      incorrect_attempts_data: { uid, total_question_count: total(incorrectTopics(group)) },
+    };
+  }),
+  get(at.incorrectTopicsPath(':place'), (ask) => incorrectTopics(placeIn(ask))),
+  get(at.pyqFiltersPath(':place'), () => EXAMS),
+  get(at.pyqTopicsPath(':place', ':exam'), (ask) =>
+    pyqTopics(placeIn(ask), ask.value('exam') + ask.query('start_year')),
+  ),
+  get(at.practiceLanguagesPath(':goal'), (ask) => ({
+    available_languages: testLanguages,
+    user_language_preference: progressIn(ask.state, goalIn(ask).uid, ask.world.clock).language,
+  })),
+  post(at.practiceLanguagesPath(':goal'), { language: 'number' }, (ask) => {
+    progressIn(ask.state, goalIn(ask).uid, ask.world.clock).language = ask.body.language;
+    return { success: true };
+  }),
+  get(at.dppSuggestionsPath(':goal'), (ask) => ({ dpp_cards: dppCards(ask) })),
+  get(at.freeQuestionsPath(':place'), (ask) => {
+    const [place] = placesOf(ask.value('place'));
+    return freeQuestions(found(place, ask.value('place')), FREE_QUESTIONS);
+  }),
+  get(at.quickQuestionsPath(':goal'), (ask) => freeQuestions(goalIn(ask), 3)),
+  get(at.practiceFeedbackPath(), (ask) => feedbackForm(ask, 'FBPRACTICE')),
+
+  post(
+    at.practiceSessionsPath(),
+    {
+      uid: 'text',
+      no_of_questions: 'number',
+      language: 'number',
+      topologyUid: 'text?',
+      pyq_practice: 'flag?',
+      exam_uid: 'text?',
+      exam_year: 'list?',
+      incorrect_attempts_practice: 'flag?',
+    },
+    (ask) => {
+      const { body, state } = ask;
+      const places = placesOf(body.uid).map((place) => found(place, body.uid));
+      if (body.no_of_questions < 1 || body.no_of_questions > 200)
+        throw new Refusal(400, 'This number of questions is not offered');
+      const uid = `PRS${String(practiceSessions(state).size + 1).padStart(7, '0')}`;
+      const goalUid = goalOf(found(places[0], body.uid)).uid;
+      return sessionRecord(ask, startPractice(state, { uid, goalUid, places }, body.no_of_questions));
+    },
+  ),
+  post(at.dppSessionPath(), { quiz_uid: 'text' }, (ask) => {
+    const { state, body } = ask;
+    const course = courses.find(({ uid }) => body.quiz_uid === `DPP${uid}`);
+    const goalUid = course?.goal.uid ?? state.learner.goal_uids[0] ?? '';
+    const set = { uid: setSessionUid(body.quiz_uid), goalUid, places: [] };
+    return sessionRecord(
+      ask,
+      practiceSessions(state).get(set.uid) ?? startPractice(state, set, SET_QUESTIONS),
+    );
+  }),
+  get(at.activeSessionPath(':goal'), (ask) => {
+    const goal = goalIn(ask);
+    const first = goal.children[0]?.children[0];
+    const seeded = first && unfinishedSessionOf(ask.state, first);
+    const own = [...practiceSessions(ask.state).values()].findLast(
+      ({ uid, goalUid, isFinished }) => /^PRS\d+$/.test(uid) && goalUid === goal.uid && !isFinished,
+    );
+    const session = own ?? seeded;
+    return session ? sessionRecord(ask, session) : {};
+  }),
+  get(at.nextQuestionPath(':session'), (ask) => {
+    const session = sessionIn(ask);
+    return (!session.isFinished && nextQuestionRecord(session)) || {};
+  }),
+  post(
+    at.practiceAnswerPath(':session'),
+    { question_uid: 'text', attempt_list: 'list', time_taken: 'number' },
+    (ask) => {
+      const { state, world, body } = ask;
+      const session = sessionIn(ask);
+      const question = found(
+        session.questions.find(({ uid }) => uid === body.question_uid),
+        body.question_uid,
+      );
+      if (session.isFinished && !session.answers.has(question.uid))
+        throw new Refusal(400, 'This session has ended');
+      answerQuestion(state, world.clock, session, {
+        uid: question.uid,
+        given: readTexts(body.attempt_list),
+        seconds: body.time_taken,
+      });
+      return {
+        present_question_data: solvedQuestionRecord(question, session.answers),
+        next_question: nextQuestionRecord(session),
+        session_report: sessionReport(session),
+      };
+    },
+  ),
+  post(at.finishPracticePath(':session'), {}, (ask) => {
+    const session = sessionIn(ask);
+    session.isFinished = true;
+    return { session_report: sessionReport(session) };
+  }),
+];

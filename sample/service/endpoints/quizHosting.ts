@@ -1,0 +1,193 @@
+import * as at from '@kovani/app/services/endpoints/quizHosting';
+import { readText } from '@kovani/platform/read';
+import { badgesIn } from '../records/contests';
+import { endedDetails, liveQuestionRecord, standingOf } from '../records/liveQuizzes';
+import type { World } from '../world';
+import { findGoal, findNode } from '../world/goals';
+import { endedQuizzes } from '../world/live/history';
+import type { LiveRoom, RoomPlan } from '../world/live/LiveRoom';
+import { scheduledCode, USUAL_TIMING } from '../world/live/plans';
+import { liveServerOf } from '../world/live/rooms';
+import { drawQuestions, type Question } from '../world/questions';
+import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { roomIn } from './liveQuizzes';
+
+const QUESTION_COUNTS = [3, 5, 10, 15, 20];
+const QUESTION_TIMES = [15, 30, 45, 60];
+const SUBJECTS = ['Physics', 'Chemistry', 'Biology'] as const;
+
+const drafts = new WeakMap<World, Map<string, RoomPlan>>();
+
+function draftsOf({ world }: Ask<unknown>): Map<string, RoomPlan> {
+  const own = drafts.get(world) ?? new Map();
+  drafts.set(world, own);
+  return own;
+}
+
+function ownPlan(ask: Ask<unknown>, plan: RoomPlan | undefined, uid: string): RoomPlan {
+  const known = found(plan, uid);
+  if (known.host?.uid !== ask.state.learner.uid) throw new Refusal(403, 'Only the host may do this');
+  return known;
+}
+
+const draftOf = (ask: Ask<unknown>, uid: string) => ownPlan(ask, draftsOf(ask).get(uid), uid);
+
+const subjectOf = (topic: string) => SUBJECTS.find((subject) => topic.startsWith(subject));
+
+const questionRecord = (question: Question) => ({
+  ...liveQuestionRecord(question),
+  requested_topology_id: 4100 + question.rank,
+  base_topology_id: 87,
+});
+
+function keepDraft(ask: Ask<unknown>, plan: RoomPlan) {
+  draftsOf(ask).set(plan.uid, plan);
+  return { quiz_uid: plan.uid, questions: plan.rounds.flat().map(questionRecord) };
+}
+
+const NEW_QUIZ = {
+  title: 'text',
+  quiz_uid: 'text?',
+  goal_uid: 'text?',
+  topic_uid: 'text?',
+  concept_uids: 'list?',
+  sub_topic_uids: 'list?',
+  no_of_questions: 'number?',
+  question_duration: 'number?',
+} as const;
+
+const pastQuizRecord = ({ plan, startsAt, players }: LiveRoom) => {
+  const name = plan.topic.split(/ - |:/)[0];
+  return {
+    uid: plan.uid,
+    title: plan.title,
+    start_time: startsAt,
+    topology: { name, color: plan.goal.children.find((subject) => subject.name === name)?.color },
+    attempted_users: players.size,
+  };
+};
+
+const joinedQuizzes = (ask: Ask) =>
+  endedQuizzes(ask.world, ask.state).filter(({ players }) => players.has(ask.state.learner.uid));
+
+/** The main server's side of live quizzes: hosting, the schedule and what has ended. */
+export const quizHostingEndpoints: readonly Endpoint[] = [
+  get(at.quizStatsPath(), (ask) => ({
+    credits_earned: joinedQuizzes(ask).reduce((sum, room) => sum + (standingOf(ask, room)?.credits ?? 0), 0),
+    quizzes_attempted: joinedQuizzes(ask).length,
+  })),
+  get(at.nextQuizPath(':goal'), ({ world, value }) => {
+    const goal = found(findGoal(value('goal')), value('goal'));
+    const room = goal.offer.is_host_quiz_available && liveServerOf(world).findOpen(scheduledCode(goal));
+    if (!room) return { is_available: false };
+    return {
+      is_available: true,
+      code: room.plan.code,
+      start_time: room.startsAt,
+      topology: { title: room.plan.topic },
+      no_of_questions: room.questions.length,
+      duration: room.timing.QUESTION / 1000,
+    };
+  }),
+  get(at.endedQuizPath(':quiz'), (ask) => {
+    const room = roomIn(ask);
+    if (!room.hasEnded) throw new Refusal(400, 'This quiz has not ended yet');
+    return { ...endedDetails(ask, room), badges: badgesIn(ask, room) };
+  }),
+  get(at.hostedQuizzesPath(':username'), (ask) =>
+    page(
+      ask,
+      endedQuizzes(ask.world, ask.state).filter(({ plan }) => plan.host?.username === ask.value('username')),
+      pastQuizRecord,
+    ),
+  ),
+  get(at.attemptedQuizzesPath(':username'), (ask) =>
+    page(ask, joinedQuizzes(ask), (room) => ({
+      ...pastQuizRecord(room),
+      credits: standingOf(ask, room)?.credits || undefined,
+    })),
+  ),
+  get(at.quizTopicsPath(':parent'), (ask) =>
+    page(
+      ask,
+      found(findNode(ask.value('parent')), ask.value('parent')).children,
+      ({ uid, name, color, children }) => ({
+        uid,
+        name,
+        color,
+        topics_count: children.length,
+        concepts: children.map((concept) => ({ uid: concept.uid, name: concept.name })),
+      }),
+    ),
+  ),
+  get(at.quizConfigPath(), () => ({ no_of_questions: QUESTION_COUNTS, question_time: QUESTION_TIMES })),
+  post(at.createQuizPath(), NEW_QUIZ, (ask) => {
+    const {
+      title,
+      quiz_uid,
+      goal_uid,
+      topic_uid,
+      sub_topic_uids,
+      concept_uids,
+      no_of_questions,
+      question_duration,
+    } = ask.body;
+    if (title.trim() === '') throw new Refusal(400, 'Please give the quiz a title');
+    if (quiz_uid) return keepDraft(ask, { ...draftOf(ask, quiz_uid), title });
+    if (!no_of_questions || !question_duration || !concept_uids?.length)
+      throw new Refusal(400, 'The quiz is incomplete');
+    const code = `HQ${4271 + draftsOf(ask).size}`;
+    const topic = [topic_uid, sub_topic_uids?.[0]]
+      .map((uid) => found(findNode(readText(uid)), readText(uid)).name)
+      .join(' - ');
+    return keepDraft(ask, {
+      uid: `LQZ${code}`,
+      code,
+      title,
+      topic,
+      goal: found(findGoal(readText(goal_uid)), readText(goal_uid)),
+      rounds: [drawQuestions(code, no_of_questions, undefined, subjectOf(topic))],
+      timing: { ...USUAL_TIMING, QUESTION: question_duration * 1000 },
+      crowd: 5,
+      host: ask.state.learner,
+    });
+  }),
+  post(
+    at.changeQuestionPath(),
+    {
+      question_uid: 'text',
+      quiz_uid: 'text',
+      concept_uids: 'list',
+      requested_topology_id: 'number',
+      response_topology_id: 'number',
+    },
+    (ask) => {
+      const { quiz_uid, question_uid } = ask.body;
+      const plan = draftOf(ask, quiz_uid);
+      const questions = plan.rounds.flat();
+      const old = found(
+        questions.find(({ uid }) => uid === question_uid),
+        question_uid,
+      );
+      const offered = drawQuestions(`${old.uid.slice(3)}N`, 40, undefined, subjectOf(plan.topic));
+      const fresh = found(
+        offered.find(({ text }) => questions.every((each) => each.text[0] !== text[0])),
+        question_uid,
+      );
+      keepDraft(ask, { ...plan, rounds: [questions.map((each) => (each === old ? fresh : each))] });
+      return questionRecord(fresh);
+    },
+  ),
+  post(at.confirmQuizPath(), { quiz_uid: 'text' }, (ask) => {
+    const plan = draftOf(ask, ask.body.quiz_uid);
+    const server = liveServerOf(ask.world);
+    if (!server.find(plan.uid)) server.open(plan);
+    return { quiz_uid: plan.uid, code: plan.code };
+  }),
+  post(at.startQuizPath(), { quiz_uid: 'text' }, (ask) => {
+    const room = liveServerOf(ask.world).find(ask.body.quiz_uid);
+    ownPlan(ask, room?.plan, ask.body.quiz_uid);
+    room?.start();
+    return { success: true };
+  }),
+];

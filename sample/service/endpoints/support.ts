@@ -1,0 +1,77 @@
+import * as at from '@kovani/app/services/endpoints/support';
+import { DAY, iso, MINUTE } from '../world/clock';
+import { HELP_CATEGORIES, helpArticles, TICKET_SUBJECTS, worldsWithChatRead } from '../world/helpDesk';
+import { PLAN_TYPES } from '../world/learners';
+import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { goalIn } from './goals';
+
+function byId<Thing extends { readonly id: number }>(things: readonly Thing[], id: string): Thing {
+  return found(
+    things.find((thing) => String(thing.id) === id),
+    id,
+  );
+}
+
+const listed = ({ id, title, category }: (typeof helpArticles)[number]) => ({
+  id,
+  title,
+  category_name: category.name,
+});
+
+/** Each category has one folder, which has its id. */
+function articlesIn(ask: Ask) {
+  const wanted = byId(HELP_CATEGORIES, ask.value('category'));
+  return page(
+    ask,
+    helpArticles.filter(({ category }) => category === wanted),
+    listed,
+  );
+}
+
+export const supportContentEndpoints: readonly Endpoint[] = [
+  get(at.categoriesPath(':goal'), (ask) => goalIn(ask) && { results: HELP_CATEGORIES }),
+  get(at.foldersPath(':category', ':goal'), (ask) => ({
+    results: [byId(HELP_CATEGORIES, ask.value('category'))],
+  })),
+  get(at.folderArticlesPath(':category', ':goal'), articlesIn),
+  get(at.categoryArticlesPath(':category', ':goal'), articlesIn),
+  get(at.featuredQuestionsPath(':goal'), () => ({
+    results: helpArticles.filter(({ isFeatured }) => isFeatured).map(listed),
+  })),
+  get(at.articlePath(':article', ':goal'), (ask) => {
+    const { id, title, description } = byId(helpArticles, ask.value('article'));
+    return { id, title, description };
+  }),
+];
+
+/** The learner with two plans in a row has a long history; the others have two tickets, or none. */
+const ticketCount = ({ state }: Ask) => [0, 2, 23][state.learner.subscriptions.length] ?? 23;
+
+export const supportEndpoints: readonly Endpoint[] = [
+  get(at.supportChatInfoPath(), (ask) => ({
+    unread_count: ticketCount(ask) > 2 && !worldsWithChatRead.has(ask.world) ? 2 : 0,
+  })),
+  get(at.ticketsPath(), (ask) =>
+    page(ask, [...Array(ticketCount(ask)).keys()], (index) => ({
+      id: 5208841 - index * 7919,
+      subject: TICKET_SUBJECTS[index % TICKET_SUBJECTS.length],
+      updated_at: iso(ask.world.clock.now() - index * 5 * DAY - (index + 1) * 47 * MINUTE),
+      status: ['In Progress', 'Resolved'][index] ?? 'Closed',
+    })),
+  ),
+  post(at.articleFeedbackPath(':article'), { positive_feedback: 'flag' }, ({ state, value, body }) => {
+    state.answers.set(`article ${byId(helpArticles, value('article')).id}`, body.positive_feedback);
+    return { success: true };
+  }),
+];
+
+export const helpEndpoints: readonly Endpoint[] = [
+  post(at.trialSupportPath(), { feedback: 'text' }, () => ({ success: true })),
+  post(at.supportTicketPath(), null, () => ({ success: true })),
+  get(at.centreDetailsPath(':goal'), ({ state }) => {
+    if (!state.learner.subscriptions.some(({ type }) => type === PLAN_TYPES.centre)) {
+      throw new Refusal(404, 'You learn at no centre');
+    }
+    return { centre_details: { name: 'Kovani Centre Talwandi', city: { name: 'Kota' } } };
+  }),
+];

@@ -1,0 +1,95 @@
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalText,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+  readTexts,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { cachedByRecord } from './modelOf';
+
+export type ProfileKind = 'educator' | 'platformEducator' | 'exEducator' | 'learner';
+
+export function profileKind(record: UnknownRecord): ProfileKind {
+  const isEx = readFlag(record.is_ex_educator);
+  if (!isEx && !readFlag(record.is_educator)) return 'learner';
+  if (readFlag(record.is_platform_educator)) return 'platformEducator';
+  return isEx ? 'exEducator' : 'educator';
+}
+
+function readDedication(record: UnknownRecord) {
+  const hat = readRecord(record.hat);
+  return {
+    id: readText(hat.milestone_registry_id),
+    name: readText(hat.name),
+    hatName: readText(hat.hat_name),
+    picture: readText(hat.hat_icon) || readText(hat.icon),
+    count: readNumber(record.count),
+  };
+}
+
+const readCredentials = (groups: unknown) =>
+  readRecords(groups).map((group) => ({
+    type: readNumber(group.type),
+    entries: readRecords(group.value).map((entry) => ({
+      title: readText(entry.title),
+      isCurrent: readFlag(entry.currently_related),
+    })),
+  }));
+
+const readStatistics = (record: UnknownRecord) => ({
+  // The server counts seconds, whatever its keys say.
+  watchMinutes: Math.round(readNumber(record.TOTAL_WATCH_TIME_MINUTES) / 60),
+  recentWatchMinutes: Math.round(readNumber(record.LAST_MONTH_WATCH_TIME) / 60),
+  lessonViews: readNumber(record.LESSON_VIEWS),
+  recentLessonViews: readNumber(record.THIS_MONTH_LESSON_VIEWS),
+});
+
+function readUserProfile(record: UnknownRecord) {
+  const firstName = readText(record.first_name);
+  const levelGoal = readRecord(readPath(record, 'level_info.goal'));
+  const [channel] = readRecords(record.channels);
+  return {
+    uid: readText(record.uid),
+    username: readText(record.username),
+    kind: profileKind(record),
+    isEducator: readFlag(record.is_educator),
+    isExEducator: readFlag(record.is_ex_educator),
+    isVerified: readFlag(record.is_verified_educator),
+    educatorType: readNumber(record.educator_type),
+    name: firstName ? `${firstName} ${readText(record.last_name)}`.trim() : 'Anonymous',
+    avatar: readText(record.avatar) || readText(record.self_avatar),
+    bio: readText(record.bio),
+    hasSubscription: readFlag(record.has_zelra_subscription),
+    isFollowing: readFlag(record.is_following),
+    followers: readNumber(record.followers),
+    followsCount: readNumber(record.follows_count),
+    lessonViews: Math.max(0, Math.round(readNumber(record.lesson_views))),
+    statistics: isRecord(record.statistics) ? readStatistics(record.statistics) : undefined,
+    dedications: readRecords(record.dedications).map(readDedication),
+    levelId: readText(readPath(record, 'level_info.current_level_id')),
+    levelGoal: { uid: readText(levelGoal.uid), name: readText(levelGoal.name) },
+    leaderboardGoalUid: readOptionalText(readPath(record, 'leaderboard_meta_info.goal_uid')),
+    leaderboardSubjectUid: readOptionalText(readPath(record, 'leaderboard_meta_info.topic_group.uid')),
+    channelUid: readOptionalText(channel?.uid),
+    credentials: Array.isArray(record.credentials) ? readCredentials(record.credentials) : undefined,
+    languages: readTexts(record.languages),
+    topics: readTexts(record.knows_about),
+    educatorSince: readOptionalText(record.become_educator_at),
+    upvotes: readNumber(record.upvotes),
+    overallRating: readNumber(record.overall_rating),
+    dataKey: readText(record.dataKey) || '-',
+  };
+}
+
+/** What a profile page shows of a learner or an educator. */
+export type UserProfile = Readonly<ReturnType<typeof readUserProfile>>;
+
+export const userProfileOf = cachedByRecord<UserProfile>(readUserProfile);
+
+export const followersText = (count: number) => formatUtils.pluralize(count || 0, 'Follower');

@@ -1,0 +1,69 @@
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+
+/** "mary ann" and "MARY ANN" become "Mary Ann". */
+const capitaliseWords = (name: unknown) =>
+  readText(name)
+    .split(' ')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
+    .join(' ');
+
+class Leader {
+  readonly rank: number | undefined;
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly fullName: string;
+  readonly username: string;
+  readonly avatar: string;
+
+  constructor(row: UnknownRecord) {
+    const user = readRecord(row.user);
+    this.rank = readOptionalNumber(row.rank);
+    this.firstName = capitaliseWords(user.first_name);
+    this.lastName = capitaliseWords(user.last_name);
+    this.fullName = `${this.firstName} ${this.lastName}`.trim();
+    this.username = readText(user.username);
+    this.avatar = readText(user.avatar);
+  }
+}
+
+/** A row of a goal's contest-rating leaderboard. */
+export class VantorLeaderboardUser extends Leader {
+  readonly rating: number;
+  readonly uid: string;
+  readonly permaLink: string;
+
+  constructor(row: UnknownRecord = {}) {
+    super(row);
+    const { uid, permaLink } = readRecord(row.user);
+    this.rating = readNumber(row.rating);
+    this.uid = readText(uid);
+    this.permaLink = readText(permaLink);
+  }
+}
+
+/** A row of a learning-minutes leaderboard. */
+export class WatchTimeLeaderboardUser extends Leader {
+  /** In minutes. */
+  readonly totalWatchTime: number;
+  readonly streakCompletedDays: number;
+  readonly hasZelraSubscription: boolean;
+
+  constructor(row: UnknownRecord = {}) {
+    super(row);
+    this.totalWatchTime = Math.round(readNumber(row.total_watch_time) / 60);
+    this.streakCompletedDays = readNumber(readRecord(row.streak).days);
+    this.hasZelraSubscription = readFlag(row.has_zelra_subscription);
+  }
+}
+
+export function rankText(rank = 0, prefix = ''): string {
+  if (rank < 1) return '-';
+  return rank > 999 ? '999+' : `${prefix}${rank}`;
+}

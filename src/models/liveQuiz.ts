@@ -1,0 +1,330 @@
+import {
+  DEFAULT_LANGUAGE_ID,
+  type LocalText,
+  pickLanguage,
+  readLocalText,
+  type TestLanguage,
+} from '@kovani/app/utils/pickLanguage';
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+
+/** The sections that the server takes a quiz through. */
+export const Screens = {
+  POLL: 'POLL',
+  INIT_TICKER: 'INIT_TICKER',
+  QUESTION: 'QUESTION',
+  ANSWER: 'ANSWER',
+  LEADERBOARD: 'LEADERBOARD',
+  ROUND_SUMMARY: 'ROUND_SUMMARY',
+  SUMMARY: 'SUMMARY',
+} as const;
+
+export type SectionName = keyof typeof Screens;
+
+export interface QuizSection {
+  /** Undefined if the section is missing or unknown. */
+  readonly section: SectionName | undefined;
+  /** Milliseconds left when the server responded. */
+  readonly timeRemaining: number;
+  readonly questionIndex: number;
+  readonly roundIndex: number;
+  /** On the server's clock. */
+  readonly endTime: number;
+}
+
+export interface Sections {
+  readonly currentSection: QuizSection;
+  readonly nextSection: QuizSection;
+}
+
+function readSection(value: unknown): QuizSection {
+  const { section, timeRemaining, questionIndex, roundIndex, endTime } = readRecord(value);
+  return {
+    section: Object.values(Screens).find((name) => name === section),
+    timeRemaining: Math.max(0, readNumber(timeRemaining)),
+    questionIndex: readNumber(questionIndex),
+    roundIndex: readNumber(roundIndex),
+    endTime: readNumber(endTime),
+  };
+}
+
+const readSections = (record: UnknownRecord): Sections => ({
+  currentSection: readSection(record.currentSection),
+  nextSection: readSection(record.nextSection),
+});
+
+export interface QuizLanguage extends TestLanguage {
+  readonly icon_url?: string;
+  readonly color?: string;
+  readonly dataKey?: string;
+}
+
+/** Leaves out the "no language" entry, which is never offered. */
+export const readQuizLanguages = (value: unknown): readonly QuizLanguage[] =>
+  readRecords(value)
+    .map((language) => ({
+      code: readNumber(language.code, DEFAULT_LANGUAGE_ID),
+      display_name: readText(language.display_name),
+      icon_url: readOptionalText(language.icon_url),
+      color: readOptionalText(language.color),
+      dataKey: readOptionalText(language.dataKey),
+    }))
+    .filter(({ code }) => code !== DEFAULT_LANGUAGE_ID);
+
+export interface QuizLanguageData {
+  readonly availableLanguages: readonly QuizLanguage[];
+  readonly selectedLanguage?: number;
+}
+
+export interface Joiner {
+  readonly name: string;
+  readonly avatar: string;
+}
+
+export const LIVE_QUIZ_SECTION_THRESHOLD = 1500;
+
+export function readScreenPoll(response: unknown) {
+  const poll = readRecord(response);
+  return {
+    ...readSections(poll),
+    minTimeForSectionView: readNumber(poll.minTimeForSectionView, LIVE_QUIZ_SECTION_THRESHOLD),
+    pollFrequency: readNumber(poll.pollFrequency) || 2000,
+    numberOfLearnersJoined: readNumber(poll.numberOfLearnersJoined),
+    learnerInfo: readRecords(poll.learnerInfo).map(
+      ({ name, avatar }): Joiner => ({ name: readText(name), avatar: readText(avatar) }),
+    ),
+    numberOfQuestions: readNumber(poll.numberOfQuestions),
+    timePerQuestion: readNumber(poll.timePerQuestion),
+    timeForAnswerView: readNumber(poll.timeForAnswerView),
+    timeForLeaderboardView: readNumber(poll.timeForLeaderboardView),
+    availableLanguages: readQuizLanguages(poll.availableLanguages),
+    title: readOptionalText(poll.title),
+    topic: readText(poll.topic),
+    /** On the server's clock; 0 if the quiz has no schedule. */
+    startTime: readNumber(poll.startTime),
+    isScheduled: readFlag(poll.isScheduled),
+    isHostEducator: readFlag(poll.isHostEducator),
+    isPractice: readFlag(poll.isPractice),
+    hostUid: readOptionalText(poll.hostUid),
+    goalUid: readOptionalText(poll.goalUid),
+    shouldDisplayResumeQuiz: poll.shouldDisplayResumeQuiz !== false,
+    storyTransitionDuration: readNumber(poll.storyTransitionDuration) || 5000,
+  } as const;
+}
+
+export type ScreenPollResult = ReturnType<typeof readScreenPoll>;
+
+/** Where a screen goes after a poll: to the current section, unless that is about to end. */
+export function sectionToOpen(poll: Sections & { readonly minTimeForSectionView: number }) {
+  const { currentSection, nextSection, minTimeForSectionView } = poll;
+  const isLast = currentSection.section === Screens.SUMMARY;
+  return isLast || currentSection.timeRemaining > minTimeForSectionView
+    ? { section: currentSection, delay: 0 }
+    : { section: nextSection, delay: currentSection.timeRemaining };
+}
+
+export function readJoin(response: unknown) {
+  const { uid, availableLanguages, language, isPractice } = readRecord(response);
+  const code = readOptionalNumber(language);
+  return {
+    uid: readText(uid),
+    availableLanguages: readQuizLanguages(availableLanguages),
+    /** Undefined while the learner hasn't chosen one. */
+    language: code === DEFAULT_LANGUAGE_ID ? undefined : code,
+    isPractice: readFlag(isPractice),
+  } as const;
+}
+
+export type JoinedQuiz = ReturnType<typeof readJoin>;
+
+/** The translations, or else the plain content. */
+function readContent(translations: unknown, plain: unknown): LocalText {
+  const texts = readLocalText(translations);
+  return Object.keys(texts).length > 0 ? texts : readLocalText(readText(plain));
+}
+
+/** The HTML in this language, or else in the one with the lowest code. */
+export const contentIn = (text: LocalText, code?: number) => text[pickLanguage(text, code)] ?? '';
+
+export function readLiveQuestion(value: unknown) {
+  const question = readRecord(value);
+  return {
+    uid: readText(question.uid),
+    type: question.type === 'MULTI_CHOICE' || question.type === 'NUMERIC' ? question.type : 'SINGLE_CHOICE',
+    content: readContent(question.content_with_language, question.content),
+    choices: readRecords(question.choices).map((choice) => ({
+      uid: readText(choice.uid),
+      content: readContent(choice.content_with_language, choice.content),
+    })),
+  } as const;
+}
+
+export type LiveQuestion = ReturnType<typeof readLiveQuestion>;
+
+export function readCurrentQuestion(response: unknown) {
+  const record = readRecord(response);
+  return { ...readSections(record), currentQuestion: readLiveQuestion(record.currentQuestion) } as const;
+}
+
+/** Choice uids, or a number as the only entry. Servers send a single value bare. */
+export const readAnswer = (value: unknown): readonly string[] =>
+  (Array.isArray(value) ? value : [value]).map((entry) => readText(entry)).filter(Boolean);
+
+export function readSubmissionState(response: unknown) {
+  const { attempted, answer } = readRecord(response);
+  return { attempted: readFlag(attempted), answer: readAnswer(answer) } as const;
+}
+
+export function readUserAnswerStats(response: unknown) {
+  const stats = readRecord(response);
+  const { rank, score, credits, currentRoundScore } = readRecord(stats.rankInfo);
+  return {
+    attempted: readFlag(stats.attempted),
+    answerUids: readAnswer(stats.answerUid),
+    isCorrectChoice: readFlag(stats.isCorrectChoice),
+    xp: readNumber(stats.xp),
+    credits: readNumber(stats.credits),
+    rankInfo: {
+      rank: readNumber(rank),
+      score: readNumber(score),
+      credits: readNumber(credits),
+      currentRoundScore: readNumber(currentRoundScore),
+    },
+  } as const;
+}
+
+export type UserAnswerStats = ReturnType<typeof readUserAnswerStats>;
+
+export interface Submission {
+  /** An option's uid; "CORRECT" or "INCORRECT" for a numeric question. */
+  readonly uid: string;
+  readonly percentage: number;
+}
+
+export function readQuizAnswerStats(response: unknown) {
+  const stats = readRecord(response);
+  return {
+    ...readSections(stats),
+    submissionCounts: readRecords(stats.submissionCounts).map(
+      ({ uid, percentage }): Submission => ({ uid: readText(uid), percentage: readNumber(percentage) }),
+    ),
+    correctAnswer: readAnswer(stats.correctAnswer),
+    isNumeric: stats.questionType === 'NUMERIC',
+    numberOfLearnersJoined: readNumber(stats.numberOfLearnersJoined),
+  } as const;
+}
+
+export type QuizAnswerStats = ReturnType<typeof readQuizAnswerStats>;
+
+export interface QuizLeader extends Joiner {
+  readonly userUid: string;
+  readonly score: number;
+}
+
+export const readLeaders = (value: unknown): readonly QuizLeader[] =>
+  readRecords(value).map(({ userUid, name, avatar, score }) => ({
+    userUid: readText(userUid),
+    name: readText(name),
+    avatar: readText(avatar),
+    score: readNumber(score),
+  }));
+
+export function readLeaderboard(response: unknown) {
+  const record = readRecord(response);
+  return {
+    ...readSections(record),
+    leaderboard: readLeaders(record.leaderboard),
+    numberOfLearnersOnLeaderboard: readNumber(record.numberOfLearnersOnLeaderboard),
+  } as const;
+}
+
+export function readRank(response: unknown) {
+  const { rank, score } = readRecord(response);
+  return { rank: readNumber(rank, -1), score: readNumber(score) } as const;
+}
+
+export function readUserSummary(response: unknown) {
+  const summary = readRecord(response);
+  return {
+    correctAnswerCount: readNumber(summary.correctAnswerCount),
+    wrongAnswerCount: readNumber(summary.wrongAnswerCount),
+    credits: readNumber(summary.credits),
+    accuracy: readNumber(summary.accuracy),
+    /** Only for a contest. */
+    roundSummary: readRecords(summary.roundSummary),
+  } as const;
+}
+
+export const readSolution = (record: UnknownRecord) =>
+  ({
+    ...readLiveQuestion(record),
+    solution: readContent(record.solution_with_language, record.solution),
+    correctAnswer: readAnswer(record.correctAnswer),
+    /** For the fields that only contests have. */
+    record,
+  }) as const;
+
+export type QuizSolution = ReturnType<typeof readSolution>;
+
+export interface UserAnswer {
+  readonly isCorrect: boolean;
+  readonly answer: readonly string[];
+  /** For the fields that only contests have. */
+  readonly record: UnknownRecord;
+}
+
+/** By question uid; a missed question has no entry. */
+export const readUserAnswers = (response: unknown): Readonly<Record<string, UserAnswer | undefined>> =>
+  Object.fromEntries(
+    Object.entries(readRecord(response)).map(([uid, value]) => {
+      const record = readRecord(value);
+      return [uid, { isCorrect: readFlag(record.isCorrect), answer: readAnswer(record.answer), record }];
+    }),
+  );
+
+export function readEndedQuiz(response: unknown) {
+  const details = readRecord(response);
+  const own = readRecord(details.user_summary);
+  const correct = readNumber(own.totalCorrectSubmissions);
+  return {
+    avatar: readText(own.avatar),
+    rank: readNumber(own.rank),
+    score: readNumber(own.score),
+    correct,
+    wrong: readNumber(own.totalSubmissions) - correct,
+    credits: readNumber(own.credits),
+    questions: readNumber(details.total_questions),
+    learners: readNumber(details.total_learners),
+    leaderboard: readLeaders(details.leaderboard),
+  } as const;
+}
+
+export interface NextQuiz {
+  readonly code: string;
+  /** On the server's clock. */
+  readonly startTime: number;
+  readonly topic: string;
+  readonly questions: number;
+  readonly secondsPerQuestion: number;
+}
+
+/** Null if no quiz is scheduled. */
+export function readNextQuiz(response: unknown): NextQuiz | null {
+  const quiz = readRecord(response);
+  if (!readFlag(quiz.is_available)) return null;
+  return {
+    code: readText(quiz.code),
+    startTime: readNumber(quiz.start_time),
+    topic: readText(readRecord(quiz.topology).title),
+    questions: readNumber(quiz.no_of_questions),
+    secondsPerQuestion: readNumber(quiz.duration),
+  };
+}

@@ -1,0 +1,64 @@
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
+import { selectLearnerUid } from '@kovani/app/store/learner';
+import { selectCurrentGoal, selectLaunchProperties } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvKeyboardAvoidingView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { inLightTheme } from './inLightTheme';
+import { followLink } from './web/linkFilter';
+import { SUPPORT_PAGE, signInToSite } from './web/siteSession';
+import { WebPage } from './web/WebPage';
+
+const mapState = (state: RootState) => ({
+  learnerUid: selectLearnerUid(state),
+  goalUid: selectCurrentGoal(state)?.uid || selectLaunchProperties(state).user_default_goal_id,
+});
+
+const SOURCE = { uri: SUPPORT_PAGE };
+
+const announceLoad = () => eventBus.publish(EVENT_BUS_BOT_SCREEN_OPEN, true);
+
+/** The support chat, a page of the web site. */
+class SupportWebViewScreen extends BaseScreen<ConnectedProps<typeof mapState>> {
+  /** Going offline must not discard the open chat. */
+  protected override readonly offlineView = false;
+
+  #signingIn: Promise<void> = Promise.resolve();
+
+  protected override onScreenMount() {
+    this.#signIn();
+  }
+
+  /** The screen stays open across a login, to which its own page links. */
+  override componentDidUpdate({ learnerUid }: ReturnType<typeof mapState>) {
+    if (learnerUid !== this.props.learnerUid) this.#signIn();
+  }
+
+  /** One at a time, so that the last learner's cookies are written last. The page loads anew afterwards. */
+  #signIn() {
+    this.#signingIn = this.#signingIn.then(() => signInToSite(this.props));
+    this.load(this.#signingIn.then(() => true));
+  }
+
+  readonly #followLink = (url: string) => followLink(this.props.navigation, url, SUPPORT_PAGE);
+
+  protected override renderScreen() {
+    if (this.status === 'loading') return this.getLoader();
+    return (
+      <ScreenWrapper>
+        <KvKeyboardAvoidingView behavior="padding" keyboardVerticalOffset={T.SPACING_XXLARGE} style={FILL}>
+          <WebPage title="Support chat" source={SOURCE} onLink={this.#followLink} onLoadEnd={announceLoad} />
+        </KvKeyboardAvoidingView>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const FILL = { flex: 1 };
+
+export default inLightTheme(connectScreen('SupportWebViewScreen', mapState, null, SupportWebViewScreen));

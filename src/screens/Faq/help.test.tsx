@@ -1,0 +1,99 @@
+import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
+import { storage } from '@kovani/app/services/storage';
+import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
+import { landmarks } from '@kovani/sample/service';
+import { worldsWithChatRead } from '@kovani/sample/service/world/helpDesk';
+import { tapButton, tapText } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { faqRoutes } from './routes';
+
+const openApp = (learner: keyof typeof landmarks.learners = 'subscribed') =>
+  openTestApp({ ...faqRoutes, SupportWebViewScreen: emptyPage }, createTestStore({ learner }));
+
+const hostCalls = (name: string) =>
+  window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args);
+
+it('shows three tickets, and reads the unread count again after the chat has loaded', async () => {
+  const { open, service, store } = await openApp();
+  await open('FaqScreen');
+  await screen.findByText('2 NEW');
+  expect(await screen.findAllByText(/^Ticket ID/)).toHaveLength(3);
+  screen.getByText('See all');
+  expect(store.getState().freshdesk.categoryList[landmarks.goal.uid]?.[0]?.dataKey).not.toBe('');
+
+  worldsWithChatRead.add(service.world);
+  vi.useFakeTimers();
+  eventBus.publish(EVENT_BUS_BOT_SCREEN_OPEN, true);
+  await act(() => vi.advanceTimersByTimeAsync(3000));
+  vi.useRealTimers();
+  await waitFor(() => expect(screen.queryByText('2 NEW')).toBeNull());
+});
+
+it("lets a centre's learner report an issue", async () => {
+  const { open, openRoutes } = await openApp('atCentre');
+  await open('FaqScreen');
+  await screen.findByText('Kovani Centre Talwandi, Kota');
+  await screen.findByText('Previous issues');
+  expect(screen.queryByText(/Need more assistance|See all/)).toBeNull();
+  await tapText('Report an issue');
+  expect(openRoutes().at(-1)).toBe('SupportWebViewScreen');
+  expect(hostCalls('Activity.sendSegmentAnalytics')).toContainEqual([
+    'Help and Support - Report issue',
+    expect.objectContaining({ block_name: 'Centres' }),
+  ]);
+});
+
+it.each([
+  ['new', false, 'Can I watch a class that I missed?', 'ZelraSubscriptionLearnMore'],
+  ['new', true, 'How can we help you?', 'FaqScreen'],
+  ['expired', false, 'How can we help you?', 'FaqScreen'],
+] as const)(
+  'helps the %s learner, the purchase check failing: %s',
+  async (learner, isFailing, text, route) => {
+    const { open, openRoutes, service } = await openApp(learner);
+    if (isFailing) service.faults.add({ path: 'purchased_items', answer: 400 });
+    await open('FaqScreen');
+    await screen.findByText(text);
+    expect(openRoutes()).toEqual(['Main', route]);
+  },
+);
+
+it('signs in to the site again when the learner changes under the open chat', async () => {
+  const { open, store } = await openTestApp(faqRoutes, createTestStore());
+  await open('SupportWebViewScreen');
+  const page = await screen.findByTitle('Support chat');
+  act(() => void store.dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' })));
+  expect(page.isConnected).toBe(false);
+  await screen.findByTitle('Support chat');
+  expect(await storage.get('SUPPORT_SITE_LEARNER')).toBe('ROHAN');
+});
+
+it('keeps a question that could not be sent', async () => {
+  const { open, service } = await openApp();
+  await open('WriteToUsScreen');
+  await tapButton('Submit');
+  fireEvent.change(screen.getByPlaceholderText('Write your question here'), {
+    target: { value: 'When does my trial end?' },
+  });
+  service.faults.add({ path: 'trial_support', answer: 400, times: 1 });
+  await tapButton('Submit');
+  await screen.findByText('Something went wrong. Please try again');
+  await tapText('Submit');
+  await screen.findByText('We’ve received your message');
+  const question = { feedback: 'When does my trial end?' };
+  expect(
+    service.requests.filter(({ address }) => address.includes('trial_support')).map(({ body }) => body),
+  ).toEqual([question, question]);
+});
+
+it("offers a retry when the premium edition's questions fail", async () => {
+  const { open, openRoutes, service } = await openApp();
+  service.faults.add({ path: 'subscription-faqs', answer: 404, times: 2 });
+  await open('SorvexFaqScreen', { goalUid: landmarks.goal.uid, sorvexType: 'sorvex' });
+  await tapButton('Try Again');
+  await tapText('Contact us');
+  expect(openRoutes().at(-1)).toBe('SupportWebViewScreen');
+});

@@ -1,0 +1,93 @@
+import { getTabRouteNameForZelra } from '@kovani/app/navigation/homeTabs';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import {
+  EVENT_BUS_CHECK_FOR_VERIFICATION,
+  EVENT_BUS_TAB_CHANGE_ZELRA,
+  eventBus,
+} from '@kovani/app/services/eventBus';
+import { selectStreakLoad, type streakActions } from '@kovani/app/store/slices/creditStreak';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { activity, onHostEvent } from '@kovani/platform/host';
+import type { ReactNode } from 'react';
+
+export const selectHomeTab = (state: RootState) => ({
+  user: selectUser(state),
+  currentGoal: selectCurrentGoal(state),
+  currentRoute: selectCurrentRoute(state),
+  ...selectStreakLoad(state),
+});
+
+interface State extends BaseScreenState {
+  readonly isUpdateReady?: boolean;
+}
+
+/** A home's first tab: one list under the home header, reloaded when the goal or the connection changes. */
+export abstract class HomeTabScreen<
+  Props extends ConnectedProps<typeof selectHomeTab, typeof streakActions>,
+> extends BaseScreen<Props, State> {
+  override state: State = {};
+
+  /** Requests the first page; the rows stay until it arrives. */
+  protected abstract reload(): Promise<unknown> | null;
+  protected abstract renderList(): ReactNode;
+
+  /** The request when the tab opens. */
+  protected loadAtFirst() {
+    this.reload();
+  }
+
+  protected get goalUid(): string {
+    return this.props.currentGoal?.uid ?? '';
+  }
+
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
+    this.offerDrawer();
+    this.updateInternetConnectionStatus();
+    this.#openGoal();
+    activity.isUpdateReadyTobeInstalled?.((isUpdateReady) => this.setState({ isUpdateReady }));
+    this.addSubscriptions(
+      onHostEvent('onRefreshTriggered', () => void this.reload()),
+      onHostEvent('onUpdateDownloaded', () => this.setState({ isUpdateReady: true })),
+      eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
+      eventBus.subscribe(EVENT_BUS_TAB_CHANGE_ZELRA, (index) => {
+        const tab = getTabRouteNameForZelra(index, this.props.currentGoal);
+        if (tab) navigation.navigate(tab);
+      }),
+    );
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>, before: State) {
+    this.checkRouteAndLoadStreak(previous);
+    if (previous.currentGoal?.uid !== this.props.currentGoal?.uid) this.#openGoal();
+    else if (before.isOffline && !this.state.isOffline) this.reload();
+  }
+
+  #openGoal() {
+    this.props.navigation.setParams({ title: this.props.currentGoal?.name });
+    if (this.goalUid) this.loadAtFirst();
+  }
+
+  /** Pull-to-refresh props for the list. */
+  protected get pull() {
+    return { refreshing: this.status === 'refreshing', onRefresh: this.#refresh };
+  }
+
+  readonly #refresh = () => this.refresh(this.reload());
+
+  protected override renderScreen() {
+    const { verifyMobile, isUpdateReady } = this.state;
+    return (
+      <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
+        {verifyMobile !== undefined && this.renderVerifyNudge(verifyMobile)}
+        {this.renderList()}
+        {isUpdateReady && this.renderUpdateSnackBar()}
+      </ScreenWrapper>
+    );
+  }
+}

@@ -1,0 +1,34 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
+import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
+import { readText } from '@kovani/platform/read';
+
+const readGoal = paramsReader({ slug: readText });
+
+export const homeRoutes: FeatureRoutes = {
+  Schedule: {
+    load: () => import('./ScheduleScreen'),
+    navigationOptions: homeTabHeader('Schedule', 'Schedule'),
+  },
+  ZelraUnsubscribedHome: {
+    load: () => import('./BrowseScreen'),
+    navigationOptions: homeTabHeader('Browse', 'ZelraUnsubscribedHome'),
+  },
+  SpecialClasses: {
+    load: () => import('./special/SpecialClassesScreen'),
+    navigationOptions: homeTabHeader('Special classes', 'SpecialClasses'),
+  },
+  BookClassLanding: {
+    load: () => import('./special/BookClassLandingScreen'),
+    navigationOptions: ({ navigation, theme }) => ({
+      title: readGoal(navigation).slug || 'Book a class',
+      // The booking header has light colours only.
+      headerType: theme.dark ? 'light' : 'bookClass',
+    }),
+  },
+  BookClassDetailScreen: {
+    load: () => import('./special/BookClassDetailScreen'),
+    navigationOptions: titled('Special class'),
+  },
+};

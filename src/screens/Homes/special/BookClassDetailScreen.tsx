@@ -1,0 +1,162 @@
+import type Programme from '@kovani/app/models/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import {
+  enrollZelraCourseInSubscription,
+  fetchLessonsWithoutPagination,
+  fetchProgrammeDetails,
+  selectCourse,
+  selectLessons,
+} from '@kovani/app/store/slices/zelra';
+import { classForPlayer } from '@kovani/app/store/slices/zelra/classForPlayer';
+import type { RootState } from '@kovani/app/store/store';
+import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
+import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
+import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { readText } from '@kovani/platform/read';
+import { bookingState, secondsToStart } from './bookingState';
+
+/** The invite-code sheet's object type for a class. */
+const CLASS = 1;
+/** Seconds. A later class isn't waited for: timers overflow after 24 days. */
+const LONGEST_WAIT = 24 * 3600;
+
+/** `uid` is the goal's. */
+const readParams = paramsReader({ courseUid: required(readText), uid: readText });
+
+const actions = { fetchProgrammeDetails, fetchLessonsWithoutPagination, enrollZelraCourseInSubscription };
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { courseUid } = readParams(navigation);
+  return {
+    user: selectUser(state),
+    currentGoal: selectCurrentGoal(state),
+    course: selectCourse(state, courseUid),
+    lesson: selectLessons(state, courseUid)?.all?.find(({ type }) => type === 'post'),
+  };
+}
+
+interface State extends BaseScreenState {
+  readonly isBooking?: boolean;
+  readonly isAskingForCode?: boolean;
+}
+
+/** A special class, which is booked by enrolling in it. */
+class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+
+  readonly #params = readParams(this.props.navigation);
+  #cancelWait = () => {};
+  #isBooking = false;
+
+  protected override onScreenMount() {
+    this.#load();
+  }
+
+  async #fetch() {
+    const { courseUid, uid } = this.#params;
+    const [details, lessons] = await Promise.all([
+      this.props.fetchProgrammeDetails(courseUid, uid),
+      this.props.fetchLessonsWithoutPagination(courseUid),
+    ]);
+    return details && lessons;
+  }
+
+  readonly #load = () => this.load(this.#fetch());
+
+  override componentDidUpdate({ lesson: previous }: typeof this.props) {
+    const { lesson } = this.props;
+    if (lesson === previous) return;
+    this.#cancelWait();
+    const seconds = secondsToStart(lesson?.properties);
+    // Turns the button into "Watch" when the class begins.
+    if (seconds > 0 && seconds < LONGEST_WAIT) this.#cancelWait = this.after(seconds * 1000, this.#load);
+  }
+
+  readonly #press = () => {
+    if (!this.checkSignedIn()) return;
+    const isLocked = this.props.user?.platform_unlock?.is_platform_unlocked === false;
+    if (isLocked) this.setState({ isAskingForCode: true });
+    else this.#proceed();
+  };
+
+  readonly #proceed = () => {
+    const { navigation, course, lesson } = this.props;
+    if (!course) return;
+    if (lesson && secondsToStart(lesson.properties) <= 0) {
+      const item = classForPlayer(lesson, course, course.isEnrolled, 'Book Class');
+      navigationHelper.goToZelraLesson(navigation, item, course.uid, course.goalUid || this.#params.uid);
+    } else {
+      this.#book(course);
+    }
+  };
+
+  async #book(course: Programme) {
+    if (this.#isBooking) return;
+    this.#isBooking = true;
+    this.setState({ isBooking: true });
+    const startedAt = Date.now();
+    const response = await this.props.enrollZelraCourseInSubscription(course.uid, true);
+    this.#isBooking = false;
+    this.setStateIfMounted<State>({ isBooking: false });
+    if (response) announceEnrolment(course, this.props.currentGoal, true, Date.now() - startedAt);
+  }
+
+  readonly #openEducator = (username: string) =>
+    navigationHelper.gotoZelraEducatorProfileScreen(this.props.navigation, username);
+
+  protected override renderScreen() {
+    const { theme, course, lesson } = this.props;
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (!course || this.status === 'loading') return this.getLoader();
+    const label = bookingState(course.isEnrolled, secondsToStart(lesson?.properties));
+    return (
+      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
+        <KvScrollView>
+          <CoursePicture uri={course.thumbnail} borderRadius={0} style={STYLES.picture} />
+          <CourseDescHeader
+            forSpecial
+            hideLessonsCount
+            showFullDescription
+            data={course}
+            onPressAuthorName={this.#openEducator}
+          />
+        </KvScrollView>
+        <P bold color="primary" text={course.courseStatusText()} style={STYLES.note} />
+        {label === 'Booked' && <Span text="Come back here when the class begins." style={STYLES.note} />}
+        <SubmitBar
+          label={label}
+          isComplete={label !== 'Booked'}
+          isSending={this.state.isBooking}
+          onPress={this.#press}
+        />
+        {this.state.isAskingForCode && (
+          <FreeUserAttributionBS
+            isBookableItem
+            type={CLASS}
+            uid={course.uid}
+            goalId={this.#params.uid}
+            callback={this.#proceed}
+            onClose={() => this.setState({ isAskingForCode: false })}
+          />
+        )}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const STYLES = {
+  picture: { width: T.SCREEN_WIDTH, height: (9 / 16) * T.SCREEN_WIDTH, marginBottom: T.SPACING_SMALL },
+  note: { textAlign: 'center' },
+} as const;
+
+export default connectScreen('BookClassDetailScreen', mapState, actions, BookClassDetailScreen);

@@ -1,0 +1,49 @@
+import type Programme from '@kovani/app/models/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { fetchSpecialClassData } from '@kovani/app/store/slices/zelra';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { readText } from '@kovani/platform/read';
+import { SpecialClassList } from './SpecialClassList';
+
+/** The goal's uid and name. */
+const readParams = paramsReader({ uid: required(readText), slug: readText });
+
+const actions = { fetchSpecialClassData };
+
+/** The special classes of a goal whose classes are booked. */
+class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {
+  readonly #goal = readParams(this.props.navigation);
+
+  protected override onScreenMount() {
+    this.#reload();
+  }
+
+  #reload() {
+    return this.props.fetchSpecialClassData(this.#goal.uid, true, true);
+  }
+
+  readonly #open = ({ uid: courseUid }: Programme) => {
+    const { uid, slug } = this.#goal;
+    navigationHelper.gotoBookClassDetailScreen(this.props.navigation, courseUid, { uid, name: slug });
+  };
+
+  protected override renderScreen() {
+    const { theme, navigation } = this.props;
+    return (
+      <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
+        <SpecialClassList
+          navigation={navigation}
+          goalUid={this.#goal.uid}
+          onPress={this.#open}
+          refreshing={this.status === 'refreshing'}
+          onRefresh={() => this.refresh(this.#reload())}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+export default connectScreen('BookClassLanding', null, actions, BookClassLandingScreen);

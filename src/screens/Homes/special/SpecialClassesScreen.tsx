@@ -1,0 +1,28 @@
+import type Programme from '@kovani/app/models/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { streakActions } from '@kovani/app/store/slices/creditStreak';
+import { fetchSpecialClassData } from '@kovani/app/store/slices/zelra';
+import { HomeTabScreen, selectHomeTab } from '../HomeTabScreen';
+import { SpecialClassList } from './SpecialClassList';
+
+const actions = { ...streakActions, fetchSpecialClassData };
+
+/** The home of a goal's special classes. */
+class SpecialClassesScreen extends HomeTabScreen<ConnectedProps<typeof selectHomeTab, typeof actions>> {
+  protected override reload() {
+    return this.props.fetchSpecialClassData(this.goalUid, true, true);
+  }
+
+  readonly #open = (specialClass: Programme) =>
+    navigationHelper.gotoSpecialClassDetailsLandingScreen(this.props.navigation, specialClass);
+
+  protected override renderList() {
+    const { navigation } = this.props;
+    return (
+      <SpecialClassList navigation={navigation} goalUid={this.goalUid} onPress={this.#open} {...this.pull} />
+    );
+  }
+}
+
+export default connectScreen('SpecialClasses', selectHomeTab, actions, SpecialClassesScreen);

@@ -1,0 +1,13 @@
+import { readNumber, type UnknownRecord } from '@kovani/platform/read';
+
+export type BookingState = 'Book' | 'Booked' | 'Watch';
+
+/** Seconds until the class begins, by the server's clock; Infinity while it isn't scheduled. */
+export const secondsToStart = (lesson: UnknownRecord | undefined) =>
+  lesson ? readNumber(lesson.seconds_before_live) : Infinity;
+
+/** The label of the page's one button. */
+export function bookingState(isBooked: boolean, secondsLeft: number): BookingState {
+  if (secondsLeft <= 0) return 'Watch';
+  return isBooked ? 'Booked' : 'Book';
+}

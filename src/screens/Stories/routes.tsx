@@ -1,0 +1,40 @@
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes, OptionsContext, ScreenRoute } from '@kovani/app/navigation/types';
+import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
+import { PostSendButton } from '@kovani/app/screen-frame/headers/PostSendButton';
+import { readText } from '@kovani/platform/read';
+
+const readEditorParams = paramsReader({
+  title: readText,
+  channelId: readText,
+  content: readText,
+  goBackModal: Boolean,
+  checkValidPost: (check) => () => typeof check === 'function' && Boolean(check()),
+});
+
+function editorHeader({ navigation }: OptionsContext) {
+  const { title, channelId, content, goBackModal, checkValidPost } = readEditorParams(navigation);
+  return {
+    ...titled(title || 'Create Post'),
+    headerLeft: paramIcon(navigation, 'arrow-back', goBackModal ? 'goBackModal' : 'goBack'),
+    headerRight: (
+      <PostSendButton
+        black
+        channelId={channelId}
+        navigation={navigation}
+        checkValidPost={checkValidPost}
+        content={content === 'poll' ? 'poll' : 'post'}
+      />
+    ),
+  };
+}
+
+const comments: ScreenRoute = { load: () => import('./StoryPage'), navigationOptions: titled('Comments') };
+
+export const storyRoutes: FeatureRoutes = {
+  StoryComments: comments,
+  UpdatesStoryComments: comments,
+  CreatePost: { load: () => import('./CreatePost'), navigationOptions: editorHeader },
+  EducatorFeed: { load: () => import('./EducatorFeed'), navigationOptions: titled('Feed') },
+};

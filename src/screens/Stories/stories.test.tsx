@@ -1,0 +1,101 @@
+import { storyOf } from '@kovani/app/models/FeedStory';
+import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
+import { addComment, channelStories, getChannelStories } from '@kovani/app/store/slices/stories';
+import { bookmarkItemWithoutGoal, getUserFeed, selectUserFeed } from '@kovani/app/store/slices/userFeed';
+import { readRecord } from '@kovani/platform/read';
+import { landmarks } from '@kovani/sample/service';
+import { storiesOf } from '@kovani/sample/service/world/stories';
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { storyRoutes } from './routes';
+
+const { goal, learners, runningCourse } = landmarks;
+const welcome = { storyId: `UPD${runningCourse.uid}-4` };
+
+const openApp = (learner: keyof typeof learners = 'subscribed') =>
+  openTestApp({ ...storyRoutes, Report: emptyPage }, createTestStore({ learner }));
+
+const write = async (label: string, value: string) =>
+  fireEvent.change(await screen.findByLabelText(label), { target: { value } });
+
+it('shows a like, a save and a comment in the channel and in the home feed', async () => {
+  const { store } = createTestStore({ learner: 'new' });
+  const story = storiesOf(goal.uid)
+    .slice(0, 5)
+    .find(({ object_type }) => object_type === 4);
+  if (story?.object_type !== 4) throw new Error('The feed begins without a course');
+  const channel = story.author.uid;
+  await store.dispatch(getChannelStories(channel));
+  await store.dispatch(getUserFeed(goal.uid));
+  await store.dispatch(toggleThumbUpStory(story.uid, false, 7));
+  await store.dispatch(bookmarkItemWithoutGoal(story.object.uid, 4));
+  await store.dispatch(addComment({ storyId: story.uid, text: 'Thanks' }));
+  const shown = [
+    ...channelStories.select(store.getState(), channel).results,
+    ...selectUserFeed(store.getState(), goal.uid).results.map((row) => readRecord(row).data),
+  ].filter((row) => storyOf(row).uid === story.uid);
+  const changed = { is_liked: true, comments_count: story.comments_count + 1, object: { bookmarked: true } };
+  expect(shown).toMatchObject([changed, changed]);
+});
+
+it("sends a comment once, and offers to report only others' comments", async () => {
+  const { open, service, store } = await openApp();
+  await open('StoryComments', welcome);
+  await screen.findByText(/^Welcome to the course/);
+  await write('Add a comment', ' See you in class ');
+  tap(screen.getByLabelText('Send'));
+  tap(screen.getByLabelText('Send'));
+  await screen.findByText(learners.subscribed.name);
+  expect(
+    service.requests.filter(({ address, method }) => method === 'POST' && address.includes('comments')),
+  ).toMatchObject([{ body: { text: 'See you in class' } }]);
+
+  // The story's menu comes first.
+  tap(screen.getAllByLabelText('More options')[1]);
+  await tapText('Report');
+  await waitFor(() =>
+    expect(store.getState().nav.routes.at(-1)?.params).toMatchObject({
+      type: '12',
+      uid: `${welcome.storyId}C1`,
+    }),
+  );
+});
+
+it('asks a guest to log in before commenting', async () => {
+  const { open, service } = await openApp('guest');
+  await open('StoryComments', welcome);
+  await write('Add a comment', 'Hello');
+  tap(screen.getByLabelText('Send'));
+  await screen.findAllByText(/sign up/i);
+  expect(
+    service.requests.filter(({ address, method }) => method === 'POST' && address.includes('comments')),
+  ).toEqual([]);
+});
+
+it('asks before discarding a draft', async () => {
+  const { open, openRoutes, store } = await openApp('atCentre');
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  await write('Your post', 'Half a thought');
+  await tapButton('Back');
+  expect(openRoutes()).toContain('CreatePost');
+  await tapText('Discard');
+  expect(openRoutes()).not.toContain('CreatePost');
+  expect(store.getState().educatorFeed.post).toBe('');
+});
+
+it('closes the comments of a post that its author deleted', async () => {
+  const { open, openRoutes, store } = await openApp('atCentre');
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  await write('Your post', 'Library at six?');
+  await tapButton('Publish');
+  await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  await open('EducatorFeed', { channelId: learners.atCentre.uid });
+  await tapButton('Comments, 0');
+  await screen.findByText(/^No comments yet/);
+  await act(async () => void (await store.dispatch(deleteStory('STROWN1'))));
+  expect(openRoutes()).toEqual(['Main', 'EducatorFeed']);
+  await screen.findByText('No posts yet');
+});

@@ -1,0 +1,259 @@
+import { ANALYTICS_EVENT_NAMES as EVENTS } from '@kovani/app/analytics/eventNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { talkEventProperties } from '@kovani/app/analytics/talkEvents';
+import { sendSegmentEvent } from '@kovani/app/analytics/transports';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { FadeInView, FadeOutView } from '@kovani/app/ui-components/layout/fades';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import {
+  KvKeyboardAvoidingView,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H1, P } from '@kovani/app/ui-components/primitives/texts';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { onKeyboardChange } from '@kovani/platform/device/keyboard';
+import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
+import { AlternateNumberPage } from './AlternateNumberPage';
+import { ChoiceQuestionPage } from './ChoiceQuestionPage';
+import { CompletionView, ExitSheet } from './endings';
+import { PrimaryDetailsPage } from './PrimaryDetailsPage';
+import { CreditsBar, DotsGrid } from './pieces';
+import { completionOf, creditsOf, pageAfter, pauseAfter, type TalkPage } from './talkFlow';
+import { readParams, selectTalkScreen, type TalkForm, talkActions } from './talkState';
+
+const COMPLETION_TIME = 1000;
+const PAGE_FADE_TIME = 250;
+
+interface State extends BaseScreenState {
+  readonly form?: TalkForm;
+  /** The page shown; past the last one, the completion view. */
+  readonly index: number;
+  readonly submitted: readonly TalkPage[];
+  readonly isSubmitting?: boolean;
+  readonly hasPagerFaded?: boolean;
+  readonly isExitBSVisible?: boolean;
+  readonly isKeyboardVisible?: boolean;
+}
+
+/** Books a call with an expert, then asks the goal's questions, one on each page, for credits. */
+class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, typeof talkActions>, State> {
+  override state: State = { index: 0, submitted: [] };
+  /** Going offline must not discard what was typed. */
+  protected override readonly offlineView = false;
+
+  /** The pages whose answer is on its way or was accepted. */
+  readonly #answered = new Set<TalkPage>();
+
+  protected override onScreenMount() {
+    this.#load();
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TALK_TO_KOVANI_SCREEN_LOAD);
+    talkBottomSheetTimer.stop();
+    this.props.enterCreditsExperiment(this.props.goalUid);
+    this.handleBackKey();
+    this.addSubscriptions(onKeyboardChange(({ visible }) => this.setState({ isKeyboardVisible: visible })));
+  }
+
+  override componentDidUpdate(_previous: unknown, before: State) {
+    const { form, index } = this.state;
+    if (index !== before.index && index === form?.pages.length) {
+      this.after(COMPLETION_TIME, () => this.setState({ hasPagerFaded: true }));
+    }
+  }
+
+  readonly #load = () => {
+    const { goalUid, navigation } = this.props;
+    this.load(this.props.loadTalkForm(goalUid, readParams(navigation).goalId !== ''), (form) =>
+      this.setState({ form }),
+    );
+  };
+
+  // Answering
+
+  async #submit({ talk, pages }: TalkForm, page: TalkPage, answer: string) {
+    if (this.#answered.has(page)) return;
+    this.#answered.add(page);
+    this.setState({ isSubmitting: true });
+    const { navigation, goalUid } = this.props;
+    const { entity_title, entity_content_type } = readParams(navigation);
+    const { uid, credit } = page.question;
+    const credits = talk.is_repeat_user ? 0 : credit;
+    if (!(await this.props.sendAnswer(credits, uid, answer, goalUid, entity_title, entity_content_type))) {
+      this.#answered.delete(page);
+      this.setStateIfMounted<Partial<State>>({ isSubmitting: false });
+      return;
+    }
+    const submitted = [...this.state.submitted, page];
+    this.setStateIfMounted<Partial<State>>({ isSubmitting: false, submitted });
+    const common = talkEventProperties(this.props.goal, this.props.user, talk);
+    if (page.kind === 'details') {
+      sendSegmentEvent(EVENTS.TTK_CALL_CONFIRMED, { ...common, is_new_user: !talk.is_repeat_user });
+    } else {
+      sendSegmentEvent(EVENTS.TTK_QUESTIONS_ANSWERED, {
+        ...common,
+        credits_rewarded: credits,
+        number_questions_answered: submitted.filter(({ kind }) => kind !== 'details').length,
+        is_alternate_mobile: page.kind === 'number',
+      });
+    }
+    this.after(pauseAfter(page, talk.is_repeat_user), () => this.#moveToNextPage(pages.indexOf(page)));
+  }
+
+  #moveToNextPage(left: number) {
+    this.setState(({ index }) => ({ index: pageAfter(left, index) }));
+  }
+
+  readonly #skip = () => this.#moveToNextPage(this.state.index);
+
+  // Leaving
+
+  protected override goBack() {
+    const { form, index } = this.state;
+    const page = form?.pages[index];
+    if (page && page.kind !== 'details') this.setState({ isExitBSVisible: true });
+    else this.#close();
+  }
+
+  readonly #close = () => {
+    const isBooked = this.state.submitted.some(({ kind }) => kind === 'details');
+    if (isBooked) this.props.fetchTalkStatus(this.props.goalUid);
+    this.setState({ isExitBSVisible: false });
+    super.goBack();
+  };
+
+  readonly #viewCredits = () => {
+    if (this.props.hasHostCredits) openInHost('goToCreditsScreen');
+    else navigationHelper.gotoCreditsHistory(this.props.navigation);
+  };
+
+  // Rendering
+
+  #renderPage(form: TalkForm, page: TalkPage) {
+    const { navigation } = this.props;
+    const { is_repeat_user, alternate_phone_text } = form.talk;
+    const { kind, question } = page;
+    const isSubmitted = this.state.submitted.includes(page);
+    const progress = { isSubmitted, isSubmitting: this.state.isSubmitting === true };
+    const submit = (answer: string) => this.#submit(form, page, answer);
+    switch (kind) {
+      case 'details':
+        return (
+          <PrimaryDetailsPage
+            navigation={navigation}
+            title={is_repeat_user ? 'Contact details' : question.content}
+            isRepeatUser={is_repeat_user}
+            isSubmitted={isSubmitted}
+            onConfirm={() => submit(question.options[0]?.uid ?? '')}
+          />
+        );
+      case 'number':
+        return (
+          <AlternateNumberPage
+            {...progress}
+            navigation={navigation}
+            title={question.content}
+            label={alternate_phone_text || 'Alternate mobile number'}
+            onSkip={this.#skip}
+            onSubmit={submit}
+          />
+        );
+      case 'choice':
+        return <ChoiceQuestionPage {...progress} question={question} onOptionSelect={submit} />;
+    }
+  }
+
+  #renderHeading({ talk, pages, areCreditsEnabled }: TalkForm) {
+    const { submitted, isKeyboardVisible } = this.state;
+    if (talk.is_repeat_user) {
+      return (
+        <KvView style={STYLES.greeting}>
+          <H1 text={`Hey ${this.props.user?.firstName ?? ''},`} />
+          <P text="Looking for more help? Set up another call with our expert" />
+        </KvView>
+      );
+    }
+    if (!areCreditsEnabled) return <KvView style={STYLES.spacer} />;
+    const total = creditsOf(pages);
+    return total > 0 && !isKeyboardVisible && <CreditsBar earned={creditsOf(submitted)} total={total} />;
+  }
+
+  #renderForm(form: TalkForm) {
+    const { pages, isCallOnly, areCreditsEnabled } = form;
+    const { index, submitted, hasPagerFaded, isExitBSVisible } = this.state;
+    const isComplete = index >= pages.length;
+    const page = pages[index] ?? pages.at(-1);
+    return (
+      <KvKeyboardAvoidingView behavior="padding" style={STYLES.fill}>
+        {page && !hasPagerFaded && (
+          <FadeOutView startWhen={isComplete} duration={COMPLETION_TIME} style={STYLES.fill}>
+            <DotsGrid rowsCount={11} columnsCount={7} />
+            {this.#renderHeading(form)}
+            <FadeInView key={page.question.uid} duration={PAGE_FADE_TIME} style={STYLES.page}>
+              {this.#renderPage(form, page)}
+            </FadeInView>
+          </FadeOutView>
+        )}
+        {isComplete && (
+          <FadeInView duration={COMPLETION_TIME} rise={80} style={STYLES.over}>
+            <CompletionView
+              completion={completionOf(isCallOnly, areCreditsEnabled)}
+              earnedCredits={creditsOf(submitted)}
+              name={this.props.user?.fullName.trim() ?? ''}
+              onViewCredits={this.#viewCredits}
+              onClose={this.#close}
+            />
+          </FadeInView>
+        )}
+        {isExitBSVisible && !isComplete && (
+          <ExitSheet
+            credits={areCreditsEnabled ? creditsOf(pages.slice(index)) : undefined}
+            onExit={this.#close}
+            onStay={() => this.setState({ isExitBSVisible: false })}
+          />
+        )}
+      </KvKeyboardAvoidingView>
+    );
+  }
+
+  protected override renderScreen() {
+    const { bg, bgV1 } = this.props.theme.colors;
+    const { form, index, isSubmitting } = this.state;
+    const waiting = this.status === 'failed' ? <FailureView onRetry={this.#load} /> : <ScreenLoader />;
+    return (
+      <ScreenWrapper hideToolbar style={STYLES.clipped}>
+        <LinearGradientView colors={[bg, bgV1]} style={STYLES.over} />
+        <KvView style={STYLES.bar}>
+          <HeaderIcon iconName="close" onPress={this._goBack} />
+          {form?.pages[index]?.kind === 'choice' && (
+            <KvTouchable onPress={this.#skip} style={STYLES.skip}>
+              <P bold color="primary" text="Skip" style={isSubmitting && STYLES.dimmed} />
+            </KvTouchable>
+          )}
+        </KvView>
+        {form ? this.#renderForm(form) : waiting}
+      </ScreenWrapper>
+    );
+  }
+}
+
+const STYLES = {
+  fill: { flex: 1 },
+  clipped: { overflow: 'hidden' },
+  over: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  skip: { padding: T.SPACING_SMALL },
+  dimmed: { opacity: 0.4 },
+  greeting: { gap: T.SPACING_MINIMUM, padding: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM },
+  spacer: { height: T.SPACING_XLARGE },
+  page: { flexShrink: 1 },
+} as const;
+
+export default connectScreen('TalkToKovani', selectTalkScreen, talkActions, TalkToKovani);

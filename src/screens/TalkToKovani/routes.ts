@@ -1,0 +1,15 @@
+import { titled } from '@kovani/app/navigation/titled';
+import type { FeatureRoutes } from '@kovani/app/navigation/types';
+
+export const talkRoutes: FeatureRoutes = {
+  TalkToKovani: {
+    load: () => import('./TalkToKovani'),
+    path: 'talk-to-us',
+    linkParams: ['goalId', 'entity_title', 'entity_content_type'],
+    navigationOptions: { header: null },
+  },
+  CountrySelectScreen: {
+    load: () => import('./CountrySelectScreen'),
+    navigationOptions: titled('Select country'),
+  },
+};

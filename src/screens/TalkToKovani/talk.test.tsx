@@ -1,0 +1,133 @@
+import { selectUser } from '@kovani/app/store/slices/user';
+import { landmarks } from '@kovani/sample/service';
+import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { phoneProblem, splitName } from './phoneRules';
+import { talkRoutes } from './routes';
+import { pageAfter } from './talkFlow';
+
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+});
+
+async function openTalk(learner: keyof typeof landmarks.learners = 'expired') {
+  const app = await openTestApp(talkRoutes, createTestStore({ learner }));
+  const sent = (path: string) => app.service.requests.filter(({ address }) => address.includes(path));
+  return { ...app, sent, answers: () => sent('talk_to_us/answers') };
+}
+
+const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+const type = async (label: string, value: string) =>
+  fireEvent.change(await screen.findByLabelText(label), { target: { value } });
+
+async function bookCall() {
+  await tapButton('Confirm');
+  await screen.findByText('We will contact you soon!');
+  await wait(1250);
+}
+
+it.each([
+  ['  ', 'Number should not be empty'],
+  ['98765 4321', 'Number should only contain digits'],
+  ['98765', 'Number should contain 10 digits'],
+  [' 9876543210', undefined],
+])('checks the number "%s"', (phone, problem) => {
+  expect(phoneProblem(phone, 'Number')).toBe(problem);
+});
+
+it('takes the first word as the first name', () => {
+  expect(splitName(' A. P  J. Kalam ')).toEqual({ first_name: 'A.', last_name: 'P  J. Kalam' });
+});
+
+it('never turns back for a late answer', () => {
+  expect([pageAfter(1, 1), pageAfter(1, 2), pageAfter(1, 3)]).toEqual([2, 2, 3]);
+});
+
+it('books one call for ten taps, after a failure that it reports', async () => {
+  const { open, service, store, answers } = await openTalk();
+  const credits = selectUser(store.getState())?.credits ?? 0;
+  await open('TalkToKovani');
+  service.faults.add({ path: 'talk_to_us/answers', answer: 400, times: 1 });
+  await tapButton('Confirm');
+  const confirm = await screen.findByText('Confirm');
+  expect(store.getState().error.api_error?.message).toBe('This failure was asked for');
+  for (let count = 0; count < 10; count++) {
+    tap(confirm);
+    await wait(100);
+  }
+  await screen.findByText(/We will contact you soon!|When do you want to take the exam/);
+  expect(answers().map(({ status }) => status)).toEqual([400, 200]);
+  expect(selectUser(store.getState())?.credits).toBe(credits + 20);
+});
+
+it("verifies a guest's number, and offers another code after 58 seconds", async () => {
+  const { open, sent, answers } = await openTalk('guest');
+  await open('TalkToKovani');
+  await type('Your name', 'Meena Kumari');
+  await type('Your name', 'Meena Kumari 2');
+  await type('Your mobile number', '9000000001');
+  await tapButton('Verify mobile number');
+  await screen.findByText('Verification OTP sent to +91-9000000001');
+  expect(screen.queryByText('Call')).toBeNull();
+  await wait(59_000);
+  await tapText('Call');
+  await screen.findByText(/^Resend in 0:5/);
+  await type('One-time code', '000000');
+  await vi.waitFor(() => expect(screen.getByLabelText('Confirm').ariaDisabled).not.toBe('true'));
+  await tapButton('Confirm');
+  await screen.findByText('This code is wrong. Please try again.');
+  expect(answers()).toEqual([]);
+
+  await type('One-time code', '123456');
+  await bookCall();
+  expect(sent('').map(({ body }) => body)).toEqual(
+    expect.arrayContaining([
+      expect.objectContaining({ phone: '9000000001', country_code: 'IN', otp_type: 2 }),
+      { first_name: 'Meena', last_name: 'Kumari' },
+    ]),
+  );
+  expect(answers()).toHaveLength(1);
+});
+
+it('takes a number of another country, and warns before credits are left behind', async () => {
+  const { open, openRoutes, answers } = await openTalk();
+  await open('TalkToKovani');
+  await bookCall();
+  await tapText('Skip');
+  await tapButton('Country');
+  fireEvent.change(await screen.findByPlaceholderText('Search by name or code'), {
+    target: { value: '+977' },
+  });
+  await tapText('Nepal');
+  await type('Parent’s mobile number', '9800000002');
+  await tapButton('Submit');
+  await screen.findByText('Where do you need help?');
+  expect(answers().at(-1)?.body).toMatchObject({ answer: '+9779800000002' });
+
+  await tapButton('Close');
+  await screen.findByText('Earn 5 credits more!');
+  await tapText('Exit');
+  expect(openRoutes()).toEqual(['Main']);
+
+  // The learner is now a repeat user.
+  await open('TalkToKovani');
+  await screen.findByText('Hey Rohan,');
+  await tapButton('Confirm');
+  await screen.findByText('Your call is confirmed');
+});
+
+it('retries a failed load, and ends without credits where they are unknown', async () => {
+  const { open, service, sent } = await openTalk();
+  service.faults.add({ path: 'talk_to_us/questions', answer: 400, times: 1 });
+  service.faults.add({ path: 'credits_control', answer: 404 });
+  await open('TalkToKovani', { goalId: landmarks.goalWithoutPlan.uid });
+  await tapButton('Try Again');
+  await bookCall();
+  expect(screen.queryByText('Credits earned')).toBeNull();
+  for (let page = 0; page < 3; page++) await tapText('Skip');
+  await screen.findByText('You’re all set');
+  expect(sent('talk_to_us/answers')[0]?.body).toMatchObject({ goal_uid: landmarks.goalWithoutPlan.uid });
+});

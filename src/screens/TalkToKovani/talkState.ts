@@ -1,0 +1,106 @@
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
+import { raiseError } from '@kovani/app/store/slices/error';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import {
+  addCreditsInLocal,
+  fetchTalkQuestions,
+  fetchTalkStatus,
+  selectCurrentGoal,
+  selectLaunchProperties,
+  selectTalkQuestions,
+  selectTalkStatus,
+  selectUser,
+  selectVariation,
+  sendTalkQuestionAnswer,
+  setupEventServerExperiment,
+  type TalkStatus,
+} from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { Utils } from '@kovani/app/store/utils';
+import { parseJson, readFlag, readOptionalText, readRecord, readText } from '@kovani/platform/read';
+import { type TalkPage, talkPages } from './talkFlow';
+
+const { CREDITS_AWARENESS_EXPERIMENT, TEST1_VARIATION } = EXPERIMENT_KEYS;
+
+/** The goals whose learners may enter the credits experiment. */
+const CREDITS_AWARENESS_GOAL_UIDS = ['PESHE', 'RTPSX', 'TMUVD', 'YOTUH', 'KSCGY', 'SDDOC', 'VLEMN', 'XNDUS'];
+
+export const readParams = paramsReader({
+  goalId: readText,
+  entity_title: readOptionalText,
+  entity_content_type: (type) => (typeof type === 'number' ? type : readOptionalText(type)),
+});
+
+/** Fixed for the visit: booking the call makes the learner a repeat user, which must not change the pages. */
+export interface TalkForm {
+  readonly talk: TalkStatus;
+  readonly pages: readonly TalkPage[];
+  readonly areCreditsEnabled: boolean;
+  readonly isCallOnly: boolean;
+}
+
+/** Resolves to undefined if there is nothing to ask. */
+const loadTalkForm =
+  (goalUid: string, isLinkedGoal: boolean): Thunk<Promise<TalkForm | undefined>, RootState> =>
+  async (dispatch, getState) => {
+    if (!goalUid) return undefined;
+    const [status, questions] = await Promise.all([
+      dispatch(fetchTalkStatus(goalUid)),
+      dispatch(fetchTalkQuestions(goalUid)),
+      dispatch(fetchIsCreditsEnabled()),
+      isLinkedGoal && dispatch(getTopologyNodeSelf(goalUid)),
+    ]);
+    const state = getState();
+    const talk = selectTalkStatus(state, goalUid);
+    if (!status || !questions || !talk) return undefined;
+    const pages = talkPages(selectTalkQuestions(state, goalUid) ?? [], talk.is_repeat_user);
+    const { isPlatformGoal, isGtpGoal } = readRecord(parseJson(selectLaunchProperties(state).current_goal));
+    const isCallOnly = talk.is_repeat_user || readFlag(isPlatformGoal) || readFlag(isGtpGoal);
+    return pages.length > 0
+      ? { talk, pages, isCallOnly, areCreditsEnabled: selectIsCreditsEnabled(state) }
+      : undefined;
+  };
+
+const enterCreditsExperiment =
+  (goalUid: string): Thunk<void, RootState> =>
+  (dispatch, getState) => {
+    if (
+      CREDITS_AWARENESS_GOAL_UIDS.includes(goalUid) &&
+      Utils.shouldInitExperiment(CREDITS_AWARENESS_EXPERIMENT, goalUid)
+    ) {
+      dispatch(
+        setupEventServerExperiment(CREDITS_AWARENESS_EXPERIMENT, {}, selectUser(getState())?.uid || null),
+      );
+    }
+  };
+
+/** Adds the credits if the answer is accepted, and shows the reason if it isn't. */
+const sendAnswer =
+  (
+    credits: number,
+    ...answer: Parameters<typeof sendTalkQuestionAnswer>
+  ): Thunk<Promise<boolean>, RootState> =>
+  async (dispatch, getState, screenKey) => {
+    const isAccepted = Boolean((await dispatch({ ...sendTalkQuestionAnswer(...answer), screenKey }))?.result);
+    if (!isAccepted)
+      dispatch(raiseError(getState().user.ttkAnswerSubmitError || 'Something went wrong. Please try again.'));
+    else if (credits > 0) dispatch(addCreditsInLocal(credits));
+    return isAccepted;
+  };
+
+export const talkActions = { loadTalkForm, enterCreditsExperiment, sendAnswer, fetchTalkStatus };
+
+export function selectTalkScreen(state: RootState, { navigation }: ScreenProps) {
+  const currentGoal = selectCurrentGoal(state);
+  const goalUid = readParams(navigation).goalId || currentGoal?.uid || '';
+  return {
+    goalUid,
+    goal: selectTopologyNode(state, goalUid) ?? currentGoal,
+    user: selectUser(state),
+    hasHostCredits: selectVariation(state, CREDITS_AWARENESS_EXPERIMENT) === TEST1_VARIATION,
+  };
+}

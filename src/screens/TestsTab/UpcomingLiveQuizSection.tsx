@@ -1,0 +1,70 @@
+import { JOIN_QUIZ_REQUEST_TEST_SCREEN } from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import type { Dispatch } from '@kovani/app/store/requestAction';
+import { raiseError } from '@kovani/app/store/slices/error';
+import {
+  fetchNextQuizDetails,
+  getCurrentEpoch,
+  selectNextQuiz,
+  selectTimeDiffServer,
+} from '@kovani/app/store/slices/liveQuiz';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { NextQuizCard } from '@kovani/app/ui-components/composite/live/NextQuizCard';
+import { QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinFlow';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+
+/** The current goal's next scheduled quiz, and the way into it. */
+export function UpcomingLiveQuizSection({ navigation }: ScreenProps) {
+  const dispatch = useDispatch<Dispatch>();
+  const goal = useSelector(selectCurrentGoal);
+  const goalUid = goal?.uid ?? '';
+  const quiz = useSelector((state: RootState) => selectNextQuiz(state, goalUid));
+  const timeDiffServer = useSelector(selectTimeDiffServer);
+  const isAnonymous = useSelector(selectUser)?.isAnonymous;
+  const [joiningCode, setJoiningCode] = useState<string>();
+  if (!quiz) return null;
+
+  const stopJoining = () => setJoiningCode(undefined);
+  return (
+    <KvView>
+      <SectionHeading
+        text="Upcoming Live Quiz"
+        onSeeAll={() => navigationHelper.gotoLiveQuiz(navigation, goalUid)}
+      />
+      <NextQuizCard
+        nextQuizDetails={quiz}
+        timeDiffServer={timeDiffServer}
+        isJoining={joiningCode !== undefined}
+        joinScheduledQuiz={(code) =>
+          isAnonymous ? navigationHelper.gotoLogin(navigation, 'Join Live Quiz') : setJoiningCode(code)
+        }
+        refreshScheduledQuizData={() => {
+          dispatch(getCurrentEpoch());
+          dispatch(fetchNextQuizDetails(goalUid));
+        }}
+        style={CARD}
+      />
+      {joiningCode !== undefined && (
+        <QuizJoinFlow
+          navigation={navigation}
+          code={joiningCode}
+          goal={goal}
+          source={JOIN_QUIZ_REQUEST_TEST_SCREEN}
+          onEntered={stopJoining}
+          onCancelled={stopJoining}
+          onFailed={(message) => {
+            stopJoining();
+            dispatch(raiseError(message));
+          }}
+        />
+      )}
+    </KvView>
+  );
+}
+
+const CARD = { marginHorizontal: T.SPACING_SMALL, marginBottom: T.SPACING_SMALL };

@@ -1,0 +1,217 @@
+import {
+  EVENT_VANTOR_SECTION_CLICKED,
+  vantorAnalytics,
+} from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import * as contest from '@kovani/app/store/slices/contest';
+import {
+  chooseContestClass,
+  selectChosenClass,
+  selectClassQuestion,
+  selectContestSegmentProps,
+  selectIsFirstContest,
+} from '@kovani/app/store/slices/contestLearner';
+import { fetchGeneralOnboardingPreferences, selectAccessControl } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { useActions } from '@kovani/app/store/useActions';
+import { ClassPreferenceSheet } from '@kovani/app/ui-components/composite/contest/ClassPreferenceSheet';
+import { contestImage } from '@kovani/app/ui-components/composite/contest/contestParts';
+import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { GradientTouchpointCard } from '@kovani/app/ui-components/composite/touchpoints/GradientTouchpointCard';
+import {
+  TouchpointCard,
+  TouchpointImageCard,
+} from '@kovani/app/ui-components/composite/touchpoints/TouchpointCard';
+import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
+import {
+  type EventRedirection,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { useEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
+
+/** The goal's contest requests that may travel in the tab's batch. */
+export const contestRequests = (goalUid: string) => [
+  contest.fetchUpcomingContest(goalUid),
+  contest.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING }),
+];
+
+/** Makes the goal the current one for contests, and loads what is missing from the content server. */
+export const prepareContests =
+  (goalUid: string): Thunk<void, RootState> =>
+  (dispatch, getState) => {
+    dispatch(contest.setContestGoalUid(goalUid));
+    if (!contest.selectContestTexts(getState(), goalUid))
+      dispatch(contest.fetchCmsContestDetails({ goalUid }));
+    if (!contest.selectRatingLevels(getState(), goalUid))
+      dispatch(contest.fetchCmsContestRatings({ goalUid }));
+  };
+
+/** Resolves to what stands between the learner and the contest home. A single class is chosen unasked. */
+const approachContestHome =
+  (goalUid: string): Thunk<Promise<'ready' | 'needsClass' | 'failed'>, RootState> =>
+  async (dispatch, getState) => {
+    vantorAnalytics.sendSegmentEvent(
+      selectContestSegmentProps(getState(), goalUid),
+      EVENT_VANTOR_SECTION_CLICKED,
+    );
+    if (selectChosenClass(getState(), goalUid)) return 'ready';
+    const isKnown =
+      selectClassQuestion(getState(), goalUid) ||
+      (await dispatch(fetchGeneralOnboardingPreferences(goalUid)));
+    if (!isKnown) return 'failed';
+    const [first, second] = selectClassQuestion(getState(), goalUid)?.options ?? [];
+    if (second) return 'needsClass';
+    return !first || (await dispatch(chooseContestClass(goalUid, first.uid))) ? 'ready' : 'failed';
+  };
+
+const actions = { approachContestHome, chooseContestClass };
+
+interface Props {
+  readonly goalUid: string;
+  readonly navigation: Navigation;
+}
+
+/** The way to the contest home, by the class sheet if the learner has no class yet. */
+function useContestHome({ goalUid, navigation }: Props) {
+  const bound = useActions(actions, 'TestsTabScreen');
+  const [isChoosing, setChoosing] = useState(false);
+  const enter = () => navigation.isFocused() && navigationHelper.gotoContestScreen(navigation, goalUid);
+
+  async function open() {
+    const outcome = await bound.approachContestHome(goalUid);
+    if (outcome === 'ready') enter();
+    else setChoosing(outcome === 'needsClass');
+  }
+
+  async function choose(optionUid: string) {
+    setChoosing(false);
+    if (await bound.chooseContestClass(goalUid, optionUid)) enter();
+  }
+
+  const sheet = isChoosing && (
+    <ClassPreferenceSheet goalUid={goalUid} onSelect={choose} onClose={() => setChoosing(false)} />
+  );
+  return { open, sheet };
+}
+
+export function UpcomingContestSection(props: Props) {
+  const { goalUid, navigation } = props;
+  const { open, sheet } = useContestHome(props);
+  const upcoming = useSelector((state: RootState) => contest.selectUpcomingContest(state, goalUid));
+  const isRepeat = useSelector(
+    (state: RootState) => selectAccessControl(state, goalUid)?.is_first_contest === false,
+  );
+  if (!upcoming || !isRepeat) return null;
+  return (
+    <KvView style={styles.section}>
+      <SectionHeading text="Upcoming Vantor" onSeeAll={open} />
+      <NextContest page="testsTab" contest={upcoming} navigation={navigation} />
+      {sheet}
+    </KvView>
+  );
+}
+
+function ContestTouchpoint({ hasPlan, ...props }: Props & { readonly hasPlan: boolean }) {
+  const { goalUid } = props;
+  const { open, sheet } = useContestHome(props);
+  const banner = useSelector(
+    (state: RootState) =>
+      selectAccessControl(state, goalUid) && contest.selectContestTexts(state, goalUid)?.appBanner,
+  );
+  const isFirstContest = useSelector((state: RootState) => selectIsFirstContest(state, goalUid));
+  if (!banner) return null;
+  const { description, ...texts } = banner;
+  return (
+    <>
+      {isFirstContest ? (
+        <GradientTouchpointCard {...texts} subTitle={description} onPress={open} />
+      ) : (
+        <TouchpointCard
+          title={banner.title}
+          subTitle={description}
+          iconUrl={contestImage('contest-touchpoint-new')}
+          isExpEnabled={!hasPlan}
+          onPress={open}
+        />
+      )}
+      {sheet}
+    </>
+  );
+}
+
+/** Shows a first-week learner where the tests are, until tapped or for a few seconds. */
+function FirstWeekBubble({ onClose }: { readonly onClose: () => void }) {
+  useEffect(() => {
+    const timer = setTimeout(onClose, T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC * 1000);
+    return () => clearTimeout(timer);
+  }, [onClose]);
+  return (
+    <KvTouchable onPress={onClose}>
+      <TooltipBubble
+        title="Tests are here"
+        tabsCount={5}
+        trianglePosition={2}
+        containerStyle={styles.bubble}
+      />
+    </KvTouchable>
+  );
+}
+
+interface GroupProps extends Props {
+  readonly hasContests: boolean;
+  readonly hasPlan: boolean;
+  readonly eventRedirection: EventRedirection;
+  readonly onPracticePress: () => void;
+  readonly onTestsPress: () => void;
+  readonly showFeatureUpdateDot?: boolean;
+  /** Given while the first-week bubble is due. */
+  readonly onBubbleClose?: () => void;
+}
+
+export function TouchpointsGroup({
+  hasContests,
+  eventRedirection,
+  onPracticePress,
+  onTestsPress,
+  showFeatureUpdateDot,
+  onBubbleClose,
+  ...props
+}: GroupProps) {
+  const event = { eventData: '-', eventRedirection };
+  return (
+    <KvView style={styles.group}>
+      {hasContests && <ContestTouchpoint {...props} />}
+      {onBubbleClose && <FirstWeekBubble onClose={onBubbleClose} />}
+      <KvView style={styles.row}>
+        <TouchpointImageCard
+          {...event}
+          title="Practice"
+          uiKey="test_tab_practice"
+          iconUrl={contestImage('practice-touchpoint')}
+          onPress={onPracticePress}
+        />
+        <TouchpointImageCard
+          {...event}
+          title="Tests"
+          uiKey="test_tab_test_series"
+          iconUrl={contestImage('live-quiz-touchpoint')}
+          showFeatureUpdateDot={showFeatureUpdateDot}
+          onPress={onTestsPress}
+        />
+      </KvView>
+    </KvView>
+  );
+}
+
+const styles = {
+  section: { marginBottom: T.SPACING_SMALL },
+  group: { gap: T.SPACING_SMALL, paddingVertical: T.SPACING_SMALL },
+  row: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: T.SPACING_SMALL },
+  bubble: { alignSelf: 'flex-end', width: '55%', marginBottom: -T.SPACING_XSMALL },
+} as const;

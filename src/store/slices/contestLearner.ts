@@ -1,0 +1,172 @@
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { EVENT_VANTOR_ENROLLED, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import type { UpcomingContest } from '@kovani/app/models/contest';
+import { getLevelDetails } from '@kovani/app/models/contestLevels';
+import { ContestEnrollmentType, OnboardingPreference } from '@kovani/app/utils/constants';
+import type { Thunk } from '../requestAction';
+import { DEFAULT_FAILURE, entryOf } from '../sliceTools';
+import {
+  type ContestRootState,
+  enrollContest,
+  selectContestGoalUid,
+  selectMyRating,
+  selectRatingLevels,
+  selectUpcomingContest,
+} from './contest';
+import { raiseError } from './error';
+import { selectTopologyNode, type TopologyRootState } from './topology';
+import {
+  deductCreditsForContestEnrollment,
+  selectAccessControl,
+  selectCurrentGoal,
+  selectOnboardingPreferences,
+  selectUser,
+  shareAccessControl,
+  type UserRootState,
+  unlockFreePlanInLocal,
+  updateFirstContestFlagInLocal,
+  updateOnboardingPreference,
+} from './user';
+
+export type ContestLearnerState = ContestRootState & UserRootState & TopologyRootState;
+
+const isClass = ({ pref_type }: { readonly pref_type: number }) => pref_type === OnboardingPreference.CLASS;
+
+/** The class whose contests the learner has chosen to see. */
+export const selectChosenClass = (state: UserRootState, goalUid: string) =>
+  selectAccessControl(state, goalUid)?.onboarding_pref_list.find(isClass);
+
+export const selectClassQuestion = (state: UserRootState, goalUid: string) =>
+  selectOnboardingPreferences(state, goalUid)?.find(isClass);
+
+export const selectIsFirstContest = (state: UserRootState, goalUid: string) =>
+  selectAccessControl(state, goalUid)?.is_first_contest === true;
+
+export function selectHasRunningPlan(state: UserRootState, goalUid: string): boolean {
+  const user = selectUser(state);
+  return (
+    user?.zelraSubscriptionUids.includes(goalUid) === true &&
+    !user.expiredSubscriptionGoalIds.includes(goalUid)
+  );
+}
+
+export function selectContestGoalName(state: ContestLearnerState, goalUid: string): string {
+  const current = selectCurrentGoal(state);
+  return selectTopologyNode(state, goalUid)?.name ?? (current?.uid === goalUid ? current.name : '');
+}
+
+/** What the "Vantor - …" events tell about the learner. */
+export function selectContestSegmentProps(state: ContestLearnerState, goalUid = selectContestGoalUid(state)) {
+  const rating = selectMyRating(state, goalUid)?.currentRating;
+  return {
+    goalUid,
+    goalName: selectContestGoalName(state, goalUid),
+    vantorUserState: selectIsFirstContest(state, goalUid) ? 'New' : 'Repeat',
+    vantorUserLevel: getLevelDetails(rating, selectRatingLevels(state, goalUid)?.levels)?.current.label ?? '',
+    vantorClass: selectChosenClass(state, goalUid)?.description ?? '',
+  };
+}
+
+/** What the marketing events tell about the learner. */
+export function selectContestEventProps(state: ContestLearnerState, goalUid: string) {
+  const user = selectUser(state);
+  const { goalName, vantorUserLevel, vantorClass } = selectContestSegmentProps(state, goalUid);
+  return {
+    learnerId: user?.uid || '',
+    learnerUsername: user?.username ?? '',
+    goalId: goalUid,
+    goalName,
+    isSubscribed: selectHasRunningPlan(state, goalUid),
+    userState: selectIsFirstContest(state, goalUid) ? 'new contest user' : 'repeat contest user',
+    userContestLevel: vantorUserLevel,
+    classPreferenceDesc: vantorClass,
+  };
+}
+
+export const selectContestEventData = (state: ContestLearnerState, contest: UpcomingContest) => ({
+  ...selectContestSegmentProps(state, contest.goal.uid),
+  ...vantorAnalytics.getEventDataFromUpcomingCard(contest),
+});
+
+/** Reads the state at the time of a tap, so that views need not subscribe to what only events use. */
+export const getContestEventProps =
+  (
+    contest: UpcomingContest,
+  ): Thunk<
+    {
+      segment: ReturnType<typeof selectContestEventData>;
+      marketing: ReturnType<typeof selectContestEventProps>;
+    },
+    ContestLearnerState
+  > =>
+  (_dispatch, getState) => ({
+    segment: selectContestEventData(getState(), contest),
+    marketing: selectContestEventProps(getState(), contest.goal.uid),
+  });
+
+/** Saves the class and reloads the access control, which names it. Resolves to whether it was saved. */
+export const chooseContestClass =
+  (goalUid: string, optionUid: string): Thunk<Promise<boolean>, UserRootState> =>
+  async (dispatch, getState) => {
+    if (await dispatch(updateOnboardingPreference({ goalUid, optionUids: [optionUid] }))) {
+      await dispatch(shareAccessControl(goalUid));
+      return true;
+    }
+    dispatch(
+      raiseError(
+        entryOf(getState().user.onboardingPreferencesUpdationError, goalUid)?.message ?? DEFAULT_FAILURE,
+      ),
+    );
+    return false;
+  };
+
+export interface Enrolment {
+  readonly type: keyof typeof ContestEnrollmentType;
+  readonly inviteCode?: string;
+  /** For analytics. */
+  readonly screenName: string;
+  readonly lastPrimarySourceSection?: string;
+}
+
+/** Neither enrolled nor failed: another enrolment had come first. */
+interface EnrolmentOutcome {
+  readonly isEnrolled: boolean;
+  readonly failure?: string;
+}
+
+/** Enrols the learner, once, and updates the credits and flags that depend on it. */
+export const enrolInContest =
+  (contest: UpcomingContest, enrolment: Enrolment): Thunk<Promise<EnrolmentOutcome>, ContestLearnerState> =>
+  async (dispatch, getState) => {
+    const { type, inviteCode, screenName, lastPrimarySourceSection } = enrolment;
+    const { uid, name, goal, enroll_credits: price = 0 } = contest;
+    const held = selectUpcomingContest(getState(), goal.uid);
+    if (held?.uid === uid && (held.is_enrolling || held.is_enrolled)) return { isEnrolled: false };
+
+    const { segment, marketing } = dispatch(getContestEventProps(contest));
+    if (!(await dispatch(enrollContest({ contestId: uid, goalUid: goal.uid, inviteCode })))) {
+      return { isEnrolled: false, failure: getState().contest.contestEnrollError ?? DEFAULT_FAILURE };
+    }
+    const isByPlan = type === 'SUBSCRIPTION';
+    analyticsSender.sendContestSuccessfulEnrollEvent({
+      ...marketing,
+      contestId: uid,
+      contestName: name,
+      contestEnrollmentType: ContestEnrollmentType[type],
+      screenName,
+      ...(!isByPlan && { credits: price, code: inviteCode ?? '' }),
+    });
+    vantorAnalytics.sendSegmentEvent(
+      {
+        ...segment,
+        lastPrimarySourceSection,
+        vantorCreditApplied: isByPlan ? 0 : price,
+        vantorInviteCode: inviteCode,
+      },
+      EVENT_VANTOR_ENROLLED,
+    );
+    dispatch(updateFirstContestFlagInLocal(goal.uid, false));
+    if (inviteCode) dispatch(unlockFreePlanInLocal(inviteCode));
+    if (type === 'CREDITS') dispatch(deductCreditsForContestEnrollment(price));
+    return { isEnrolled: true };
+  };

@@ -1,0 +1,23 @@
+import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+
+const { formatTime, getHoursFromSeconds } = DateTimeUtils;
+
+/** When the item is or was. */
+export function timeText({ startsAt, endsAt, isLive, isUpcoming }: ProgrammeItem): string {
+  const start = formatTime(startsAt);
+  if (isUpcoming) return [start, formatTime(endsAt)].filter(Boolean).join(' - ');
+  return isLive ? `STARTED AT ${start}` : start;
+}
+
+/** The item's type, its number in the course and, unless it is upcoming, its duration. */
+export function kindText({ typeText, rank, classDuration, isUpcoming }: ProgrammeItem): string {
+  const length = isUpcoming ? '' : getHoursFromSeconds(classDuration);
+  return [rank > 0 ? `${typeText} ${rank}` : typeText, length].filter(Boolean).join(' • ');
+}
+
+/** The item's number and its course. */
+export function placeText({ typeText, rank, programme, isSpecial }: ProgrammeItem): string {
+  if (isSpecial) return 'Special class';
+  return [rank > 0 ? `${typeText} ${rank}` : typeText, programme?.name].filter(Boolean).join(' • ');
+}

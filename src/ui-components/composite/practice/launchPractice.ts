@@ -1,0 +1,82 @@
+import { type HostLaunch, isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import {
+  fetchLevelDetails,
+  getNextQuestion,
+  setcurrentPracticeSessionGoalId,
+  setSessionDetails,
+} from '@kovani/app/store/slices/practiceSet';
+import { showToast } from '@kovani/platform/ui/toast';
+
+interface PractisedGoal {
+  readonly uid: string;
+  readonly isGtpGoal: boolean;
+}
+
+export const openHostPractice = (launch: HostLaunch): boolean =>
+  launch.opens === 'hostAttempt'
+    ? navigationHelper.goToPracticeV2QuestionScreen(launch.attempt)
+    : navigationHelper.gotoPracticeSetResults(launch.quizUID, launch.sessionUID);
+
+/** Opens a set of questions that an educator prepared. `status` is 0 until the learner has finished it. */
+export function openPracticeSet(
+  navigation: Navigation,
+  goal: PractisedGoal | null,
+  { uid, status }: { readonly uid: string; readonly status: number },
+): boolean {
+  const launch = practiceLaunch(goal ?? { isGtpGoal: false }, true, { kind: 'set', quizUid: uid, status });
+  if (isHostLaunch(launch)) return openHostPractice(launch);
+  return navigationHelper.gotoPracticeSessionNewRedirectionScreen(
+    navigation,
+    false,
+    true,
+    uid,
+    status,
+    null,
+    goal?.uid,
+  );
+}
+
+export interface BegunTopic {
+  readonly uid: string;
+  readonly name: string;
+  readonly latest_session_uid?: string;
+  readonly latest_session_no_of_questions?: number;
+  readonly latest_session_available_language?: unknown;
+}
+
+/** Resumes a topic's latest session, and resolves once its screen has opened or could not. */
+export const resumePractice =
+  (
+    navigation: Navigation,
+    goal: PractisedGoal,
+    topic: BegunTopic,
+    topologyLevel: string,
+  ): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const { latest_session_uid: uid = '' } = topic;
+    const launch = practiceLaunch(goal, true, { kind: 'resume', sessionUid: uid, topic, topologyLevel });
+    if (isHostLaunch(launch)) {
+      openHostPractice(launch);
+      return;
+    }
+    const startedAt = Date.now();
+    dispatch(setcurrentPracticeSessionGoalId(goal.uid));
+    dispatch(
+      setSessionDetails({
+        uid,
+        no_of_questions: topic.latest_session_no_of_questions,
+        available_language: topic.latest_session_available_language,
+      }),
+    );
+    const response = await dispatch(getNextQuestion(uid));
+    if (!response || !navigation.isFocused()) return;
+    if (!response.data) {
+      showToast('Session has ended.');
+      return;
+    }
+    dispatch(fetchLevelDetails(goal.uid));
+    navigationHelper.gotoPracticeQuestionScreen(navigation, false, Date.now() - startedAt);
+  };

@@ -1,0 +1,28 @@
+import type { ReactElement } from 'react';
+import { FlatList } from 'react-native';
+import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { rowKeys } from './rowKeys';
+
+interface Props<Row> {
+  readonly rows: readonly Row[];
+  readonly renderCard: (row: Row) => ReactElement;
+}
+
+/** A horizontal list of cards; off-screen cards don't load their images yet. */
+export function CardStrip<Row>({ rows, renderCard }: Props<Row>) {
+  const keys = rowKeys(rows, 'uid');
+  return (
+    <FlatList
+      horizontal
+      data={rows}
+      keyExtractor={(_, index) => keys[index] ?? ''}
+      renderItem={({ item }) => renderCard(item)}
+      initialNumToRender={2}
+      windowSize={3}
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={CARDS}
+    />
+  );
+}
+
+const CARDS = { paddingHorizontal: T.SPACING_TINY, paddingBottom: T.SPACING_SMALL };
