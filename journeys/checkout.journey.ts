@@ -57,3 +57,16 @@ it('leads from the Subscribe tab to the host’s plans, and opens the goal after
   await learner.see('Schedule');
   await learner.seeNo('Subscribe');
 });
+
+it('marks the card that is scrolled to, and keeps it while the add-ons cover the plans', async () => {
+  const { learner } = await openApp({ classic: true, url: `${plans}?isGenericReferral=true&duration=3` });
+  await learner.see('for 3 months');
+  await learner.find('12').evaluate((card) => card.scrollIntoView({ inline: 'center', block: 'nearest' }));
+  await learner.see('for 12 months');
+  await learner.tap('Proceed to payment');
+  await learner.see('Learners also prepare for');
+  await learner.back();
+  await learner.tap('Proceed to payment');
+  await learner.tap('Continue');
+  await learner.see('To pay: ₹17,635');
+});

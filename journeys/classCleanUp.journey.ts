@@ -3,6 +3,7 @@ import { landmarks } from '../sample/service/landmarks';
 import { LOW_LATENCY_RECORDING } from '../sample/service/records/schedule';
 import { openLiveClass } from './openLiveClass';
 import { classLink } from './openReplay';
+import { raiseHand, startSpeaking } from './raiseHand';
 
 declare global {
   interface Window {
@@ -97,12 +98,8 @@ it('leaves no timer, socket, peer connection or microphone behind after twenty c
   // The last one is left in mid-call.
   await hostSends('onUrlChange', { url: classLink(liveClass.uid) });
   await seeMovingVideo();
-  for (const step of ['Raise a Hand Tab Button', 'Raise hand', 'I agree', 'Raise hand'])
-    await learner.tap(step);
-  await learner.see('Lower hand');
-  command('approveHand');
-  await learner.tap('Accept');
-  await learner.see('You are speaking');
+  await raiseHand(learner);
+  await startSpeaking(learner, command);
   const during = await resources();
   expect(Object.keys(during).filter((kind) => during[kind]?.length === 0)).toEqual([]);
   await learner.back();

@@ -1,6 +1,5 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { LESSON_SECONDS } from '../sample/service/classroom/lesson/outline';
 
 /** The width of the seek bar's thumb. */
 const THUMB = 12;
@@ -42,10 +41,12 @@ export function classControls(page: Page) {
       await controls.waitFor({ state: 'hidden' });
     },
     /** Taps the seek bar, which is exact to about a second. */
-    async seek(seconds: number, length: number = LESSON_SECONDS) {
+    async seek(seconds: number) {
       const bar = page.getByLabel('Class position');
       await withControls(async () => {
         const { width = 0, height = 0 } = (await bar.boundingBox({ timeout: 1500 })) ?? {};
+        // A live class's bar grows with the clock.
+        const length = Number(await bar.getAttribute('aria-valuemax', { timeout: 1500 }));
         await bar.click({
           position: { x: THUMB / 2 + ((width - THUMB) * seconds) / length, y: height - 4 },
           timeout: 1500,

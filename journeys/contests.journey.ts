@@ -1,27 +1,41 @@
 import { expect, it } from 'vitest';
 import { createService, landmarks } from '../sample/service';
 import { drawQuestions } from '../sample/service/world/questions';
+import type { Learner } from './learner';
+import { quizControls } from './liveQuizControls';
 import { openApp } from './openApp';
 
 const { code, name } = landmarks.contest;
 
-async function openWith(launch: Parameters<typeof openApp>[0]) {
-  const service = createService();
-  const command = (body: object) =>
-    service.handle(
-      new Request('http://127.0.0.1/__quiz', { method: 'POST', body: JSON.stringify({ code, ...body }) }),
-    );
-  await command({ command: 'startIn', seconds: 3600 });
-  return { ...(await openApp(launch, service)), command };
+/** The contest's sections end only when a journey skips them. */
+async function openWith(launch: Parameters<typeof openApp>[0], startsIn: number, serverAhead = 0) {
+  const controls = quizControls(createService(), code);
+  controls.run('shift', { seconds: serverAhead });
+  controls.run('startIn', { seconds: startsIn });
+  return { ...controls, ...(await openApp(launch, controls.service)) };
 }
 
 const home = `/vantor/${landmarks.goal.uid}`;
 
+/** What one right answer can earn. */
+const ROUND_SCORE = /^([6-9]\d|1[0-2]\d)$/;
+
+async function answerRight(learner: Learner, subject: 'Physics' | 'Chemistry') {
+  const [question] = drawQuestions(code + subject, 1, [1], subject);
+  const right = question?.answers.findIndex(({ uid }) => question.correct.includes(uid)) ?? -1;
+  await learner.page.getByRole('radio').nth(right).click();
+  await learner.tap('Submit');
+  await learner.see('Submitted');
+}
+
 it('leads from the Tests tab to the contest home, and enrols with credits', async () => {
-  const { learner, service } = await openWith({
-    uid: landmarks.learners.lightEdition.uid,
-    user_default_goal_id: landmarks.goal.uid,
-  });
+  const { learner, service } = await openWith(
+    {
+      uid: landmarks.learners.lightEdition.uid,
+      user_default_goal_id: landmarks.goal.uid,
+    },
+    3600,
+  );
   await learner.tap('Tests');
   await learner.tap('Kovani Vantor');
   await learner.tap('Class 12');
@@ -36,45 +50,35 @@ it('leads from the Tests tab to the contest home, and enrols with credits', asyn
 });
 
 it('plays a contest from its lobby to its solutions, with a failed poll and a server five minutes ahead', async () => {
-  const { learner, service, command } = await openWith({ url: home });
-  /** Ends sections on the server, and lets the app find its way there as it does after being in the background. */
-  async function skipTo(to: string) {
-    await command({ command: 'skip', to });
-    await learner.page.evaluate(() => {
-      for (const value of ['hidden', 'visible']) {
-        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-        document.dispatchEvent(new Event('visibilitychange'));
-      }
-    });
-  }
-  async function answer(subject: 'Physics' | 'Chemistry') {
-    const [question] = drawQuestions(code + subject, 1, [1], subject);
-    const right = question?.answers.findIndex(({ uid }) => question.correct.includes(uid)) ?? -1;
-    await learner.page.getByRole('radio').nth(right).click({ timeout: 20_000 });
-    await learner.tap('Submit');
-    await learner.see('Submitted');
-  }
-
-  await command({ command: 'shift', seconds: 300 });
-  await command({ command: 'startIn', seconds: 29 });
-  await learner.page.reload();
+  const { learner, service, run, skipTo } = await openWith({ url: home }, 29, 300);
   await learner.tap('Class 12');
+  await learner.see('Start');
+  run('startIn', { seconds: 600 });
   await learner.tap('Start');
   await learner.tap('English');
   await learner.see('3 live');
   await learner.see(/^Starts in/);
   service.faults.add({ path: '/screen/', answer: 500, times: 1 });
-  await command({ command: 'startIn', seconds: 3 });
+  run('startIn', { seconds: 3 });
+  await learner.see('Starting in...');
 
-  await answer('Physics');
-  await skipTo('ROUND_SUMMARY');
+  await skipTo('QUESTION', learner);
+  await answerRight(learner, 'Physics');
+  await skipTo('ROUND_SUMMARY', learner);
   await learner.see('Your score from Round 1');
-  await learner.see(/^([6-9]\d|1[0-2]\d)$/);
+  await learner.see(ROUND_SCORE);
   await learner.see(/^Round 2 starts in/);
-  await answer('Chemistry');
-  await skipTo('ROUND_SUMMARY');
+  await skipTo('QUESTION', learner);
+  await answerRight(learner, 'Chemistry');
+  const badges = learner.page.waitForResponse(
+    (response) => response.request().method() === 'GET' && response.url().includes('badgesAndRating'),
+    { timeout: 30_000 },
+  );
+  await skipTo('ROUND_SUMMARY', learner);
   await learner.see(/^Contest results in/);
-  await learner.find('Your rating').click({ timeout: 20_000 });
+  await (await badges).finished();
+  await skipTo('SUMMARY', learner);
+  await learner.tap('Your rating');
   await learner.tap('You unlocked a badge!');
 
   await learner.see('Asha, you performed better than 100% learners');
@@ -95,3 +99,25 @@ it('plays a contest from its lobby to its solutions, with a failed poll and a se
   await learner.see('Asha, you performed better than 100% learners');
   expect(service.requests.some(({ address }) => address.includes('ended_quiz_details'))).toBe(true);
 }, 120_000);
+
+it('reveals a contest’s answer, and shows no earlier score for a round that the learner missed', async () => {
+  const { learner, run, skipTo } = await openWith({ url: home }, 29);
+  await learner.tap('Class 12');
+  await learner.tap('Start');
+  run('skip', { to: 'QUESTION' });
+  await learner.tap('English');
+  await answerRight(learner, 'Physics');
+  await skipTo('ANSWER', learner);
+  await learner.see('Score gained for 1st question');
+  await skipTo('ROUND_SUMMARY', learner);
+  await learner.see('Your score from Round 1');
+  await learner.see(ROUND_SCORE);
+  await skipTo('QUESTION', learner);
+  await learner.see('Round 2');
+  await skipTo('ROUND_SUMMARY', learner);
+  await learner.page
+    .getByText('Your score from Round 2')
+    .locator('..')
+    .getByText('0', { exact: true })
+    .waitFor();
+});

@@ -66,6 +66,16 @@ it('runs nothing that an article brings, and opens only web links', async () => 
   expect(await hostCalls(learner, 'Activity.gotoScreen')).toEqual([]);
 });
 
+it('loads the open chat anew when another learner signs in', async () => {
+  const { learner, hostSends } = await openApp({ url: '/help' });
+  const frame = learner.page.locator('iframe:visible').contentFrame();
+  const message = frame.getByPlaceholder('Write a message');
+  await learner.tap('Chat with us');
+  await message.fill('My refund is late');
+  await hostSends('onPrivateUserUpdated', { user_me: JSON.stringify({ uid: learners.expired.uid }) });
+  await expect.poll(() => message.inputValue(), { timeout: 10_000 }).toBe('');
+});
+
 const salesData = (data: object) => JSON.stringify({ [goal.uid]: { data } });
 const TALK = salesData({ feature_name: 'TTK', data: { state: 0, time_to_show: 3 } });
 

@@ -50,7 +50,7 @@ it('shows the same board live, rewound and replayed', async () => {
 
   live.command('advance', { seconds: 45 });
   await expect.poll(live.board).not.toEqual(finished);
-  await live.seek(72, 120);
+  await live.seek(72);
   await expect.poll(live.board, patiently).toEqual(finished);
   await live.seePlaying();
   await live.tapControl('Go live');
@@ -90,7 +90,7 @@ it('plays a low-latency class, seeks back in it and returns to its edge', async 
   });
   await seePlaying();
   expect(await position()).toBeGreaterThan(580);
-  await seek(100, 605);
+  await seek(100);
   await tapControl('Go live');
   await expect.poll(position, patiently).toBeGreaterThan(580);
   expect(command('audience').listeners).toEqual([]);

@@ -79,3 +79,49 @@ it("resumes a subscriber's session, sends a failed answer again, and takes feedb
   await learner.tap('Done');
   await learner.seeNo('Resume');
 }, 60_000);
+
+const lastAttempt = async ({ page }: Learner) =>
+  (await page.evaluate(() => window.sampleHost.calls)).findLast(
+    ({ name }) => name === 'Activity.openPracticeAttemptScreen',
+  )?.args[0];
+
+it('resumes a suggestion of the tests tab, and then starts it anew', async () => {
+  const { learner } = await openApp();
+  await learner.tap('Tests');
+  const button = learner.page.getByText(/^(Start|Resume)$/).first();
+  await learner.tap('Resume');
+  expect(await lastAttempt(learner)).toMatchObject({ isResumeFlow: true, sessionUID: expect.any(String) });
+  await learner.tap('Finish');
+  await expect.poll(() => button.textContent(), { timeout: 10_000 }).toBe('Start');
+  await button.click();
+  expect(await lastAttempt(learner)).toMatchObject({ UIDs: expect.stringContaining(landmarks.goal.uid) });
+});
+
+it("resumes and starts a practice from a topic's page", async () => {
+  const { uid } = landmarks.specialGoal;
+  const url = `/goal/nursing/${uid}/syllabus/topic/${uid}1T1`;
+  const { learner } = await openApp({ uid: landmarks.learners.nursing.uid, url });
+  await learner.tap('Resume');
+  await learner.see('Question 5');
+  await learner.back();
+  await learner.tap('Finish');
+  await learner.tap('Done');
+  await learner.see('Practice Questions');
+  await learner.seeNo('Resume');
+  await learner.tap('Practice Questions');
+  await learner.tap('Start practice');
+  await learner.see('Question 1');
+});
+
+it("starts the practice of a course's class, and shows it as completed", async () => {
+  const { learner } = await openApp({ url: `/course/${landmarks.runningCourse.uid}` });
+  await learner.tap(/^Week 1:/);
+  await learner.tap('Start practice');
+  await learner.see('Finish');
+  expect(await lastAttempt(learner)).toMatchObject({
+    isDPPFlow: true,
+    quizUID: expect.stringMatching(/^DPP/),
+  });
+  await learner.tap('Finish');
+  await learner.see(/^View .*practice$/);
+});

@@ -1,20 +1,15 @@
 import { readRecords } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { openLiveClass } from './openLiveClass';
+import { raiseHand, startSpeaking } from './raiseHand';
 
 it('raises a hand, speaks to the class, mutes and hangs up', async () => {
   const { learner, command } = await openLiveClass();
   const microphones = () => readRecords(command('audience').microphones);
 
-  await learner.tap('Raise a Hand Tab Button');
-  await learner.tap('Raise hand');
-  await learner.tap('I agree');
-  await learner.tap('Raise hand');
+  await raiseHand(learner);
   await learner.tap('I have a question');
-  await learner.see('Lower hand');
-  command('approveHand');
-  await learner.tap('Accept');
-  await learner.see('You are speaking');
+  await startSpeaking(learner, command);
   await expect.poll(() => microphones()[0]?.soundPackets, { timeout: 15_000 }).toBeGreaterThan(0);
 
   await learner.tap('Mute');

@@ -3,6 +3,7 @@ import { landmarks } from '../sample/service';
 import { uploadedFile } from '../sample/service/classroom/uploads';
 import { learners } from '../sample/service/world/learners';
 import { handInOf } from '../sample/service/world/paperTests';
+import { countRenders, rendersDuring } from './countRenders';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
 
@@ -25,13 +26,18 @@ async function finish(learner: Learner) {
   await learner.see(/^(19|20)m.*remaining/);
 }
 
+type Service = Awaited<ReturnType<typeof openApp>>['service'];
+
+const sessionsOf = ({ world }: Service) =>
+  learners
+    .slice(0, 1)
+    .flatMap((learner) => [...world.stateOf(learner).sessions.values()])
+    .filter(({ quiz_uid }) => quiz_uid === test);
+
 /** The files that the service holds as the learner's answers, in order. */
-function handedIn({ world }: Awaited<ReturnType<typeof openApp>>['service']) {
-  const sessions = learners.slice(0, 1).flatMap((learner) => [...world.stateOf(learner).sessions.values()]);
-  const urls = sessions
-    .filter(({ quiz_uid }) => quiz_uid === test)
-    .flatMap((session) => handInOf(session).urls);
-  return urls.map((url) => Buffer.from(uploadedFile(world, url) ?? new ArrayBuffer(0)));
+function handedIn(service: Service) {
+  const urls = sessionsOf(service).flatMap((session) => handInOf(session).urls);
+  return urls.map((url) => Buffer.from(uploadedFile(service.world, url) ?? new ArrayBuffer(0)));
 }
 
 it('takes a test on paper, hands in a PDF after a failed upload, and reads the results', async () => {
@@ -74,7 +80,7 @@ it('takes a test on paper, hands in a PDF after a failed upload, and reads the r
   await learner.see('Download');
 }, 90_000);
 
-it('hands in three photos in order, and keeps them through a failure and the back key', async () => {
+it('hands in three photos in order, and keeps them through a failure, the back key and a restart', async () => {
   const { learner, service } = await openApp({ url: `/test/${test}?meta=1` });
   await finish(learner);
   await learner.tap('Take photos');
@@ -87,6 +93,13 @@ it('hands in three photos in order, and keeps them through a failure and the bac
   }
   await learner.back();
   await learner.tap('No');
+  const [session] = sessionsOf(service);
+  await learner.page.evaluate(
+    (url) => window.sampleHost.openLayer({ url }),
+    `/subjective-test/upload/${session?.uid}`,
+  );
+  await learner.tap('Take photos');
+  await learner.see('Page 3');
   service.faults.add({ path: 'uploads/2-', answer: 'lost' });
   await learner.tap('Submit');
   await learner.see('Something went wrong');
@@ -96,3 +109,19 @@ it('hands in three photos in order, and keeps them through a failure and the bac
   const widthOf = (jpeg: Buffer) => jpeg.readUInt16BE(jpeg.indexOf(Buffer.from([0xff, 0xc0])) + 7);
   expect(handedIn(service).map(widthOf)).toEqual(widths);
 }, 60_000);
+
+it('renders one card for a mark, and none as the clock ticks', async () => {
+  const { learner } = await openApp();
+  await countRenders(learner.page);
+  await learner.page.evaluate((url) => window.sampleHost.openLayer({ url }), `/test/${test}?meta=1`);
+  await learner.see('Question 6');
+  await learner.see('Question 1');
+  const clock = learner.find(/^\dh : /);
+  const renders = await rendersDuring(learner.page, async () => {
+    await learner.tap('Mark as attempted');
+    await learner.see('Attempted');
+    const time = await clock.textContent();
+    await expect.poll(() => clock.textContent(), { timeout: 10_000 }).not.toBe(time);
+  });
+  expect(renders.SubjectiveQuestionCard).toBe(1);
+});

@@ -90,3 +90,15 @@ it('marks the first-week test on the phone and shows its solutions', async () =>
   await learner.tap('View solution');
   await learner.see('Solution');
 });
+
+it('leads from the host’s link through a scholarship test to its code', async () => {
+  const { learner, service } = await openApp({
+    url: `/test/${landmarks.tests.scholarship}?meta=1&isScholarship=true`,
+  });
+  await learner.page.getByRole('radio').first().click();
+  await learner.tap('Finish');
+  await learner.tap('Finish Test');
+  await learner.see('MEERA20');
+  await learner.see('Get your scholarship now');
+  expect(service.requests.some(({ address }) => address.includes('finish_quiz'))).toBe(false);
+});

@@ -62,18 +62,3 @@ export interface ShareContent {
   /** The subject when the learner shares by mail. */
   readonly subject?: string;
 }
-
-/** A local file, identified by its URI. */
-export interface FileHandle {
-  readonly uri: string;
-  readonly name: string;
-  /** MIME type, such as "image/jpeg". */
-  readonly type: string;
-  /** In bytes, when known. */
-  readonly size?: number;
-}
-
-export interface PutResponse {
-  readonly status: number;
-  readonly text: string;
-}

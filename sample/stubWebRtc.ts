@@ -1,5 +1,6 @@
 import { onTestFinished, vi } from 'vitest';
-import { type LinkEvents, type MediaLink, replaceMediaEngine } from './service/classroom/gateway/mediaEngine';
+import { replaceMediaEngine } from './service/classroom/gateway/loadMediaEngine';
+import type { LinkEvents, MediaLink } from './service/classroom/gateway/mediaEngine';
 
 /** WebRTC in memory, between the player and the sample's gateway. A description is only the name of a link. */
 

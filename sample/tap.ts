@@ -17,3 +17,6 @@ export async function tapText(text: Name): Promise<void> {
 export async function tapButton(name: Name): Promise<void> {
   tap((await screen.findAllByRole('button', { name }))[0]);
 }
+
+/** The phone's back key. */
+export const pressBack = () => fireEvent.keyDown(document.body, { key: 'Escape' });

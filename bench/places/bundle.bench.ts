@@ -22,7 +22,7 @@ const kibibytes = (modules: readonly BundleModule[]) =>
 
 it('measures the size of the Android bundle', async () => {
   execFileSync(process.execPath, ['scripts/run.mjs', 'bundle']);
-  const modules = await runBundleUntil(landmarks.topicGroup.name);
+  const modules = await runBundleUntil(landmarks.liveClass.name);
   const printShare = (name: string, part: readonly BundleModule[]) =>
     printRatio(
       `${name}, against the Android bundle's whole script`,

@@ -2,8 +2,7 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
-import { slowDown } from './slowDown';
-import { createSpeedProbe } from './speedProbe';
+import { againstPlainRows, startMeasuring } from './measure';
 
 const ROUNDS = 5;
 const ROUND_TRIP = 100;
@@ -12,8 +11,7 @@ it('opens the plans', async () => {
   const { learner, service } = await openApp({ url: `/goal/medical/${landmarks.goal.uid}/sorvex` });
   const { page } = learner;
   await learner.see('View SORVEX plans');
-  await page.evaluate(createSpeedProbe, '');
-  await slowDown(page);
+  await startMeasuring(page);
   service.faults.add({ delay: ROUND_TRIP });
 
   /** From a tap until a text is on the page. */
@@ -25,7 +23,7 @@ it('opens the plans', async () => {
       return performance.now() - since;
     }, awaited);
     await page.waitForTimeout(900);
-    return { run, baseline: await page.evaluate(() => window.speedProbe.drawPlainRows(200)) };
+    return againstPlainRows(page, run);
   }
 
   const editions = [];

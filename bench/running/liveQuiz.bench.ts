@@ -4,7 +4,6 @@ import { quizControls } from '../../journeys/liveQuizControls';
 import { frameTime } from './frameTime';
 import { slowDown } from './slowDown';
 
-
 const print = (what: string, value: number, unit = ' ms') =>
   process.stdout.write(`${what}: ${Math.round(value)}${unit}\n`);
 

@@ -2,8 +2,7 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
-import { slowDown } from './slowDown';
-import { createSpeedProbe } from './speedProbe';
+import { againstPlainRows, startMeasuring, timeToPaint } from './measure';
 
 const QUESTIONS = 100;
 const ROUNDS = 6;
@@ -30,20 +29,12 @@ it('marks one of 100 questions of a test on paper', async () => {
     `/test/${landmarks.openTestOnPaper.uid}?meta=1`,
   );
   await learner.see('97 QUESTIONS');
-  await page.evaluate(createSpeedProbe, '');
-  await slowDown(page);
+  await startMeasuring(page);
   const rounds = [];
   for (let round = 0; round < ROUNDS; round++) {
-    const run = await learner
-      .find(/^(Mark as attempted|Attempted)$/)
-      .evaluate(async (element: HTMLElement) => {
-        const since = performance.now();
-        element.click();
-        await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
-        return performance.now() - since;
-      });
+    const run = await timeToPaint(learner.find(/^(Mark as attempted|Attempted)$/));
     await page.waitForTimeout(600);
-    rounds.push({ run, baseline: await page.evaluate(() => window.speedProbe.drawPlainRows(200)) });
+    rounds.push(await againstPlainRows(page, run));
   }
   printRatio('marking one of 100 written questions on a slow phone, against 200 plain rows', rounds);
 });

@@ -3,27 +3,19 @@ import type { Learner } from '../../journeys/learner';
 import { openApp } from '../../journeys/openApp';
 import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
-import { slowDown } from './slowDown';
-import { createSpeedProbe } from './speedProbe';
+import { againstPlainRows, startMeasuring, timeToPaint } from './measure';
 
 const ROUNDS = 3;
 
 /** From a tap until the frame that shows `text`. */
 async function timeTap(learner: Learner, label: string, text: string) {
-  const run = await learner.find(label).evaluate(async (element: HTMLElement, wanted) => {
-    const since = performance.now();
-    element.click();
-    do await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
-    while (!document.body.textContent?.includes(wanted));
-    return performance.now() - since;
-  }, text);
-  return { run, baseline: await learner.page.evaluate(() => window.speedProbe.drawPlainRows(200)) };
+  const run = await timeToPaint(learner.find(label), text);
+  return againstPlainRows(learner.page, run);
 }
 
 async function slowed(learner: Learner, ready: string) {
   await learner.see(ready);
-  await learner.page.evaluate(createSpeedProbe, '');
-  await slowDown(learner.page);
+  await startMeasuring(learner.page);
 }
 
 it('opens the practice tab', async () => {

@@ -2,18 +2,14 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
-import { createSpeedProbe } from './speedProbe';
-
-const SLOWDOWN = 6;
+import { startMeasuring } from './measure';
 
 it('opens educators’ profiles from their leaderboard', async () => {
   const { learner } = await openApp({ url: `/user/${landmarks.educator.username}` });
   const { page } = learner;
   await learner.tap('Master');
   await learner.see('Farhan Qureshi');
-  await page.evaluate(createSpeedProbe, '');
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await startMeasuring(page);
 
   const headers = [];
   const tabs = [];

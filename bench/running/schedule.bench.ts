@@ -2,6 +2,7 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
+import { againstPlainRows } from './measure';
 import { slowDown } from './slowDown';
 import { createSpeedProbe } from './speedProbe';
 
@@ -18,7 +19,7 @@ it('starts on the schedule', async () => {
     await page.reload();
     const run = await page.evaluate(() => window.speedProbe.start);
     await page.waitForTimeout(1000);
-    rounds.push({ run, baseline: await page.evaluate(() => window.speedProbe.drawPlainRows(5000)) });
+    rounds.push(await againstPlainRows(page, run, 5000));
   }
   printRatio(
     "start to the schedule's first class on a slow phone (aim: 1,500 ms), against 5,000 plain rows",

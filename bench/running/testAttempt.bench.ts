@@ -2,29 +2,21 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
-import { createSpeedProbe } from './speedProbe';
+import { againstPlainRows, startMeasuring, timeToPaint } from './measure';
 
 const ROUNDS = 7;
-const SLOWDOWN = 6;
 
 it('moves through a test of 200 questions', async () => {
   const { learner } = await openApp({ url: `/test/${landmarks.tests.long}` });
   const { page } = learner;
   await learner.see('Question 1');
-  await page.evaluate(createSpeedProbe, '');
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await startMeasuring(page);
 
   /** From a tap until the next frame has been painted. */
   async function timeTap(text: string) {
-    const run = await learner.find(text).evaluate(async (element: HTMLElement) => {
-      const since = performance.now();
-      element.click();
-      await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
-      return performance.now() - since;
-    });
+    const run = await timeToPaint(learner.find(text));
     await page.waitForTimeout(600);
-    return { run, baseline: await page.evaluate(() => window.speedProbe.drawPlainRows(200)) };
+    return againstPlainRows(page, run);
   }
 
   const moves = [];

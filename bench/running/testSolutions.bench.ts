@@ -3,10 +3,11 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
+import { againstPlainRows } from './measure';
+import { slowDown } from './slowDown';
 import { createSpeedProbe } from './speedProbe';
 
 const ROUNDS = 5;
-const SLOWDOWN = 6;
 
 it('opens the solutions of a test of 100 questions', async () => {
   const url = `/test-solutions/${landmarks.tests.inviteOnly}`;
@@ -14,7 +15,6 @@ it('opens the solutions of a test of 100 questions', async () => {
   const { page } = learner;
   await learner.see('Tests');
   await page.evaluate(createSpeedProbe, '');
-  const devTools = await page.context().newCDPSession(page);
   const rounds = [];
   for (let round = 0; round <= ROUNDS; round++) {
     const since = performance.now();
@@ -24,8 +24,8 @@ it('opens the solutions of a test of 100 questions', async () => {
     await learner.back();
     await learner.seeNo('Question 1');
     // The first round loads the screen's code.
-    if (round === 0) await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-    else rounds.push({ run, baseline: await page.evaluate(() => window.speedProbe.drawPlainRows(200)) });
+    if (round === 0) await slowDown(page);
+    else rounds.push(await againstPlainRows(page, run));
   }
   printRatio('the first of 100 solutions on a slow phone (aim: 500 ms), against 200 plain rows', rounds);
 });

@@ -1,5 +1,6 @@
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useNow } from '@kovani/class-player/kit/useNow';
 import { downloadPDF, isPDFAvailable } from '@kovani/class-player/session/slidesPdf';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -7,7 +8,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { readNumber, readText } from '@kovani/platform/read';
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { CloseIcon, HandoutsTabIcon, SlideViewIcon } from './controlIcons';
@@ -150,11 +151,7 @@ function BarButton({ label, ...button }: ButtonProps) {
 function LiveDetails({ startedAt }: { readonly startedAt: number }) {
   const { classClock } = useClass();
   const { RED, BLACK } = usePlayerTheme();
-  const [now, setNow] = useState(() => classClock.now());
-  useEffect(() => {
-    const timer = setInterval(() => setNow(classClock.now()), 1000);
-    return () => clearInterval(timer);
-  }, [classClock]);
+  const now = useNow(classClock);
   return (
     <View style={STYLES.details}>
       {startedAt > 0 && (

@@ -3,6 +3,7 @@ import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useNow } from '@kovani/class-player/kit/useNow';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -10,7 +11,6 @@ import { getPublisherName } from '@kovani/class-player/utils/people';
 import { getMinutes, padZero } from '@kovani/class-player/utils/texts';
 import { readText } from '@kovani/platform/read';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
-import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useMentoring } from './MentoringSession';
 import { shouldShowCloseIconOnly, shouldShowTitleBar, timerState } from './rules';
@@ -62,11 +62,7 @@ function Mentor({ hasAvatar }: { readonly hasAvatar: boolean }) {
 function LiveMentoringSessionTimer() {
   const { classClock } = useClass();
   const timing = useClassSelector((state) => state.mentoring.timing);
-  const [now, setNow] = useState(() => classClock.now());
-  useEffect(() => {
-    const timer = setInterval(() => setNow(classClock.now()), 1000);
-    return () => clearInterval(timer);
-  }, [classClock]);
+  const now = useNow(classClock);
   const timer = timerState(timing, now);
   if (!timer || timer.phase === 'over') return null;
   const { timeRemaining, phase } = timer;

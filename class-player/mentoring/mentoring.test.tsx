@@ -77,6 +77,16 @@ it('asks before leaving, and ends even if the server fails', async () => {
   expect([submitted().length, webRtc.openMicrophones()]).toEqual([1, []]);
 });
 
+it('lets the learner go while the request to end the session is slow', async () => {
+  const { service, goBack } = await join();
+  await pass(7000);
+  service.faults.add({ path: 'submit-recording', delay: 20_000 });
+  await tapButton('Leave session');
+  await tapButton('End session');
+  await tapButton('Leave session');
+  expect(goBack).toHaveBeenCalledOnce();
+});
+
 it('leaves a free-trial session for the trial', async () => {
   const { goBack } = await join({ lessonData: { sessionType: 1 } });
   await tapButton('Leave session');

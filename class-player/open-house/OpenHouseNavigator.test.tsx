@@ -1,3 +1,4 @@
+import { pressBack } from '@kovani/sample/tap';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
 import { expect, it, vi } from 'vitest';
@@ -45,8 +46,6 @@ const see = (...texts: readonly string[]) => {
   const shown = ['Home', 'Feedback', 'FeedbackSubmission', 'leave', 'mute'];
   expect(shown.filter((text) => screen.queryByText(text))).toEqual(texts);
 };
-
-const pressBack = () => fireEvent.keyDown(document.body, { key: 'Escape' });
 
 it('closes the route that asks for it, once, and lets a route that has gone open others', () => {
   const room = openRoom();

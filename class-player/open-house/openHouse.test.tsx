@@ -117,7 +117,7 @@ describe('a learner', () => {
     ['is taken off by the host app', () => hostSends('LeaveStage')],
     ['has the request ended', ({ educator }) => educator('rejectHand')],
     ['is kicked from the bridge', ({ educator }) => educator('kickSpeaker', { feed: LEARNER_FEED })],
-    ['loses socket and gateway', async ({ classroom }) => act(() => classroom.cut(2000))],
+    ['loses socket and gateway', async ({ classroom }) => void act(() => classroom.cut(2000))],
   ])('has no microphone open after one %s, and starts muted the next time', async (_, end) => {
     const room = await enter();
     await room.speak();

@@ -1,10 +1,10 @@
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useSecondsLeft } from '@kovani/class-player/kit/useSecondsLeft';
 import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';

@@ -2,6 +2,7 @@ import { HangUpIcon, MicrophoneIcon, MutedMicrophoneIcon } from '@kovani/class-p
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useNow } from '@kovani/class-player/kit/useNow';
 import { isUserBanned } from '@kovani/class-player/session/classKind';
 import { openInteractionSheet, openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
@@ -13,7 +14,6 @@ import {
   selectShouldShowRaiseHand,
 } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ownHandOf } from './OwnHand';
 import { RaiseHandButton } from './RaiseHandButton';
@@ -120,11 +120,7 @@ function ButtonWithCountdown() {
   const { BG_LIGHT } = usePlayerTheme();
   const { classClock, store } = useClass();
   const expiry = useClassSelector((state) => state.raiseHand.cooldownExpiryTime ?? 0);
-  const [now, setNow] = useState(() => classClock.now());
-  useEffect(() => {
-    const timer = setInterval(() => setNow(classClock.now()), 1000);
-    return () => clearInterval(timer);
-  }, [classClock]);
+  const now = useNow(classClock);
   return (
     <Pressable
       role="button"

@@ -33,6 +33,7 @@ it('is let into a class by the service, which wants to know who asks', async () 
   const answer = await PlayerFetchClient.fetch(getUrl('STREAM_DATA_URL', lessonUid));
   expect(await answer.json()).toMatchObject({ uid, state: 10, jwt: expect.any(String) });
   const attendance = { requestUrl: getUrl('ATTENDANCE_URL'), reqBody: { class_uid: lessonUid } };
+  expect(await makePOSTCall(attendance)).toEqual({ joined: false });
   expect(await makePOSTCall(attendance)).toEqual({ joined: true });
 
   PlayerFetchClient.setHeaders({}, true);

@@ -155,14 +155,16 @@ function enterCentreClass(session: ClassSession, token: UnknownRecord): void {
   if (replay || !hasAssistant) session.update({ isChatVisible: false });
 }
 
-function startAnalytics({ props, state, tracker }: ClassSession, token: UnknownRecord): void {
+function startAnalytics({ props, scope, state, tracker }: ClassSession, token: UnknownRecord): void {
   const { userId = '', classId = '', jwt } = state.classData;
   tracker.setClassId(classId);
   if (!props.isLocal) {
     const player = { isEducator: false, playerVersion: -1, deviceType: 'Native' };
-    EventSender.initialize({ userId, classId, ...player, classType: getClassType(state) });
+    // The sender takes no token until it is ready.
+    EventSender.initialize({ userId, classId, ...player, classType: getClassType(state) }).then(() => {
+      if (jwt && !scope.isDisposed) EventSender.setToken(jwt);
+    });
   }
-  if (jwt) EventSender.setToken(jwt);
   SegmentEventManager.updateStaticData({
     [sessionProperties.USER_TYPE]: readFlag(token.is_teaching_assistant) ? 'teaching assistant' : 'learner',
   });

@@ -2,15 +2,15 @@ import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import { coverApp } from '@kovani/platform/device/appState';
+import { pressBack } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
-import { act, fireEvent } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { ClassProps } from './classProps';
 import { applyClassToken } from './classToken';
 import { closeSheet, onSheetClosed, openSheet, selectOpenSheet } from './sheets';
 import { passUpdateGate, skipUpdate } from './updateGate';
 
-const pressBack = () => fireEvent.keyDown(document.body, { key: 'Escape' });
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
 const useFakeTimers = () => vi.useFakeTimers({ shouldAdvanceTime: true });
 
@@ -30,6 +30,15 @@ it('keeps one sheet open, tells how each was closed, and ignores a late close', 
   store.dispatch(closeSheet('RAH_GUIDELINES', 'PRIMARY'));
   expect(closed).toEqual(['handout DISMISS', 'guidelines PRIMARY']);
   expect(selectOpenSheet(store.getState())).toBe('RAH_REASON');
+});
+
+it('sends the metrics of a class with its token', async () => {
+  EventSender.init();
+  const { service } = await renderInClass(null);
+  EventSender.sendData('WATCHED');
+  const posts = () => service.requests.filter(({ address }) => address.endsWith('bulk/collect'));
+  EventSender.dispose();
+  await vi.waitFor(() => expect(posts().at(-1)?.status).toBe(200));
 });
 
 it('gives the back key to a view that opens with the class, then to a guard, and leaves once', async () => {

@@ -1,9 +1,22 @@
 import { SPLASH_SCREEN_TIME } from '@kovani/class-player/constants/limits';
-import type { ClassSession } from './ClassSession';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import type { ScreenState } from '@kovani/class-player/store/slices/screen';
+import type { Scope } from '@kovani/class-player/utils/Scope';
 import { isClassReady } from './classKind';
+import type { ClassScreenProps } from './classProps';
+
+interface Session {
+  readonly state: ClassState;
+  readonly scope: Scope;
+  readonly props: ClassScreenProps;
+  readonly enteredAt: number;
+  readonly closeSplashScreen: () => void;
+  update(changes: Partial<ScreenState>): void;
+  when(condition: (state: ClassState) => boolean, run: () => void): void;
+}
 
 /** Lifts the splash once the class is ready, but neither too soon nor too late. */
-export function runSplash(session: ClassSession): void {
+export function runSplash(session: Session): void {
   const { state, scope, props, enteredAt, closeSplashScreen } = session;
   if (state.classData.hasSplashScreenExited) {
     session.update({ isSplashScreenActive: false });

@@ -1,7 +1,9 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { sessionEvents } from '@kovani/class-player/analytics/names/sessionNames';
 import type { TimingProfile } from '@kovani/class-player/analytics/TimingProfile';
-import type { ClassSession } from './ClassSession';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import type { Scope } from '@kovani/class-player/utils/Scope';
+import type { ClassScreenProps } from './classProps';
 import { sendWatchMilestone } from './sessionAnalytics';
 
 const MILESTONES = [
@@ -9,12 +11,19 @@ const MILESTONES = [
   ['WATCH_TIME_15_MINS', 900_000, sessionEvents.SUCCESSFUL_WATCHTIME_15_MINS],
 ] as const;
 
+interface Session {
+  readonly state: ClassState;
+  readonly scope: Scope;
+  readonly props: ClassScreenProps;
+  watch<Value>(select: (state: ClassState) => Value, handler: (value: Value) => void): void;
+}
+
 /** Counts the time watched, without pauses, and reports each milestone once. */
 export class WatchMilestones {
   isFiveMinSV = false;
   #profiles: readonly TimingProfile[] = [];
 
-  constructor(private readonly session: ClassSession) {}
+  constructor(private readonly session: Session) {}
 
   follow(): void {
     const { session } = this;

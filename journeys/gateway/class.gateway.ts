@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { LEARNER_FEED } from '../../sample/service/classroom/gateway/mediaData';
 import { openLiveClass } from '../openLiveClass';
+import { raiseHand, startSpeaking } from '../raiseHand';
 import { listenTo, publishClass, streamClass } from './educator';
 import { PORTS, startJanus } from './janusServer';
 
@@ -66,14 +67,8 @@ it('speaks in a video room, is silent while muted, and leaves the room on hangin
   });
   const { participants } = await publishClass(classroom);
   await seeMovingVideo();
-  await learner.tap('Raise a Hand Tab Button');
-  await learner.tap(/^raise hand$/i);
-  await learner.tap('I agree');
-  await learner.tap(/^raise hand$/i);
-  await learner.see('Lower hand');
-  command('approveHand');
-  await learner.tap('Accept');
-  await learner.see('You are speaking');
+  await raiseHand(learner);
+  await startSpeaking(learner, command);
 
   const microphone = await listenTo(LEARNER_FEED);
   /** Chromium's fake microphone beeps twice a second. */

@@ -49,3 +49,9 @@ export async function deleteFile(uri: string): Promise<void> {
     .then((fs) => fs.unlink(pathOf(uri)))
     .catch(() => {});
 }
+
+/** True also if the file system doesn't tell. */
+export const fileExists = (uri: string): Promise<boolean> =>
+  fileSystem()
+    .then((fs) => fs.exists(pathOf(uri)))
+    .catch(() => true);

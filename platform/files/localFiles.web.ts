@@ -9,3 +9,10 @@ export async function pickPdf(): Promise<PickedDocument | undefined> {
 export const keepInDocuments = async ({ uri }: { readonly uri: string; readonly name: string }) => uri;
 
 export const deleteFile = async (uri: string) => URL.revokeObjectURL(uri);
+
+/** An object URL doesn't outlast its page. */
+export const fileExists = (uri: string): Promise<boolean> =>
+  fetch(uri).then(
+    () => true,
+    () => false,
+  );

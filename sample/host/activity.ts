@@ -8,7 +8,7 @@ import { accessToken } from '../service/world/learners';
 import { subscribedGoals } from './launchProperties';
 import { pageMethods } from './pages';
 import { paymentPages } from './payment';
-import { closeLayer, openPage } from './phoneState';
+import { closeLayer, leaveLayer, openPage } from './phoneState';
 import { practicePages } from './practicePages';
 
 /** What the host only takes note of. */
@@ -120,6 +120,6 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
     onUserBoughtSubscriptionAndHomeSwitchGoal: (goalUid, answer) =>
       answer(subscribedGoals(viewer).includes(goalUid)),
     gotoHomeSwitchGoal: (goalUid) => window.sampleHost.openLayer({ user_default_goal_id: goalUid }),
-    goBack: closeLayer,
+    goBack: leaveLayer,
   };
 }

@@ -3,7 +3,7 @@ import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { educatorsOf, isHost, OPEN_HOUSES, titleOf } from '../service/classroom/open-house/openHouses';
 import type { Viewer } from '../service/records/viewer';
 import { accessToken } from '../service/world/learners';
-import { closeLayer, openPage, phone } from './phoneState';
+import { closeLayer, leaveLayer, openPage, phone } from './phoneState';
 
 /** What the host adds to the launch properties of an open house. `room` names it. */
 export function openHouseProperties({ state: { learner } }: Viewer, { room }: UnknownRecord): UnknownRecord {
@@ -31,6 +31,6 @@ export const openHouseModule: OpenHouseModule = {
 
 /** The layer gives up the screen. A room goes on behind the host's own screens; anything else ends. */
 export function onLayerLeft(): void {
-  if (phone.current().launch.flowtype !== 'openhouse') closeLayer();
+  if (phone.current().launch.flowtype !== 'openhouse') leaveLayer();
   else openPage({ title: 'The open house goes on', details: [], onLeave: () => sendHostEvent('Maximize') });
 }

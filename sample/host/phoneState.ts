@@ -54,6 +54,11 @@ export function closeLayer(): void {
   change({ isLayerOpen: false, page: undefined });
 }
 
+/** The layer ends itself; a page that it has just opened stays in front. */
+export function leaveLayer(): void {
+  change({ isLayerOpen: false });
+}
+
 export function resetPhone(): void {
   clearTimeout(opening);
   state = { launch: {}, isLayerOpen: false, page: undefined };

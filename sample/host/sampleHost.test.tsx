@@ -1,3 +1,4 @@
+import { leaveApp } from '@kovani/platform/device/backKey';
 import { activity, auth, onHostEvent } from '@kovani/platform/host';
 import { act, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
@@ -44,7 +45,11 @@ it('stands over the layer, and closes and opens it', async () => {
   expect(screen.queryByText('Add to planner')).toBeNull();
   expect(planned).toHaveBeenCalledWith('saved');
 
+  act(() => activity.gotoScreen?.('https://kovani.example/pay'));
+  act(leaveApp);
   act(() => activity.goBack?.());
+  screen.getByText('https://kovani.example/pay');
+  act(() => window.sampleHost.leavePage());
   screen.getByText('The app is closed.');
   act(() => window.sampleHost.openLayer({ guest: true, url: '/goal/x' }));
   screen.getByText(/^guest\d at .*\/goal\/x$/);

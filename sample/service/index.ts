@@ -1,6 +1,7 @@
 import { parseJson } from '@kovani/platform/read';
 import { destinationOf } from './addresses';
 import { type Answer, answerRequest, type Incoming } from './answerRequest';
+import { calculatorPage } from './calculatorPage';
 import { runClassCommand } from './classroom/commands';
 import { openGatewaySocket } from './classroom/gateway/openGatewaySocket';
 import { drawSlide } from './classroom/lesson/slideImages';
@@ -8,7 +9,6 @@ import { answerLivePlaylist, isLivePlaylistPath } from './classroom/livePlaylist
 import { isMediaPath } from './classroom/media/mediaPaths';
 import { openChatSocket } from './classroom/room/openChatSocket';
 import { answerUpload, isUploadPath } from './classroom/uploads';
-import { calculatorPage } from './calculatorPage';
 import { createFaults, type Faults, readFault, spoil, suffer } from './faults';
 import { drawPicture } from './pictures';
 import type { OpenSocket } from './sockets';

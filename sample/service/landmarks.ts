@@ -60,6 +60,7 @@ export const landmarks = {
     educator: person(learners.findIndex(({ is_educator }) => is_educator)),
     /** Subscribed to the special goal. */
     nursing: person(7),
+    onTrial: person(learners.findIndex(({ username }) => username === 'imran91')),
   },
   /** Goals of the subscribed learner: one with a plan, one without. */
   goal: named(findGoal(GOAL_UIDS.medical)),

@@ -40,6 +40,8 @@ export function sendQuizMarketingEvent(
   sendEventToAppsFlyerFireBaseAndFacebook(name, {
     [KEYS.GOAL_NAME]: goal?.name,
     [KEYS.GOAL_ID]: goal?.uid,
-    [KEYS.IS_USER_SUBSCRIBED]: user?.zelraSubscriptionUids.includes(goalUid) === true && !user.expiredSubscriptionGoalIds.includes(goalUid),
+    [KEYS.IS_USER_SUBSCRIBED]:
+      user?.zelraSubscriptionUids.includes(goalUid) === true &&
+      !user.expiredSubscriptionGoalIds.includes(goalUid),
   });
 }

@@ -1,18 +1,26 @@
+import { HANDLE_EVENT } from '@kovani/app/analytics/handleEvent';
+import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import { leaderboardRoutes } from '@kovani/app/screens/Leaderboards/routes';
 import { milestoneRoutes } from '@kovani/app/screens/Milestones/routes';
 import { profileRoutes } from '@kovani/app/screens/Profile/routes';
+import { searchRoutes } from '@kovani/app/screens/Search/routes';
+import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
+import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import { setupEventServerExperiment } from '@kovani/app/store/slices/user';
+import { readRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { GOAL_UIDS } from '@kovani/sample/service/world/goals';
 import { classmates } from '@kovani/sample/service/world/people';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
-import { fireEvent, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
 
 const { educator, learners, goal } = landmarks;
-const openApp = () => openTestApp({ ...profileRoutes, ...leaderboardRoutes, ...milestoneRoutes });
+const routes = { ...profileRoutes, ...leaderboardRoutes, ...milestoneRoutes, ...searchRoutes };
+const openApp = () => openTestApp(routes);
 const callsOf = (name: string) => hostCalls.filter((call) => call.name === `Activity.${name}`);
 
 it('retries a failed profile, and keeps the other tabs when one block fails', async () => {
@@ -94,6 +102,7 @@ it.each([
   ['LearnerMilestoneScreen', { username: 'priyankadas' }, 'Dedicated at 5,000 minutes'],
   ['LearnerMilestoneScreen', { username: learners.subscribed.username }, 'Dedicate this to an Educator'],
   ['DailyStreak', {}, 'Yesterday'],
+  ['Profile', { username: 'nalini90' }, `No topics in ${goal.name} yet`],
 ] as const)('%s with %o shows “%s”', async (route, params, text) => {
   const { open } = await openApp();
   await open(route, params);
@@ -109,4 +118,106 @@ it('asks for a subject before its topics, and goes on to them by itself', async 
   await screen.findByText('Select a subject for topics');
   await tap(await screen.findByRole('radio', { name: 'Physics' }));
   await screen.findByRole('radio', { name: 'Optics' });
+});
+
+it.each([
+  ['SearchResultsSeeAll', { query: educator.name, filterType: 'educators' }],
+  ['EducatorLeaderboard', { goalId: goal.uid }],
+] as const)('%s shows a follow that was made elsewhere', async (route, params) => {
+  const { open, store } = await openApp();
+  await open(route, params);
+  await screen.findByText(/^Meera Ragh/);
+  const followed = () => screen.queryAllByText('Following').length;
+  const before = followed();
+  await act(() => store.dispatch(setFollowing(educator.username, true, true)));
+  expect(followed()).toBe(before + 1);
+  await act(() => store.dispatch(setFollowing(educator.username, false, true)));
+  expect(followed()).toBe(before);
+});
+
+it('counts a new follow on the own profile', async () => {
+  const { open, store } = await openApp();
+  await open('Profile', { myProfile: true });
+  const count = Number.parseInt((await screen.findByText(/^\d+ Following$/)).textContent, 10);
+  await act(() => store.dispatch(setFollowing(educator.username, true, true)));
+  await screen.findByText(`${count + 1} Following`);
+});
+
+it('announces an enrolment, takes a refused one back, and shows one made elsewhere', async () => {
+  const { open, service } = await openApp();
+  const announced = vi.fn<(courseUid: string, isEnrolled: boolean) => void>();
+  eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, announced);
+  await open('Profile', { username: educator.username });
+  const buttons = () => screen.findAllByLabelText('Enroll');
+  const { length } = await buttons();
+  service.faults.add({ path: '/save/', answer: 400, times: 1 });
+  await tap((await buttons()).at(-1));
+  await expect.poll(() => service.faults.list()).toEqual([]);
+  await expect.poll(buttons).toHaveLength(length);
+  expect(announced).not.toHaveBeenCalled();
+
+  await tap((await buttons()).at(-1));
+  await expect.poll(() => announced.mock.calls).toEqual([[expect.any(String), true, expect.any(Number)]]);
+  expect(screen.queryAllByLabelText('Enroll')).toHaveLength(length - 1);
+  act(() => eventBus.publish(EVENT_BUS_COURSE_ENROLL, announced.mock.lastCall?.[0] ?? '', false, 5));
+  expect(await buttons()).toHaveLength(length);
+});
+
+it('shows the running week when the streak history fails, and a newcomer’s empty courses', async () => {
+  const { open, service } = await openTestApp(routes, createTestStore({ learner: 'new' }));
+  service.faults.add({ path: 'daily_task/history', answer: 400, times: 1 });
+  await open('Profile', { myProfile: true });
+  await screen.findByText('Current streak');
+  expect(screen.queryByText('Longest streak')).toBeNull();
+  await tapButton('Try Again');
+  await screen.findByText('Longest streak');
+  await tapText('Courses');
+  await screen.findByText("The Learner hasn't completed any courses yet");
+});
+
+it('reports the view, the About tab and a follow once each, with the educator and the goal', async () => {
+  const app = createTestStore();
+  const dispatch = vi.spyOn(app.store, 'dispatch');
+  const { open } = await openTestApp(routes, app);
+  await open('Profile', { username: educator.username, lpss: 'Search' });
+  await tap(await screen.findByRole('tab', { name: 'About' }));
+  await tapButton('Follow');
+  await screen.findByText('Following');
+  const reports = dispatch.mock.calls
+    .map(([action]) => readRecord(action))
+    .filter(({ type, eventExtraData }) => type === HANDLE_EVENT && eventExtraData);
+  const from = (source: string) => ({
+    [KEYS.EDUCATOR_UID_SEG]: educator.uid,
+    [KEYS.GOAL_ID_SEG]: goal.uid,
+    [KEYS.LAST_PRIMARY_SOURCE_SECTION_SEG]: source,
+  });
+  expect(reports.map(({ UIKey, eventExtraData }) => [UIKey, eventExtraData])).toMatchObject([
+    ['educator_profile_viewed', from('Search')],
+    ['educator_about', from('NA')],
+    ['educator_followed', from('NA')],
+  ]);
+});
+
+it('enrols in a batch, and leaves it after a confirmation', async () => {
+  const { open, service } = await openApp();
+  await open('Profile', { username: educator.username });
+  const sent = () => service.requests.filter(({ address }) => /batches\/\w+\/enroll/.test(address));
+  const [firstCard] = await screen.findAllByLabelText('Enroll');
+  await tap(firstCard);
+  await expect.poll(sent).toHaveLength(1);
+  await tap(firstCard);
+  await tapButton('Unenroll');
+  await expect.poll(sent).toHaveLength(2);
+  expect(firstCard?.getAttribute('aria-label')).toBe('Enroll');
+});
+
+it('pages a platform educator’s demo classes in place', async () => {
+  const { open, openRoutes } = await openApp();
+  await open('Profile', { username: 'vikramrathore' });
+  await tapText('Demo classes');
+  const cards = () => screen.getAllByRole('link').length;
+  const firstPage = cards();
+  await tapButton('See all demo classes');
+  await expect.poll(cards).toBeGreaterThan(firstPage);
+  expect(openRoutes().at(-1)).toBe('Profile');
 });

@@ -1,6 +1,6 @@
 import { readRecords, readText } from '@kovani/platform/read';
-import BatchModel from './BatchModel';
-import { cachedByRecord, programmeOf } from './modelOf';
+import type BatchModel from './BatchModel';
+import { batchOf, cachedByRecord, programmeOf } from './modelOf';
 import type Programme from './Programme';
 
 /** The types of the home feed's blocks that hold courses. */
@@ -22,8 +22,6 @@ export interface HomeBlock {
   readonly title: string;
   readonly cards: readonly (Programme | BatchModel)[];
 }
-
-const batchOf = cachedByRecord((record) => new BatchModel(record));
 
 /** A block of an unknown type has no cards. */
 export const homeBlockOf = cachedByRecord(({ type, title, data }): HomeBlock => {

@@ -1,4 +1,5 @@
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
+import BatchModel from './BatchModel';
 import Course from './Course';
 import CourseList from './CourseList';
 import Lesson from './Lesson';
@@ -26,6 +27,7 @@ export function cachedByRecord<Model>(build: (record: UnknownRecord) => Model): 
   };
 }
 
+export const batchOf = cachedByRecord((record) => new BatchModel(record));
 export const courseOf = cachedByRecord((record) => new Course(record));
 export const courseListOf = cachedByRecord((record) => new CourseList(record));
 export const lessonOf = cachedByRecord((record) => new Lesson(record));

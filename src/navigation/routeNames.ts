@@ -19,7 +19,7 @@ export const ROUTES_WITHOUT_SCREEN = [
   'BatchesUpdatesScreen',
 ] as const;
 
-/** All route names. A route whose feature isn't built yet is named here but missing from the route table. */
+/** All route names, with those of navigators and of routes without a screen. */
 export const ROUTE_NAMES = [
   // Start and links
   'Main',

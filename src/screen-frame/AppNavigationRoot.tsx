@@ -4,8 +4,8 @@ import type { Navigator } from '@kovani/app/navigation/types';
 import { back, navigate } from '@kovani/app/router/actions';
 import { debugTools } from '@kovani/app/services/debugTools';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { selectLearnerUid } from '@kovani/app/store/learner';
-import type { Dispatch } from '@kovani/app/store/requestAction';
 import { selectIsDarkModeOn } from '@kovani/app/store/slices/constants';
 import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
@@ -24,7 +24,7 @@ import { SafeArea } from '@kovani/platform/ui/SafeArea';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { EventsJsonModal } from './EventsJsonModal';
 import { App } from './navigators/App';
 import { OfflineNotice } from './OfflineNotice';
@@ -121,7 +121,7 @@ function useBackKey() {
 
 /** Loads the signed-in user. Nothing renders without one, unless the phone is offline. */
 function useLearner() {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const hasUser = useSelector((state: RootState) => selectUser(state) !== null);
   const [isOffline, setOffline] = useState(false);
   const [hasFailed, setFailed] = useState(false);
@@ -145,7 +145,7 @@ function useLearner() {
 
 /** The app-wide message that any request can raise. */
 function GlobalMessage() {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const shown = useSelector(({ error }: { readonly error: ErrorState }) => error.api_error);
   const isShown = shown !== null;
   useEffect(() => {

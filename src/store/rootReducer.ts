@@ -8,13 +8,13 @@ import { constantsReducer } from './slices/constants';
 import { contestReducer } from './slices/contest';
 import { creditStreakReducer } from './slices/creditStreak';
 import { educatorFeedReducer } from './slices/educatorFeed';
+import { emptySlices } from './slices/emptySlices';
 import { errorReducer } from './slices/error';
 import { exploreReducer } from './slices/explore';
 import { externalAppReducer } from './slices/externalApp';
 import { feedbackReducer } from './slices/feedback';
 import { freshdeskReducer } from './slices/freshdesk';
 import { homeFeedReducer } from './slices/homeFeed';
-import { laterFeatures } from './slices/laterFeatures';
 import { leaderboardActionsReducer } from './slices/leaderboardActions';
 import { levelsReducer } from './slices/levels';
 import { listsReducer } from './slices/lists';
@@ -41,7 +41,7 @@ import { keepForNextLearner } from './slices/zelra';
 import { zelraSearchReducer } from './slices/zelraSearch';
 
 const reduceSlices = combineReducers({
-  ...laterFeatures,
+  ...emptySlices,
   cardValidity: cardValidityReducer,
   constants: constantsReducer,
   contest: contestReducer,

@@ -6,7 +6,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import type { ListTypes, PaginatedListState } from './lists/paginatedLists';
+import type { ListTypes, PaginatedListState, UpdateList } from './lists/paginatedLists';
 import type { PlainAction, RequestAction } from './requestAction';
 
 /** Request, success and failure, and the failure again for a 401 response. */
@@ -102,6 +102,16 @@ export function changeRows(
     resultsPage: list.resultsPage.map((page) => ({ ...page, results: apply(page.results) })),
   };
 }
+
+export type ChangeRow = (row: UnknownRecord, action: PlainAction) => UnknownRecord | undefined;
+
+/** A list's `updateReducer`, from the change that each action type makes to a row. */
+export const updateRows =
+  (changes: Readonly<Record<string, ChangeRow>>): UpdateList =>
+  (list, action) => {
+    const change = changes[action.type];
+    return change ? changeRows(list, (row) => change(row, action)) : list;
+  };
 
 /** Updates the record at `row[name]`. Returns the same row if it is unchanged or not a record. */
 export function changeInside(

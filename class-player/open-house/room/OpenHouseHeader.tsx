@@ -1,6 +1,7 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { OpenHouseMetrics } from '@kovani/class-player/analytics/names/openHouseNames';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useNow } from '@kovani/class-player/kit/useNow';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
 import { type OpenHouseStore, useRoomField, useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { moderateScale } from '@kovani/class-player/theme/scale';
@@ -30,11 +31,7 @@ function shareRoom(store: OpenHouseStore): void {
 }
 
 function OpenHouseTimer({ startTime }: { readonly startTime: number }) {
-  const [now, setNow] = useState(Date.now);
-  useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 1000);
-    return () => clearInterval(timer);
-  }, []);
+  const now = useNow(Date);
   return (
     <ThemedText testID="open_house_timer" color="NEW_TEXT_SECONDARY" style={STYLES.digits}>
       {getFormattedTime(Math.max(0, now / 1000 - startTime))}

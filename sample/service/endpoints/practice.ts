@@ -19,6 +19,7 @@ import {
   practiceSessions,
   progressIn,
   questionsAbout,
+  setSessionUid,
   startPractice,
   unfinishedSessionOf,
 } from '../world/practice';
@@ -72,8 +73,6 @@ const incorrectTopics = (group: SyllabusNode) => someQuestions(group, 'incorrect
 const pyqTopics = (group: SyllabusNode, key: string) => someQuestions(group, key, [6, 14, 22, 35]);
 const total = (topics: readonly { total_question_count: number }[]) =>
   topics.reduce((sum, topic) => sum + topic.total_question_count, 0);
-
-const setSessionUid = (quizUid: string) => `PRD${quizUid}`;
 
 /** The first set is new, the second begun and the third finished. */
 function dppCards(ask: Ask) {

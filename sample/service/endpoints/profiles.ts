@@ -21,7 +21,7 @@ import { courseCollections, freeCourses } from '../world/freeContent';
 import { findGoal, findNode, goals } from '../world/goals';
 import { learners } from '../world/learners';
 import { milestones } from '../world/milestones';
-import { classmates, type Educator, educators, type Person } from '../world/people';
+import { classmates, type Educator, educators, type Person, STAR_EDUCATOR_UID } from '../world/people';
 import { choices } from '../world/random';
 import { courseTimes } from '../world/schedule';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
@@ -38,12 +38,17 @@ function personIn(ask: Ask<unknown>): Person {
 }
 
 function educatorIn(ask: Ask<unknown>): Educator {
-  const { uid } = personIn(ask);
-  return found(
-    educators.find((educator) => educator.uid === uid),
-    uid,
+  const person = personIn(ask);
+  // A learner who may host quizzes is an educator who teaches nothing yet.
+  const beginner = { ...person, subjects: [], followers_count: 0, live_minutes: 0, avg_rating: 0 };
+  return (
+    educators.find(({ uid }) => uid === person.uid) ??
+    found(person.is_educator ? beginner : undefined, person.uid)
   );
 }
+
+/** A learner who joined today has no history. */
+const isNewcomer = ({ uid }: Person) => learners.some((one) => one.uid === uid && 'minutes' in one.joined);
 
 function follow(ask: Ask, isFollowing: boolean) {
   const { username } = personIn(ask);
@@ -75,7 +80,8 @@ function planCourses(ask: Ask) {
   const own = batches.filter((batch) => taughtBy(educator, batch.courses).length > 0);
   return {
     goals: blocks.filter((block) => block.courses.length > 0),
-    banner: [],
+    banner:
+      educator.uid === STAR_EDUCATOR_UID ? taughtBy(educator, specialClasses).slice(0, 1).map(entry) : [],
     batches: { batches: own.map((batch) => ({ value: batchRecord(ask, batch) })) },
     specialclasses: taughtBy(educator, specialClasses).map(entry),
     batch_groups: { batch_groups: batches.slice(0, 7).map((batch) => batchRecord(ask, batch)) },
@@ -96,8 +102,12 @@ function allCourses(ask: Ask) {
   const idOf = (key: string) => readText(readRecord(applied[key]).id);
   const kind = KINDS.find(({ id }) => id === idOf('filter_by')) ?? KINDS[0];
   const goal = findGoal(idOf('goal'));
+  // The platform's educator presents everybody's demo classes.
+  const classes = overviewRecord(ask, educator).is_platform_educator
+    ? specialClasses
+    : taughtBy(educator, specialClasses);
   const items = [
-    ...taughtBy(educator, specialClasses).map((course) => ({ type: 'specialclass', of: 'special', course })),
+    ...classes.map((course) => ({ type: 'specialclass', of: 'special', course })),
     ...taughtBy(educator, courses).map((course) => ({ type: 'zelra_course', of: 'zelra', course })),
   ].map(({ course, ...rest }) => ({
     ...rest,
@@ -174,7 +184,7 @@ function ownMilestones(ask: Ask) {
 }
 
 const badges = (ask: Ask, names: readonly string[]) =>
-  names.map((name, index) => ({
+  (isNewcomer(personIn(ask)) ? [] : names).map((name, index) => ({
     name,
     icon: picture(ask, 'goals', goals[index]?.uid ?? ''),
     description: `You earned “${name}” in the Sunday contests.`,
@@ -190,7 +200,8 @@ const PROGRESS = {
 
 function progress(ask: Ask, section: keyof typeof PROGRESS) {
   const chosen = choices(`${section} of ${ask.state.learner.uid}`);
-  const factor = section === 'watchtime' ? 60 : 1;
+  const unit = section === 'watchtime' ? 60 : 1;
+  const factor = isNewcomer(ask.state.learner) ? 0 : unit;
   const week_data = Array.from({ length: 7 }, () => chosen.whole(0, 90) * factor);
   const week = week_data.reduce((sum, day) => sum + day, 0);
   const name = PROGRESS[section];
@@ -208,9 +219,11 @@ const TASK_OF_TODAY = { is_completed: false, percentage_completed: 40 };
 
 function dailyTasks({ world: { clock }, state }: Ask) {
   const today = new Date(clock.now()).getDay();
+  const isNew = isNewcomer(state.learner);
   const tasks = Array.from({ length: 28 }, (_, index) => {
     const daysAgo = 21 + today - index;
     const isDone =
+      !isNew &&
       daysAgo > 0 &&
       daysAgo !== 5 &&
       (daysAgo < 5 || choices(`task ${state.learner.uid} ${daysAgo}`).likely(0.75));
@@ -222,7 +235,11 @@ function dailyTasks({ world: { clock }, state }: Ask) {
       ...(daysAgo === 0 && TASK_OF_TODAY),
     };
   });
-  return { current_streak: { days: 4 }, longest_streak: { days: 23 }, daily_tasks: tasks };
+  return {
+    current_streak: { days: isNew ? 0 : 4 },
+    longest_streak: { days: isNew ? 0 : 23 },
+    daily_tasks: tasks,
+  };
 }
 
 const PERIODS = { TODAY: 0, '7DAY': 7, '30DAYS': 30 } as const;
@@ -282,8 +299,9 @@ export const profileEndpoints: readonly Endpoint[] = [
   get(at.educatorPracticePath(':user'), (ask) => {
     const educator = educatorIn(ask);
     const goal = goals.find(({ subjects }) => subjects.some((name) => educator.subjects.includes(name)));
+    if (!goal) return { dpp: [] };
     const dpp = [0, 1, 2].map((index) => ({ value: practiceSetRecord(ask, educator, index) }));
-    return { id: goal?.uid, name: goal?.name, dpp };
+    return { id: goal.uid, name: goal.name, dpp };
   }),
   get(at.educatorListsPath(':user'), (ask) => {
     const educator = educatorIn(ask);
@@ -330,12 +348,14 @@ export const profileEndpoints: readonly Endpoint[] = [
   }),
 
   get(at.learnerCoursesPath(':user'), (ask) => {
-    const { uid } = personIn(ask);
-    return page(ask, choices(`free ${uid}`).some(freeCourses, 7), (course) => freeCourseRecord(ask, course));
+    const person = personIn(ask);
+    const watched = isNewcomer(person) ? [] : choices(`free ${person.uid}`).some(freeCourses, 7);
+    return page(ask, watched, (course) => freeCourseRecord(ask, course));
   }),
   get(at.learnerSubscriptionCoursesPath(':user'), (ask) => {
-    const { uid } = personIn(ask);
-    return page(ask, choices(`plan ${uid}`).some(courses, 5), (course) => courseRecord(ask, course));
+    const person = personIn(ask);
+    const watched = isNewcomer(person) ? [] : choices(`plan ${person.uid}`).some(courses, 5);
+    return page(ask, watched, (course) => courseRecord(ask, course));
   }),
   get(at.learnerAchievementsPath(':user'), (ask) => ({
     knowledge_hats: ownMilestones(ask),
@@ -364,7 +384,7 @@ export const profileEndpoints: readonly Endpoint[] = [
   get(at.activityStatsPath(), (ask) => ({
     watch_minutes: progress(ask, 'watchtime'),
     credits: { total: ask.state.credits },
-    lessons_completed: { total: 214 },
+    lessons_completed: { total: isNewcomer(ask.state.learner) ? 2 : 214 },
     lessons_completed_today: { total: 2 },
     tests_completed: { total: ask.state.sessions.size },
     polls_answered: progress(ask, 'polls'),

@@ -111,7 +111,9 @@ export const testResultEndpoints: readonly Endpoint[] = [
     };
     if (session.choices.size === 0) {
       return {
-        data: [{ state: 2, scholarship_code_details: { ...scholarship_code_details, discount_percentage: 10 } }],
+        data: [
+          { state: 2, scholarship_code_details: { ...scholarship_code_details, discount_percentage: 10 } },
+        ],
         extra_block_info: {
           header: 'You earned a discount',
           sub_header: 'Take the test again to win a scholarship',

@@ -1,5 +1,6 @@
 import { RATING_LEVELS } from '../world/contests';
 import { classmates } from '../world/people';
+import { drawing } from './drawing';
 import { drawAvatar } from './portraits';
 
 const GOLD = '#FFC53D';
@@ -8,9 +9,6 @@ const PURPLE = '#6C5CE7';
 const BLUE = '#2F7FE0';
 const GREEN = '#1E9E74';
 const RED = '#E8605C';
-
-const drawing = (width: number, height: number, content: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 3}" height="${height * 3}">${content}</svg>`;
 
 const placed = (x: number, y: number, scale: number, content: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${content}</g>`;

@@ -1,3 +1,5 @@
+import { drawing } from './drawing';
+
 /** Colours of the drawings that the app wants in both themes. */
 const light = {
   far: '#c3e0f4',
@@ -21,9 +23,6 @@ const dark: typeof light = {
   orange: '#f0ae55',
   red: '#e0706d',
 };
-
-const drawing = (width: number, height: number, content: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 3}" height="${height * 3}">${content}</svg>`;
 
 const book = (x: number, y: number, width: number, cover: string, paper: string) =>
   `<rect x="${x}" y="${y}" width="${width}" height="18" rx="5" fill="${cover}"/>` +
@@ -106,12 +105,28 @@ const subscription = ({ far, near, paper, line, ink, green, shade, orange }: typ
     ].join(''),
   );
 
+/** Stands in for the cover of a class or a test that has none. */
+const cover = ({ far, paper, green, orange, red }: typeof light) =>
+  drawing(
+    320,
+    180,
+    [
+      `<rect width="320" height="180" fill="${far}"/>`,
+      book(111, 99, 98, green, paper),
+      book(123, 81, 80, red, paper),
+      book(115, 63, 84, orange, paper),
+    ].join(''),
+  );
+
 /** Drawings beside the texts of the app's pages, by the names that it asks for. */
 export const illustrations: Readonly<Partial<Record<string, string>>> = {
   'syllabus_bottom.png': syllabusBottom(light),
   'syllabus_bottom_dark.png': syllabusBottom(dark),
   'courses_illustration.png': courses(light),
   'courses_illustration_dark.png': courses(dark),
+  'course/placeholder.png': cover(light),
+  'placeholder-course.png': cover(light),
+  'testseries-placeholder.png': cover(light),
   'signup_poster.png': signup(light),
   'zelra_feed_banner.png': subscription(light),
 };

@@ -84,7 +84,8 @@ export function overviewRecord(viewer: Viewer, person: Person) {
   const record = personRecord(viewer, person);
   const educator = educators.find((one) => one === person);
   const isSelf = person.uid === viewer.state.learner.uid;
-  const goal = courses.find(({ authors }) => authors.some((author) => author === person))?.goal;
+  const course = courses.find(({ authors }) => authors.some((author) => author === person));
+  const goal = course?.goal;
   return {
     ...record,
     self_avatar: record.avatar,
@@ -101,9 +102,15 @@ export function overviewRecord(viewer: Viewer, person: Person) {
       LESSON_VIEWS: Math.round(record.live_minutes / 7),
       THIS_MONTH_LESSON_VIEWS: Math.round(record.live_minutes / 190),
     },
-    dedications: person.is_educator ? dedicationRecords(viewer, person) : [],
+    dedications: educator ? dedicationRecords(viewer, person) : [],
     level_info: goal ? { current_level_id: 2, goal: { uid: goal.uid, name: goal.name } } : null,
-    leaderboard_meta_info: goal ? { goal_uid: goal.uid, rank: choices(person.uid).whole(1, 40) } : {},
+    leaderboard_meta_info: course
+      ? {
+          goal_uid: course.goal.uid,
+          topic_group: { uid: course.topic_group.uid },
+          rank: choices(person.uid).whole(1, 40),
+        }
+      : {},
     channels: person.is_educator ? [{ uid: person.uid }] : [],
     ...(educator && aboutRecord(viewer, educator)),
     ...SPECIAL_EDUCATORS[person.username],

@@ -2,6 +2,7 @@ import { iso } from '../world/clock';
 import { PROGRAMME_TYPES } from '../world/courses';
 import { secondsWatched } from '../world/learnerState';
 import { mark, totalMarksOf } from '../world/marking';
+import { practiceSessions, setSessionUid } from '../world/practice';
 import { questionsOf } from '../world/questions';
 import { hasRecording, phaseOf, type ScheduleItem } from '../world/schedule';
 import { testPlans } from '../world/testPlans';
@@ -152,7 +153,7 @@ export function itemRecord(viewer: Viewer, item: ScheduleItem) {
         ? testRecord(viewer, item)
         : {
             ...classRecord(viewer, item),
-            live_class: { uid: item.uid, ...classTimes(viewer, item), ...practice(item) },
+            live_class: { uid: item.uid, ...classTimes(viewer, item), ...practice(viewer, item) },
           },
   };
 }
@@ -184,5 +185,10 @@ const placeInCourse = ({ state }: Viewer, { type, rank, week, uid }: ScheduleIte
 });
 
 /** Every second class comes with exercises that its educator chose. */
-const practice = ({ rank, uid }: ScheduleItem) =>
-  rank % 2 === 0 ? { practice_dpp: { uid: `DPP${uid.slice(3)}`, status: 0 } } : {};
+function practice({ state }: Viewer, item: ScheduleItem) {
+  if (item.rank % 2 !== 0) return {};
+  const uid = `DPP${item.uid.slice(3)}`;
+  return {
+    practice_dpp: { uid, status: practiceSessions(state).get(setSessionUid(uid))?.isFinished ? 1 : 0 },
+  };
+}

@@ -3,7 +3,7 @@ import { DAY, iso } from '../world/clock';
 import { mark } from '../world/marking';
 import { type Question, questionsOf, type Section, sectionsOf } from '../world/questions';
 import { type ScheduleItem, scheduleOf } from '../world/schedule';
-import { testPlans } from '../world/testPlans';
+import { TEST_UIDS, testPlans } from '../world/testPlans';
 import { endOf, ongoingSectionOf, secondsLeft, type TestSession } from '../world/testSessions';
 import { paperDetails } from './paperTests';
 import { personRecord } from './people';
@@ -66,7 +66,7 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
     collection: {
       uid: course.uid,
       name: course.name,
-      for_zelra: true,
+      for_zelra: test.uid !== TEST_UIDS.scholarship,
       programme: {
         uid: course.uid,
         name: course.name,

@@ -136,6 +136,14 @@ const LEARNERS: readonly LearnerPlan[] = [
     joinedDaysAgo: 700,
     changes: { uid: 'LRN0000090', username: 'nalini90', is_educator: true },
   },
+  {
+    first: 'Imran',
+    last: 'Qureshi',
+    goals: [medical],
+    joinedDaysAgo: 2,
+    subscriptions: [subscription(medical, trial, -2, 5)],
+    changes: { uid: 'LRN0000091', username: 'imran91' },
+  },
 ];
 
 export const learners: readonly Learner[] = LEARNERS.map((plan, index) => {

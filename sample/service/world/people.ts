@@ -42,7 +42,7 @@ const EDUCATORS: readonly (readonly [name: string, subjects: string, bio: string
 ];
 
 /** The educator whose courses the cards show without language and topic. */
-const STAR_EDUCATOR_UID = 'WO7LDJ3Y2Z';
+export const STAR_EDUCATOR_UID = 'WO7LDJ3Y2Z';
 
 function splitName(name: string) {
   const words = name.split(' ');

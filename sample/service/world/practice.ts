@@ -67,6 +67,8 @@ function keptFor(state: LearnerState): Kept {
   return own;
 }
 
+export const setSessionUid = (quizUid: string) => `PRD${quizUid}`;
+
 export const practiceSessions = (state: LearnerState) => keptFor(state).sessions;
 
 /** Streaks of three, one, six and four days; today's goal is still open. */

@@ -19,6 +19,9 @@ export const UPLOAD_STATUS_DECLINED = 3;
 const deadlineIn = (seconds: number | undefined) =>
   seconds === undefined ? undefined : steadyNow() + 1000 * seconds;
 
+export const readAttemptDeadline = (response: unknown) =>
+  deadlineIn(readOptionalNumber(readRecord(response).time_remaining));
+
 /** A running attempt of a test that is answered on paper. */
 export function readPaperAttempt(response: unknown, quizUid: string) {
   const session = readRecord(response);
@@ -26,7 +29,7 @@ export function readPaperAttempt(response: unknown, quizUid: string) {
     quizUid,
     uid: readText(session.uid),
     language: readNumber(session.language, -1),
-    deadline: deadlineIn(readOptionalNumber(session.time_remaining)),
+    deadline: readAttemptDeadline(session),
     questions: readQuestions(session.question_with_user_choices),
   };
 }

@@ -134,7 +134,10 @@ const liveQuizOperations = {
 const contestOperations = {
   gotoContestScreen: opens('ContestScreen', (goalUid: string) => ({ goalUid })),
   gotoContestHighlightsScreen: opens('ContestHighlightsScreen', (goalUid: string) => ({ goalUid })),
-  gotoMyContestRatingScreen: opens('MyContestRatingScreen', (goalUid: string, showGoalSelection?: boolean) => ({ goalUid, showGoalSelection })),
+  gotoMyContestRatingScreen: opens(
+    'MyContestRatingScreen',
+    (goalUid: string, showGoalSelection?: boolean) => ({ goalUid, showGoalSelection }),
+  ),
   gotoContestLeaderboardScreen: opens(
     'ContestLeaderboardScreen',
     (goalUid: string, timePeriod?: unknown) => ({ goalUid, timePeriod }),

@@ -1,4 +1,4 @@
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { updateGamificationAnimationStatus } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
@@ -10,7 +10,7 @@ import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimatio
 import { AnimatedProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { useEffect, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 
 const FILLING_TIME = 1000;
 const CELEBRATION_TIME = 1500;
@@ -21,7 +21,7 @@ const LEAST_PERCENT = 2;
 /** The learner's avatar in a ring that shows progress towards today's goal. */
 export function AvatarWithProgress({ screenRoute }: { readonly screenRoute: string }) {
   const { colors } = useKvTheme();
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const avatar = useSelector((state: RootState) =>
     selectLaunchProperties(state).is_anonymous ? undefined : selectUser(state)?.avatar,
   );

@@ -1,6 +1,6 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { publishPoll, publishPost } from '@kovani/app/store/slices/educatorFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { LEGACY_COLORS } from '@kovani/app/theme/tokens';
@@ -12,7 +12,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readPath, readText } from '@kovani/platform/read';
 import { ActivityIndicator } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 
 interface Props {
   readonly channelId: string;
@@ -26,7 +26,7 @@ interface Props {
 
 /** Publishes the editor's post or poll, then closes the editor. */
 export function PostSendButton({ channelId, navigation, checkValidPost, content = 'post', black }: Props) {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const isSending = useSelector((state: RootState) => state.educatorFeed.posting);
   const { colors } = useKvTheme();
   const color = black ? colors.black : colors.whitePure;

@@ -1,6 +1,6 @@
 /**
- * Headers of routes whose screens aren't built yet. When you add such a route, move its header from here to the
- * feature's `navigationOptions` (see screens/Goals/headers.tsx); a test fails until you do. Add nothing here.
+ * Headers of routes in `ROUTES_WITHOUT_SCREEN`. When such a route gets its screen, move the header to the
+ * feature's `navigationOptions` (see screens/Goals/headers.tsx); a test fails until you do.
  */
 
 import { callParam } from '@kovani/app/navigation/callParam';
@@ -60,14 +60,10 @@ const courseHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {
   }),
 };
 
-const testHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {};
-
-const accountHeaders: Readonly<Partial<Record<RouteName, HeaderOptions>>> = {};
-
 /** Each of them also gets `headerType: 'light'` unless it names another. */
 export const pendingHeaders: Readonly<Partial<Record<RouteName, OptionsSource>>> = {
   ...Object.fromEntries(
-    Object.entries({ ...courseHeaders, ...testHeaders, ...accountHeaders }).map(([name, options]) => [
+    Object.entries(courseHeaders).map(([name, options]) => [
       name,
       ({ navigation }: OptionsContext): NavigationOptions => ({
         headerType: 'light',

@@ -1,11 +1,11 @@
 import { storyOf } from '@kovani/app/models/FeedStory';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { channelStories } from '@kovani/app/store/slices/stories';
 import type { RootState } from '@kovani/app/store/store';
 import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { useCallback, useEffect, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { StoryCard } from './StoryCard';
 
 interface Props {
@@ -18,7 +18,7 @@ interface Props {
 
 /** A channel's stories, reloaded whenever the list opens. */
 export function ChannelStoryList({ channelUid, filterType, filterValue, actions, emptyMsg }: Props) {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const stories = useSelector((state: RootState) =>
     channelStories.select(state, channelUid, filterType, filterValue),
   );

@@ -134,6 +134,18 @@ it('shows a failed past result as a failure, then the results, and saves a quest
   });
 });
 
+it('retries a free enrolment that failed, and takes no credits for it', async () => {
+  const { openHome, service, store, sent } = await openContests('lightEdition');
+  await openHome(-86_400);
+  service.faults.add({ path: '/save/', answer: 400, times: 1 });
+  await tapText('Enroll now');
+  await waitFor(() => expect(store.getState().error.api_error).not.toBeNull());
+  await tapText('Enroll now');
+  await screen.findByText(/Awesome, You’re in!/);
+  expect(sent('/save/')).toHaveLength(2);
+  expect(selectUser(store.getState())?.credits).toBe(90);
+});
+
 it('keeps unsent solution feedback, and leaves once it has arrived', async () => {
   const { open, service, openRoutes, sent } = await openContests();
   await open('ContestSolutionFeedbackScreen', { questionUid: 'QST1' });

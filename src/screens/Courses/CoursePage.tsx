@@ -174,7 +174,8 @@ export abstract class CoursePage<
   protected openPractice(item: CourseLesson) {
     const { uid, status } = readRecord(readPath(item, 'value.live_class.practice_dpp'));
     const practice = { uid: readText(uid), status: readNumber(status) };
-    openPracticeSet(this.props.navigation, this.props.currentGoal, practice);
+    const { navigation, courseGoalId, goalDetails } = this.props;
+    openPracticeSet(navigation, { uid: courseGoalId, isGtpGoal: goalDetails?.isGtpGoal }, practice);
   }
 
   /** Runs `next` once the platform is unlocked, asking for an invite code first if needed. */

@@ -79,6 +79,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         this.#fetchDownloadedData();
         this.onRefresh();
       }),
+      onHostEvent('refresh_practice_screen', () => this.fetchCourse()),
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
         if (courseUid !== this.uid) return;

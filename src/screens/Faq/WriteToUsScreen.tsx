@@ -5,7 +5,6 @@ import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvKeyboardAvoidingView,
   KvScrollView,
@@ -16,6 +15,7 @@ import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { showToast } from '@kovani/platform/ui/toast';
 import { inLightTheme } from './inLightTheme';
+import { SupportImage } from './rows';
 
 const actions = { submitQuestion };
 
@@ -45,7 +45,7 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<null, typeof actions>, S
         <Divider />
         {phase === 'sent' ? (
           <KvView style={STYLES.success}>
-            <Picture name="addedToPlan" size={scaledSize(120)} />
+            <SupportImage name="chat" size={120} />
             <H2 text="We’ve received your message" />
             <Span text="We will get back to you on this" />
           </KvView>

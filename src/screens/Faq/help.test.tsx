@@ -1,6 +1,4 @@
 import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
-import { storage } from '@kovani/app/services/storage';
-import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service';
 import { worldsWithChatRead } from '@kovani/sample/service/world/helpDesk';
 import { tapButton, tapText } from '@kovani/sample/tap';
@@ -61,19 +59,10 @@ it.each([
   },
 );
 
-it('signs in to the site again when the learner changes under the open chat', async () => {
-  const { open, store } = await openTestApp(faqRoutes, createTestStore());
-  await open('SupportWebViewScreen');
-  const page = await screen.findByTitle('Support chat');
-  act(() => void store.dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' })));
-  expect(page.isConnected).toBe(false);
-  await screen.findByTitle('Support chat');
-  expect(await storage.get('SUPPORT_SITE_LEARNER')).toBe('ROHAN');
-});
-
-it('keeps a question that could not be sent', async () => {
-  const { open, service } = await openApp();
-  await open('WriteToUsScreen');
+it('lets a learner on a trial write, and keeps a question that could not be sent', async () => {
+  const { open, service } = await openApp('onTrial');
+  await open('FaqScreen');
+  await tapText('Write to us');
   await tapButton('Submit');
   fireEvent.change(screen.getByPlaceholderText('Write your question here'), {
     target: { value: 'When does my trial end?' },

@@ -1,15 +1,15 @@
 import Milestone from '@kovani/app/models/Milestone';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { getMilestonesUnlocked, setMileStoneModalOpen } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import { MilestoneModal } from '@kovani/app/ui-components/composite/MilestoneModal';
 import { readPath, readRecords } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 
 /** Shows the milestones reached since the learner last saw the home. */
 export function MilestoneCelebration() {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const isWanted = useSelector(({ profile }: RootState) => profile.milestoneModalState === 'open');
   const [milestone, setMilestone] = useState<Milestone>();
 

@@ -24,9 +24,16 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
+  EVENT_BUS_COURSE_ENROLL,
+  EVENT_BUS_FOLLOW_USER,
+  EVENT_BUS_UNFOLLOW_USER,
+  eventBus,
+} from '@kovani/app/services/eventBus';
+import {
   loadUserBasicInfo,
   selectOverview,
   updateFollowUserInSimilarEducators,
+  updateProfileZelraCourseEnrollments,
 } from '@kovani/app/store/slices/profile';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
@@ -62,6 +69,7 @@ const actions = {
   loadOwnStats,
   setFollowing,
   updateFollowUserInSimilarEducators,
+  updateProfileZelraCourseEnrollments,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -109,6 +117,11 @@ class ProfileScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       onHostEvent('onLoginOrSignUp', this.#reload),
       onHostEvent('refresh_practice_screen', this.#reload),
+      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, this.#refreshFollowingCount),
+      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, this.#refreshFollowingCount),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid, isEnrolled) =>
+        this.props.updateProfileZelraCourseEnrollments(this.#username, courseUid, isEnrolled),
+      ),
     );
     this.#reload();
     this.#updateHeader();
@@ -156,6 +169,11 @@ class ProfileScreen extends BaseScreen<Props, State> {
   protected override onScreenUnmount() {
     this.#loadCount++;
   }
+
+  readonly #refreshFollowingCount = () => {
+    const { isMySelf, currentGoal, loadUserBasicInfo } = this.props;
+    if (isMySelf) loadUserBasicInfo(this.#username, currentGoal?.uid);
+  };
 
   readonly #pull = () => {
     this.setState({ isPulled: true });

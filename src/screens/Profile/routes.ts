@@ -1,7 +1,7 @@
 import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { readText } from '@kovani/platform/read';
-import { ProfileHeader } from './ProfileHeader';
+import { ProfileHeader } from './headers';
 
 const profile = { load: () => import('./ProfileScreen'), navigationOptions: ProfileHeader.navigationOptions };
 

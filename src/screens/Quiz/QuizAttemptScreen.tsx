@@ -269,7 +269,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
       <ScreenWrapper>
         {deadline !== undefined && (
           <KvView style={[styles.row, styles.clock]}>
-            <Icon kvIcon name="timer" size="mid" color="black" />
+            <Icon kvIcon name="clock" size="mid" color="black" />
             <TimeLeft deadline={deadline} onEnd={this.#onTimeUp} />
           </KvView>
         )}

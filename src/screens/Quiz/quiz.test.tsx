@@ -1,3 +1,4 @@
+import { coverApp } from '@kovani/platform/device/appState';
 import { landmarks } from '@kovani/sample/service';
 import { tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -22,6 +23,15 @@ it("doesn't hand in while an answer is unsent", async () => {
   await tapText('Finish quiz');
   await expect.poll(message).toMatch(/couldn't be submitted/);
   expect(finishes()).toHaveLength(0);
+});
+
+it('takes the server’s time after the phone has slept', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true });
+  await answerWhileSavesFail();
+  act(() => coverApp(true));
+  vi.setSystemTime(Date.now() + 20 * 60_000);
+  act(() => coverApp(false));
+  await screen.findByText(/^(10|09):\d\d\s+remaining$/);
 });
 
 it('hands in when the time is up, and says what was lost', async () => {

@@ -140,6 +140,20 @@ it('can be left while a question loads, and ignores the late response', async ()
   expect(calls('sendCreditsRedeemedEvent')).toHaveLength(1);
 });
 
+it('shows the lobby again by itself when a slow resync fails after an outage', async () => {
+  const { run, join, faults } = await start();
+  run('startIn', { seconds: 600 });
+  await join();
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  act(() => void window.dispatchEvent(new Event('offline')));
+  await pass(100);
+  sees('Retry now');
+  faults.add({ path: 'resync=true', answer: 500, delay: 3000, times: 1 });
+  await press('Retry now');
+  await pass(5000);
+  expect(screen.queryByText('Retry now')).toBeNull();
+});
+
 it('keeps the typed ID after a refusal and after a failed first poll', async () => {
   const { home, faults } = await start();
   await home();

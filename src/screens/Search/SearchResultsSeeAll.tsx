@@ -12,7 +12,6 @@ import {
   resetSearchResults,
   type SeeAllType,
   selectSearchResults,
-  updateFollowEducator,
 } from '@kovani/app/store/slices/search';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -40,7 +39,7 @@ const FILTERS: Readonly<Record<SeeAllType, SearchFilters>> = {
 const typeOf = ({ navigation }: ScreenProps): SeeAllType =>
   readParams(navigation).filterType === 'zelra' ? 'zelra' : 'educators';
 
-const actions = { getSearchResults, resetSearchResults, toggleFollowUser, updateFollowEducator };
+const actions = { getSearchResults, resetSearchResults, toggleFollowUser };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -75,10 +74,7 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
   /** The label changes only after the request succeeds. */
   readonly #follow = ({ username, isFollowing, isEducator }: User) => {
     if (!this.checkSignedIn() || !username) return;
-    const request = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', isEducator);
-    this.whenResolved(request, (answer) => {
-      if (answer) this.props.updateFollowEducator(username, !isFollowing);
-    });
+    this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', isEducator);
   };
 
   protected override renderScreen() {

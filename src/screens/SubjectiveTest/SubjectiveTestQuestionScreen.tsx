@@ -21,6 +21,7 @@ import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
+import { onAppStateChange } from '@kovani/platform/device/appState';
 import { readText } from '@kovani/platform/read';
 import { FinishAlertModal, TwoActionBottomSheet } from './dialogs';
 import { leaveTestFlow } from './leaveTestFlow';
@@ -40,6 +41,7 @@ const actions = {
   markQuestionAttempted: paper.markQuestionAttempted,
   reportQuestion: paper.reportQuestion,
   finishQuiz: paper.finishQuiz,
+  syncDeadline: paper.syncDeadline,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -70,8 +72,15 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   override state: State = { languages: {} };
 
   protected override onScreenMount() {
-    if (this.props.quiz && this.props.attempt) this.handleBackKey();
-    else super.goBack();
+    const { quiz, quizId, attempt } = this.props;
+    if (!quiz || !attempt) return super.goBack();
+    this.handleBackKey();
+    // The countdown's clock stands still while the phone sleeps, as it does while the learner writes.
+    this.addSubscriptions(
+      onAppStateChange(
+        (state) => state === 'active' && this.props.syncDeadline({ quizId, sessionUid: attempt.uid }),
+      ),
+    );
   }
 
   protected override goBack() {
@@ -111,7 +120,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   readonly #closeSheet = () => this.setState({ sheet: undefined });
 
   readonly #timeUp = () => {
-    if (this.state.isFinishing) return;
+    if (this.state.isFinishing || this.state.sheet === 'timeUp') return;
     this.setState({ sheet: 'timeUp' });
     this.after(TIME_UP_TIME, this.#finish);
   };

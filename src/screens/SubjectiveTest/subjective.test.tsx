@@ -1,7 +1,11 @@
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
+import { coverApp } from '@kovani/platform/device/appState.web';
 import { landmarks } from '@kovani/sample/service';
+import { learners } from '@kovani/sample/service/world/learners';
+import { handInOf } from '@kovani/sample/service/world/paperTests';
 import { tap, tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
@@ -9,6 +13,8 @@ import { expect, it, vi } from 'vitest';
 import { attemptRefusal, offeredMarks, sectionGroups } from './questionRows';
 import { subjectiveTestRoutes } from './routes';
 import { pdfProblem } from './upload/answerFiles';
+import { imageUploader } from './upload/imageUploader';
+import { keepPhotos } from './upload/keptPhotos';
 
 const quizId = landmarks.openTestOnPaper.uid;
 
@@ -65,20 +71,85 @@ it('takes back a mark that was not saved, and changes no other question', async 
   await expect.poll(() => screen.queryByText('Attempted')).toBeNull();
 });
 
-it.each([
-  ['declines for a learner who does nothing', false, true],
-  ['never declines while photos are being taken', true, false],
-])('%s when the upload time is over', async (_, takesPhotos, isDeclined) => {
-  const { open, store, sessionUid, sent } = await startTest();
+type App = Awaited<ReturnType<typeof startTest>>;
+
+function sessionOnServer({ service, sessionUid }: App) {
+  const [session] = learners.flatMap(
+    (learner) => service.world.stateOf(learner).sessions.get(sessionUid) ?? [],
+  );
+  if (!session) throw new Error('The service has no such session');
+  return session;
+}
+
+/** Moves the session's start on the server, and with it both deadlines. */
+function shiftSession(app: App, minutes: number) {
+  const session = sessionOnServer(app);
+  Object.assign(session, { started: session.started + minutes * 60_000 });
+}
+
+it.each<[string, boolean, (app: App) => unknown]>([
+  ['the learner does nothing', true, () => {}],
+  ['photos are being taken', false, () => tapButton('Take photos')],
+  [
+    'photos were taken before a restart',
+    false,
+    ({ sessionUid }) => keepPhotos(sessionUid, ['file:///1.jpg']),
+  ],
+  [
+    'a hand-in arrived unconfirmed',
+    false,
+    (app) => Object.assign(handInOf(sessionOnServer(app)), { state: 2 }),
+  ],
+  ['the server gives more time', false, (app) => shiftSession(app, 10)],
+])('when the countdown has ended and %s, declines: %s', async (_, isDeclined, meanwhile) => {
+  const app = await startTest();
+  const { open, store, sessionUid, sent } = app;
   await store.dispatch(paper.finishQuiz(sessionUid));
   vi.useFakeTimers({ shouldAdvanceTime: true });
   await open('TestUploadScreen', { sessionUid });
   await screen.findByText(/remaining/);
-  if (takesPhotos) await tapButton('Take photos');
+  await meanwhile(app);
   await pass(20.5);
   expect(sent('reject_upload')).toBe(false);
   await pass(1);
+  await pass(1);
   expect(sent('reject_upload')).toBe(isDeclined);
+});
+
+it('takes the time left from the server when the phone wakes up', async () => {
+  const app = await startTest();
+  await app.open('SubjectiveTestQuestionScreen', { quizId });
+  await screen.findByText('Question 1');
+  act(() => coverApp(true));
+  shiftSession(app, -114.5);
+  act(() => coverApp(false));
+  await screen.findByText(/^5m/);
+});
+
+it('reports an image without a public URL, but not its signature', async () => {
+  const sendKv = vi.spyOn(analyticsSender, 'sendKv');
+  vi.stubGlobal('fetch', async () =>
+    Response.json({ signed_url: 'http://127.0.0.1/a.jpg?Signature=secret' }),
+  );
+  await expect(imageUploader.uploadImage({ uri: 'blob:a' })).rejects.toThrow('Image url is empty');
+  expect(sendKv.mock.calls).toMatchObject([
+    [{ name: 'S3 Empty Image Url', signed_url: 'http://127.0.0.1/a.jpg' }],
+  ]);
+});
+
+it('leads from an attempt that awaits its evaluation to an earlier result', async () => {
+  const { open, openRoutes, store, sessionUid: first } = await startTest();
+  await store.dispatch(paper.finishQuiz(first));
+  await store.dispatch(paper.skipUpload(first));
+  const sessionId = (await store.dispatch(paper.enrollAndPopulateQuestions(quizId, 1)))?.data.uid ?? '';
+  await store.dispatch(paper.finishQuiz(sessionId));
+  await open('SubjectiveResultSelectionScreen', { quizId, sessionId });
+  await screen.findByText('Evaluation in progress');
+  tap(screen.getByText(/^Attempt 2 •/));
+  tap(await screen.findByText('Attempt 1'));
+  await screen.findByText('My Score');
+  expect(screen.getByText(/^Attempt 1 •/)).toBeTruthy();
+  expect(openRoutes()).toEqual(['Main', 'SubjectiveResultScreen']);
 });
 
 it('uploads no file that the learner did not pick', async () => {

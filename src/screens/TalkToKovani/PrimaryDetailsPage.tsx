@@ -1,5 +1,5 @@
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { TalkPicture } from '@kovani/app/ui-components/composite/salesSheets/experts';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
@@ -12,7 +12,7 @@ import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { type ReactNode, useRef, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { checkCode, sendCode, updateProfileName } from './contactActions';
 import { PhoneInput, usePhoneCountry } from './PhoneInput';
 import {
@@ -42,7 +42,7 @@ type Step = 'sendingCode' | 'confirming';
 
 /** Takes the learner's name and number, and has the number proved with a one-time code if it isn't yet. */
 export function PrimaryDetailsPage({ navigation, title, isRepeatUser, isSubmitted, onConfirm }: Props) {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const { colors } = useKvTheme();
   // Verifying changes the profile; the form keeps what it opened with.
   const [user] = useState(useSelector(selectUser));

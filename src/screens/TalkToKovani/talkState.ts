@@ -51,7 +51,8 @@ const loadTalkForm =
     const [status, questions] = await Promise.all([
       dispatch(fetchTalkStatus(goalUid)),
       dispatch(fetchTalkQuestions(goalUid)),
-      dispatch(fetchIsCreditsEnabled()),
+      // The form works without credits.
+      dispatch({ ...fetchIsCreditsEnabled(), hideGloabalErrorToast: true }),
       isLinkedGoal && dispatch(getTopologyNodeSelf(goalUid)),
     ]);
     const state = getState();

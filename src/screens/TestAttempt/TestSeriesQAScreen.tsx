@@ -98,7 +98,9 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     if (!goalDetails && currentGoalUid) this.props.getTopologyNodeSelf(currentGoalUid);
     this.handleBackKey();
     this.addSubscriptions(
-      onAppStateChange((appState) => (appState === 'active' ? this.#attempt?.wake() : this.#attempt?.suspend())),
+      onAppStateChange((appState) =>
+        appState === 'active' ? this.#attempt?.wake() : this.#attempt?.suspend(),
+      ),
       onConnectivityChange((isConnected) => isConnected && this.#attempt?.sync()),
     );
   }

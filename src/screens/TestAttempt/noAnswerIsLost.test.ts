@@ -207,22 +207,25 @@ it('saves the shown answer and ends the section when its time is up, whatever th
 it.each([
   ['has slept', 60_000, 1],
   ['had its clock put forward', SECTION_SECONDS * 1000, 0],
-])('follows the phone’s clock only until the server answers, after the phone %s', async (_, left, endings) => {
-  const { world, attempt } = await answerFirst(false);
-  const shownTime = () => (attempt.state.deadline ?? 0) - attempt.state.sleptMs - performance.now();
-  attempt.suspend();
-  vi.setSystemTime(Date.now() + SECTION_SECONDS * 1000 - 60_000);
-  world.ends = performance.now() + left;
-  world.network = 'none';
-  attempt.wake();
-  expect(shownTime()).toBeCloseTo(60_000, -3);
-  await pass(20_000);
-  world.network = 'good';
-  await pass(39_000);
-  expect([shownTime(), world.isFinished]).toEqual([expect.closeTo(left - 59_000, -3), false]);
-  await pass(2000);
-  expect(world.endings).toBe(endings);
-});
+])(
+  'follows the phone’s clock only until the server answers, after the phone %s',
+  async (_, left, endings) => {
+    const { world, attempt } = await answerFirst(false);
+    const shownTime = () => (attempt.state.deadline ?? 0) - attempt.state.sleptMs - performance.now();
+    attempt.suspend();
+    vi.setSystemTime(Date.now() + SECTION_SECONDS * 1000 - 60_000);
+    world.ends = performance.now() + left;
+    world.network = 'none';
+    attempt.wake();
+    expect(shownTime()).toBeCloseTo(60_000, -3);
+    await pass(20_000);
+    world.network = 'good';
+    await pass(39_000);
+    expect([shownTime(), world.isFinished]).toEqual([expect.closeTo(left - 59_000, -3), false]);
+    await pass(2000);
+    expect(world.endings).toBe(endings);
+  },
+);
 
 it('sends an answer of the last seconds before the deadline, when the server still takes it', async () => {
   const { world, answer } = await answerFirst(false);

@@ -1,5 +1,6 @@
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
-import { enrollForQuiz, finishQuiz } from '@kovani/app/store/slices/quiz';
+import { enrollForQuiz, finishQuiz, submitAnswerTestSeries } from '@kovani/app/store/slices/quiz';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
 import { tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
@@ -8,9 +9,14 @@ import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { testResultsRoutes } from './routes';
 
-async function afterAttempt(quizId: string, app = createTestStore()) {
-  const session = await app.store.dispatch(enrollForQuiz({ quizId }));
-  await app.store.dispatch(finishQuiz(session?.data.uid ?? ''));
+async function afterAttempt(quizId: string, app = createTestStore(), answerCount = 0) {
+  const session = (await app.store.dispatch(enrollForQuiz({ quizId })))?.data;
+  const sessionUid = session?.uid ?? '';
+  for (const question of session?.questions.slice(0, answerCount) ?? []) {
+    const answer = question.answerWith({ attempt_list: [question.answers[0]?.uid ?? '1'] });
+    await app.store.dispatch(submitAnswerTestSeries({ sessionUid, answer }));
+  }
+  await app.store.dispatch(finishQuiz(sessionUid));
   return openTestApp(testResultsRoutes, app);
 }
 
@@ -37,10 +43,21 @@ it.each([
   expect(screen.queryByText(/^You were ranked/) === null).toBe(isLocked);
 });
 
-it('shows the scholarship that was won', async () => {
-  const { scholarship } = landmarks.tests;
+const { scholarship } = landmarks.tests;
+
+it('offers another try at the scholarship through the host', async () => {
   const { open } = await afterAttempt(scholarship);
+  await open('ScholarshipTestResultScreen', { quizId: scholarship });
+  await tapButton('Reattempt test');
+  const call = hostCalls.find(({ name }) => name === 'Activity.reattemptScholarshipTest');
+  expect(call?.args).toEqual(['Class 12', true]);
+});
+
+it('shows the scholarship that was won, also while the marks are not ready', async () => {
+  const { open, service } = await afterAttempt(scholarship, createTestStore({ learner: 'expired' }), 1);
+  service.faults.add({ path: 'elastic_analytics', answer: 200 });
   await open('ScholarshipTestResultScreen', { quizId: scholarship });
   await screen.findByText('MEERA20');
   screen.getByText('Get your scholarship now');
+  screen.getByText('Results will be available soon');
 });

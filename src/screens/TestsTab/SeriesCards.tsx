@@ -89,8 +89,12 @@ export class SeriesCards {
     return { ...access, hasPlan, needsPlan: !hasPlan || access.isExpired };
   }
 
-  track(click: ClickName, interactionType: LoadName) {
-    interactionTimer.trackActionEvent(click, { screenName: this.options.screenName, interactionType });
+  track(click: ClickName, interactionType: LoadName, waitingForNetworkResponse = false) {
+    interactionTimer.trackActionEvent(click, {
+      screenName: this.options.screenName,
+      interactionType,
+      waitingForNetworkResponse,
+    });
   }
 
   /** Leaves for the host's own test pages, for goals that have them. */
@@ -185,7 +189,9 @@ export class SeriesCards {
           series.forSorvex ? user?.sorvexSubscriptions[goalUid]?.hasExpired === false : !needsPlan
         }
         isTeskUser={isLight}
-        isTestExperienceOptimisationExpEnabled={this.options.isLinkMode() && (isInRow || !this.options.keepsSaveIcon)}
+        isTestExperienceOptimisationExpEnabled={
+          this.options.isLinkMode() && (isInRow || !this.options.keepsSaveIcon)
+        }
         currentGoal={currentGoal}
         listItemNumber={index + 1}
         screenName={this.options.screenName}

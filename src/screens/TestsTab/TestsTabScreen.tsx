@@ -42,6 +42,7 @@ import {
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { courseFilters } from '@kovani/app/utils/constants';
 import { leaveApp } from '@kovani/platform/device/backKey';
@@ -54,7 +55,7 @@ import {
   UpcomingContestSection,
 } from './contestSections';
 import { filterValue, SeriesCards, type SeriesState, selectSeriesProps, seriesActions } from './SeriesCards';
-import { EmptyNote, FilterRow, TestsPlaceholder, TopBanner } from './tabParts';
+import { FilterRow, TestsPlaceholder, TopBanner } from './tabParts';
 import { type TabSection, tabSections } from './tabSections';
 import { UpcomingLiveQuizSection } from './UpcomingLiveQuizSection';
 
@@ -214,6 +215,11 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   readonly #resumePractice = (suggestion: PracticeSuggestion) => {
     const { currentGoal, navigation } = this.props;
+    this.#cards.track(
+      CLICK_EVENT_NAMES.ON_PRACTICE_RESUME_CLICK,
+      SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD,
+      true,
+    );
     if (currentGoal) this.props.resumePractice(navigation, currentGoal, suggestion, TOPOLOGY_LEVEL_SUB_TOPIC);
   };
 

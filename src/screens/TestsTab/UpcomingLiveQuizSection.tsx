@@ -1,7 +1,7 @@
 import { JOIN_QUIZ_REQUEST_TEST_SCREEN } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchNextQuizDetails,
@@ -16,11 +16,11 @@ import { QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinF
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 
 /** The current goal's next scheduled quiz, and the way into it. */
 export function UpcomingLiveQuizSection({ navigation }: ScreenProps) {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const goal = useSelector(selectCurrentGoal);
   const goalUid = goal?.uid ?? '';
   const quiz = useSelector((state: RootState) => selectNextQuiz(state, goalUid));

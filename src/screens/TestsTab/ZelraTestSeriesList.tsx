@@ -11,10 +11,11 @@ import { fetchGoalInfo, updateTestsListingScreenSelectedFilterIndex } from '@kov
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { isRecord, readFlag, readText } from '@kovani/platform/read';
 import { filterValue, SeriesCards, type SeriesState, selectSeriesProps, seriesActions } from './SeriesCards';
-import { EmptyNote, FilterRow, TestsPlaceholder } from './tabParts';
+import { FilterRow, TestsPlaceholder } from './tabParts';
 import { seriesCards, type TabSection } from './tabSections';
 
 const SCREEN = 'ZelraTestSeriesList';

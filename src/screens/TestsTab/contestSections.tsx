@@ -4,6 +4,7 @@ import {
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { useActions } from '@kovani/app/store/hooks';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import * as contest from '@kovani/app/store/slices/contest';
 import {
@@ -15,7 +16,6 @@ import {
 } from '@kovani/app/store/slices/contestLearner';
 import { fetchGeneralOnboardingPreferences, selectAccessControl } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { useActions } from '@kovani/app/store/useActions';
 import { ClassPreferenceSheet } from '@kovani/app/ui-components/composite/contest/ClassPreferenceSheet';
 import { contestImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';

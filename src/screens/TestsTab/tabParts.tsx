@@ -1,4 +1,3 @@
-import { Picture, type PictureName } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvScrollView,
   KvText,
@@ -8,7 +7,7 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, H3Bold, P } from '@kovani/app/ui-components/primitives/texts';
+import { H3Bold, P } from '@kovani/app/ui-components/primitives/texts';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { courseFilters } from '@kovani/app/utils/constants';
 
@@ -60,23 +59,6 @@ export function TopBanner({ hasPractice }: { readonly hasPractice: boolean }) {
   );
 }
 
-interface NoteProps {
-  readonly picture: PictureName;
-  readonly title?: string;
-  readonly text: string;
-}
-
-export function EmptyNote({ picture, title, text }: NoteProps) {
-  const styles = sheets(useKvTheme());
-  return (
-    <KvView style={styles.note}>
-      <Picture name={picture} />
-      {title ? <H2 text={title} style={styles.centred} /> : null}
-      <P color="secondary" text={text} style={styles.centred} />
-    </KvView>
-  );
-}
-
 export function TestsPlaceholder() {
   const styles = sheets(useKvTheme());
   const position = useShimmerPosition();
@@ -102,13 +84,6 @@ const sheets = themedSheets((colors) => ({
     color: colors.heading,
   },
   green: { color: colors.success },
-  note: {
-    alignItems: 'center',
-    gap: T.SPACING_TINY,
-    paddingHorizontal: T.SPACING_LARGE,
-    paddingVertical: T.SPACING_XXXXLARGE,
-  },
-  centred: { textAlign: 'center' },
   placeholder: {
     height: T.TEST_SERIES_CARD_HEIGHT,
     margin: T.SPACING_SMALL,

@@ -1,3 +1,4 @@
+import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service';
 import { tap, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
@@ -43,6 +44,22 @@ it('recovers from a failed load, and leads to the full list', async () => {
   screen.getByRole('heading', { name: 'Test Series' });
   screen.getByRole('button', { name: 'Search' });
 });
+
+it.each([
+  [true, 'VIEW TESTS', 'Locked'],
+  [false, 'Locked', 'VIEW TESTS'],
+])(
+  'without a plan, links the row’s cards and locks full-width ones (practice: %s)',
+  async (isPracticeAvailable, shown, absent) => {
+    const app = createTestStore({ learner: 'expired' });
+    const goal = selectCurrentGoal(app.store.getState());
+    if (goal) app.store.dispatch(setCurrentGoalProps({ ...goal, isPracticeAvailable }));
+    const { open } = await openTestApp(testsTabRoutes, app);
+    await open('TestsTabScreen');
+    await screen.findAllByRole('button', { name: new RegExp(shown) });
+    expect(screen.queryByRole('button', { name: new RegExp(absent) })).toBeNull();
+  },
+);
 
 it('changes an enrolment only when the server has', async () => {
   const { open, service, store } = await openTestApp(testsTabRoutes);

@@ -103,7 +103,6 @@ it('keeps the screen’s sections when all results of a kind are opened, or the 
     rows?.find((row) => readPath(row, 'value.username') === educator.username);
   const was = readPath(isFollowed(state().educators), 'value.is_following');
   await dispatch(toggleFollowUser(educator.username, was ? 'unfollow' : 'follow', true));
-  dispatch(search.updateFollowEducator(educator.username));
   for (const rows of [state().educators, results('educators').results]) {
     expect(isFollowed(rows)).toMatchObject({ value: { is_following: !was } });
   }

@@ -29,7 +29,6 @@ const requests = requestFamilies('search', [
 const SEARCH_RESULTS_RESET = 'search/SEARCH_RESULTS_RESET';
 const FILTERS_RESET = 'search/FILTERS_RESET';
 const BOOKMARK_SEARCH_RESULT_COURSE_ITEM = 'search/BOOKMARK_SEARCH_RESULT_COURSE_ITEM';
-const FOLLOW_USER_EVENT = 'search/FOLLOW_USER_EVENT';
 
 export const getAutoCompleteData = (query: string) =>
   getRequest(requests.LOAD_AUTO_COMPLETE, at.suggestionsPath(query));
@@ -73,13 +72,6 @@ export const resetSearchResults = (type?: SeeAllType) => ({
   key: resultsKey(type),
 });
 export const resetFilters = () => ({ type: FILTERS_RESET });
-/** Sets the follow flag in the educator list after the server confirms; toggles it if no value is given. */
-export const updateFollowEducator = (username: string, isFollowing?: boolean) => ({
-  type: FOLLOW_USER_EVENT,
-  username,
-  isFollowing,
-  key: resultsKey('educators'),
-});
 /** Toggles a course's saved flag. Can be passed as a bookmark request's `mark`. */
 export const bookmarkSearchResultsCourseItem = (courseUid: string) => ({
   type: BOOKMARK_SEARCH_RESULT_COURSE_ITEM,
@@ -193,14 +185,14 @@ export const searchLists: ListFamilies = {
           ),
         );
       }
-      if (type !== FOLLOW_USER_EVENT) return list;
+      if (type !== successOf(FOLLOW_USER)) return list;
       return changeRows(list, (row) =>
         changeInside(row, 'value', (person) =>
           person.username === username ? withFollow(person, isFollowing) : person,
         ),
       );
     },
-    updateTypes: [BOOKMARK_SEARCH_RESULT_COURSE_ITEM, FOLLOW_USER_EVENT],
+    updateTypes: [BOOKMARK_SEARCH_RESULT_COURSE_ITEM, successOf(FOLLOW_USER)],
   },
 };
 

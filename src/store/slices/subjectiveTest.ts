@@ -3,6 +3,7 @@ import {
   type PaperAttempt,
   type PaperReport,
   type PaperSession,
+  readAttemptDeadline,
   readPaperAttempt,
   readPaperReport,
   readPaperSession,
@@ -40,6 +41,14 @@ const enrol = defineRequest('subjectiveTest/ENROLL_TEST', {
 const resume = defineRequest('subjectiveTest/GET_QUESTIONS', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => paperTestQuestionsPath(sessionUid),
   read: (response, { quizId }) => readPaperAttempt(response, quizId),
+});
+
+/** Takes only the time left from the server, so that marks on their way stay as they are. */
+export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => paperTestQuestionsPath(sessionUid),
+  latest: true,
+  quiet: true,
+  read: readAttemptDeadline,
 });
 
 export const enrollAndPopulateQuestions = (quizId: string, language?: number) => enrol({ quizId, language });
@@ -161,12 +170,15 @@ const withAttempt = (state: State, _params: unknown, attempt: PaperAttempt): Sta
   attempts: withEntry(state.attempts, attempt.quizUid, attempt),
 });
 
+/** The server's confirmation repeats the value that is shown, and must not render the card again. */
 function withQuestion(state: State, { quizId, sessionUid, questionUid }: Flip, fields: UnknownRecord): State {
   const attempt = entryOf(state.attempts, quizId);
-  if (attempt?.uid !== sessionUid) return state;
-  const questions = attempt.questions.map((question) =>
-    question.uid === questionUid ? question.with(fields) : question,
-  );
+  const held = attempt?.uid === sessionUid && attempt.questions.find(({ uid }) => uid === questionUid);
+  if (!held) return state;
+  const changed = held.with(fields);
+  if (changed.isMarked === held.isMarked && changed.userAttemptList[0] === held.userAttemptList[0])
+    return state;
+  const questions = attempt.questions.map((question) => (question === held ? changed : question));
   return withAttempt(state, null, { ...attempt, questions });
 }
 
@@ -177,6 +189,14 @@ export const subjectiveTestReducer = reducerOf<State>(
     ...actionFetchTestDetails.on({ success: (state, _quizId, quiz) => withTest(state, quiz) }),
     ...enrol.on({ success: withAttempt }),
     ...resume.on({ success: withAttempt }),
+    ...syncDeadline.on({
+      success(state, { quizId, sessionUid }, deadline) {
+        const attempt = entryOf(state.attempts, quizId);
+        return attempt?.uid === sessionUid && deadline !== undefined
+          ? withAttempt(state, null, { ...attempt, deadline })
+          : state;
+      },
+    }),
     ...markQuestionAttempted.on({
       optimistic: (state, flip, isOn) => withQuestion(state, flip, { user_attempt_list: [isOn ? '1' : '0'] }),
     }),

@@ -1,6 +1,7 @@
-import Svg, { Circle, G, Line, Path, Polygon, Text } from 'react-native-svg';
+import Svg, { Circle, G, Polygon, Text } from 'react-native-svg';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 import { Span } from '../primitives/texts';
+import { SplitCurve } from './SplitCurve';
 
 interface Props {
   readonly heights: readonly number[];
@@ -35,9 +36,6 @@ export function BellCurve({ heights: given, percentile, minScore, maxScore }: Pr
     y: BASE - ((BASE - TOP) * height) / highest,
   }));
   const split = splitIndex(percentile, points.length);
-  const line = (part: typeof points) =>
-    `M${part.map(({ x, y }) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')}`;
-  const area = (part: typeof points) => `${line(part)}V${BASE}H${part[0]?.x}z`;
   const { x = 0, y = 0 } = points[split] ?? {};
   const left = clamp(x - MARKER_WIDTH / 2, 1, WIDTH - MARKER_WIDTH - 1);
   const tip = clamp(x - left, 5, MARKER_WIDTH - 4);
@@ -48,20 +46,13 @@ export function BellCurve({ heights: given, percentile, minScore, maxScore }: Pr
       aria-label={`Scores from ${minScore} to ${maxScore}; you are at percentile ${percentile}`}
     >
       <Svg width={WIDTH} height={HEIGHT}>
-        {[TOP, (TOP + BASE) / 2, BASE].map((level) => (
-          <Line
-            key={level}
-            x1={0}
-            x2={WIDTH}
-            y1={level}
-            y2={level}
-            stroke={colors.divider}
-            strokeDasharray="7.5 7.5"
-          />
-        ))}
-        <Path d={area(points.slice(0, split + 1))} fill={TEAL} fillOpacity={0.25} />
-        <Path d={area(points.slice(split))} fill={TEAL} fillOpacity={0.1} />
-        <Path d={line(points)} fill="none" stroke={TEAL} strokeWidth={T.SPACING_DWARF} />
+        <SplitCurve
+          points={points}
+          split={split}
+          base={BASE}
+          color={TEAL}
+          grid={{ levels: [TOP, (TOP + BASE) / 2, BASE], width: WIDTH, color: colors.divider }}
+        />
         <Circle cx={x} cy={y} r={5} fill={TEAL} stroke={TEAL} strokeWidth={2} />
         <G transform={`translate(${left} ${y - 40})`}>
           <Polygon

@@ -1,6 +1,7 @@
 import { getTimeFormat, getTimeFormatInShortForm } from '@kovani/app/utils/durations';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
+import { useMemo, useRef, useState } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import { Icon, type IconProps } from '../icons/Icon';
 import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../primitives/KvPrimitives';
@@ -30,29 +31,9 @@ interface Props {
 
 const WARNING_MARKS = [30, 20, 10, 5];
 
-const secondsUntil = (deadline: number) => Math.max(0, Math.ceil((deadline - steadyNow()) / 1000));
-
 /** The whole seconds until a deadline on the clock of `steadyNow`. Re-renders its caller as they pass. */
-export function useSecondsUntil(deadline: number, onTick?: (seconds: number) => void): number {
-  const [, setShown] = useState(0);
-  const latestOnTick = useRef(onTick);
-  latestOnTick.current = onTick;
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    const schedule = () => {
-      timer = setTimeout(tick, Math.ceil(Math.max(0, deadline - steadyNow()) % 1000) || 1000);
-    };
-    function tick() {
-      const seconds = secondsUntil(deadline);
-      setShown((count) => count + 1);
-      if (seconds > 0) schedule();
-      latestOnTick.current?.(seconds);
-    }
-    schedule();
-    return () => clearTimeout(timer);
-  }, [deadline]);
-  return secondsUntil(deadline);
-}
+export const useSecondsUntil = (deadline: number, onTick?: (seconds: number) => void) =>
+  useSecondsLeft(deadline, { now: steadyNow, onTick });
 
 function TimeText(props: Props & { readonly deadline: number }) {
   const { deadline, separator, prefixText = '', addSpaceBetweenUnits, appendRemainingLabel } = props;
@@ -88,7 +69,9 @@ export function CountdownTimerText(props: Props) {
   };
   if (endedDeadline === deadline) return null;
   return (
-    <KvView style={[styles.row, props.containerStyle, secondsUntil(deadline) === 0 && styles.hidden]}>
+    <KvView
+      style={[styles.row, props.containerStyle, secondsLeft(deadline, steadyNow()) === 0 && styles.hidden]}
+    >
       {!hideIcon && <Icon kvIcon name={icon} size="belowMid" color={IconColor} />}
       <TimeText {...props} deadline={deadline} onTimerEnds={onTimerEnds} />
     </KvView>

@@ -1,11 +1,12 @@
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import { sendSegmentEvent } from '@kovani/app/analytics/transports';
 import type { ApiFailure } from '@kovani/app/services/apiTypes';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import type { Dispatch, RequestAction } from '@kovani/app/store/requestAction';
 import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
 import { readNumber, readRecord } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { Button } from '../controls/Button';
 import { ThemedTextInput } from '../controls/ThemedTextInput';
 import { CustomBottomSheet } from '../overlays/CustomBottomSheet';
@@ -48,7 +49,7 @@ export function FreeUserAttributionBS(props: Props) {
     onClose,
     callback,
   } = props;
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const currentGoalUid = useSelector(selectCurrentGoal)?.uid ?? '';
   const { colors } = useKvTheme();
   const [code, setCode] = useState('');

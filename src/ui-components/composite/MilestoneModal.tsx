@@ -1,8 +1,7 @@
 import type Milestone from '@kovani/app/models/Milestone';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { milestoneRead } from '@kovani/app/store/slices/profile';
 import { useEffect } from 'react';
-import { useDispatch } from 'react-redux';
 import { Poster } from '../images/Poster';
 import { CustomModal } from '../overlays/CustomModal';
 import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
@@ -19,7 +18,7 @@ interface Props {
 /** Celebrates a milestone, which the learner can share with friends. */
 export function MilestoneModal({ milestone, showModal, handleModalClose, unlocked = false }: Props) {
   const { id, title, hatName, description, sharedPicture: picture, shareText, read } = milestone;
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   useEffect(() => {
     if (!read) dispatch(milestoneRead(id));
   }, [dispatch, id, read]);

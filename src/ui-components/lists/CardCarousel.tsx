@@ -42,6 +42,8 @@ export function CardCarousel<Item>(props: Props<Item>) {
 
   const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const index = Math.min(data.length - 1, Math.round(nativeEvent.contentOffset.x / itemWidth));
+    // Once the card has arrived, any further scrolling is the learner's.
+    if (index === activeIndex.current) scrollsUntil.current = 0;
     if (index === activeIndex.current || steadyNow() < scrollsUntil.current) return;
     activeIndex.current = index;
     onSnapToItem?.(index);
@@ -60,7 +62,7 @@ export function CardCarousel<Item>(props: Props<Item>) {
       onScrollBeginDrag={() => {
         scrollsUntil.current = 0;
       }}
-      onContentSizeChange={shownIndex === undefined ? undefined : () => scrollToActive(false)}
+      onContentSizeChange={shownIndex ? () => scrollToActive(false) : undefined}
       style={[{ width: sliderWidth, flexGrow: 0 }, snapInset(inset), style]}
       contentContainerStyle={{ paddingHorizontal: inset }}
     >

@@ -1,4 +1,4 @@
-import { tap } from '@kovani/sample/tap';
+import { pressBack, tap } from '@kovani/sample/tap';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { expect, it, vi } from 'vitest';
@@ -18,8 +18,6 @@ function open(props: Partial<ComponentProps<typeof CustomBottomSheet>> = {}) {
   );
   return handleClose;
 }
-
-const pressBack = () => fireEvent.keyDown(document, { key: 'Escape' });
 
 const tapBeside = () => {
   const [backdrop] = screen.getAllByRole('button');

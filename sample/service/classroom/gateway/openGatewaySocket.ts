@@ -5,8 +5,8 @@ import type { World } from '../../world';
 import type { Classroom } from '../Classroom';
 import { isOpenHouse } from '../open-house/openHouses';
 import { audiencePlugin, audioBridgePlugin } from '../open-house/stagePlugins';
+import { loadMediaEngine } from './loadMediaEngine';
 import { classroomOfToken } from './mediaData';
-import { loadMediaEngine } from './mediaEngine';
 import type { GatewayPlugin, PluginHandle } from './plugin';
 import { streamingPlugin, videoRoomPlugin } from './plugins';
 

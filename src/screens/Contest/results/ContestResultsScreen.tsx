@@ -24,7 +24,7 @@ import {
   modifyLeaderboardList,
 } from '@kovani/app/ui-components/composite/live/leaderboardRows';
 import {
-  LEADERBOARD_BATCHES, QuizLeaderboardHeader,
+  QuizLeaderboardHeader,
   renderLeaderboardRow,
 } from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
 import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
@@ -309,7 +309,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
               )}
             </KvView>
           }
-          {...LEADERBOARD_BATCHES}
+          windowSize={5}
           showsVerticalScrollIndicator={false}
           scrollEventThrottle={100}
           onScroll={this.#onScroll}

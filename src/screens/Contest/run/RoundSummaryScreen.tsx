@@ -86,7 +86,11 @@ class RoundSummaryScreen extends LiveScreen<Props, State> {
     const { quizUid, contestUid, contestStartDate, contestDuration } = this.visit;
     const title = latestPoll?.title ?? '';
     if (section.section !== Screens.SUMMARY || storyPages(earned).length === 0) {
-      super.goToSection(section, { quizTitle: title, learnersCount: latestPoll?.numberOfLearnersJoined, roundScore: undefined });
+      super.goToSection(section, {
+        quizTitle: title,
+        learnersCount: latestPoll?.numberOfLearnersJoined,
+        roundScore: undefined,
+      });
       return;
     }
     this.follower.dispose();

@@ -166,10 +166,7 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
       { ...this.#params.segmentEventData, questionUid, questionReportReason },
       EVENT_VANTOR_QUESTION_REPORTED,
     );
-    return this.props.submitSubscriptionFeedback(
-      questionReport(form, questionUid, feedback),
-      form.uid,
-    );
+    return this.props.submitSubscriptionFeedback(questionReport(form, questionUid, feedback), form.uid);
   }
 
   #renderCard(question: ContestSolution) {
@@ -206,7 +203,7 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
           <QuestionReportSheet
             data={reportForm}
             prompt={SOLUTION_PROMPT}
-product="Vantor"
+            product="Vantor"
             onSubmit={(feedback) => this.#report(reportForm, reported.uid, feedback)}
             onClose={() => this.setState({ reported: undefined })}
           />

@@ -2,19 +2,19 @@ import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { sendReferAndEarnClick, sendReferralSegmentEvent } from '@kovani/app/analytics/referralEvents';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { setShouldShowReferralPopup } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LearnerReferralBlock } from '@kovani/app/ui-components/composite/LearnerReferralBlock';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 
 const { LPSS_REFER_N_EARN_BS } = ANALYTICS_PROPERTY_KEYS;
 
 /** The referral prompt; the store decides when it is shown. */
 export function ReferralSheet() {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const isDue = useSelector(({ zelra }: RootState) => zelra.shouldShowReferralPopUp);
   const user = useSelector((state: RootState) => state.user);
   if (!isDue) return null;

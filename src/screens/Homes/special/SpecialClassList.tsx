@@ -2,8 +2,8 @@ import { programmeOf } from '@kovani/app/models/modelOf';
 import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
-import type { Dispatch } from '@kovani/app/store/requestAction';
 import { fetchSpecialClassData } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
@@ -12,7 +12,7 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { useCallback } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 
 interface Props extends ScreenProps {
   readonly goalUid: string;
@@ -23,7 +23,7 @@ interface Props extends ScreenProps {
 
 /** A goal's special classes. The screen requests the first page. */
 export function SpecialClassList({ navigation, goalUid, onPress, ...pull }: Props) {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const classes = useSelector((state: RootState) => selectList(state, 'specialClassesData', goalUid));
   const renderClass = useCallback(
     (row: unknown) => (

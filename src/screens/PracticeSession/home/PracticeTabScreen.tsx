@@ -10,11 +10,7 @@ import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '@kovani/app/analytics
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { LevelDetails } from '@kovani/app/models/practice/level';
-import {
-  isHostLaunch,
-  PRACTICE_D7_QUESTION_COUNT,
-  practiceLaunch,
-} from '@kovani/app/models/practice/practiceLaunch';
+import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import { getTodayStreakDetails } from '@kovani/app/models/practice/streaks';
 import type { DppCard } from '@kovani/app/models/practice/topics';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -31,18 +27,10 @@ import { PracticeDppCarousel } from '@kovani/app/ui-components/composite/practic
 import {
   type PracticeSuggestion,
   PracticeSuggestionSection,
-  StartPracticeCard,
-  suggestionOf,
 } from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
-import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
-import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
-import {
-  KvScrollView,
-  KvView,
-  THEME_CONSTANTS as T,
-} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { FIRST_ATTEMPT, goalFields, languageName } from '../practiceGoal';
@@ -55,6 +43,7 @@ import {
 } from './homeCards';
 import { LevelUpModal } from './LevelUpModal';
 import { ProgressSection } from './ProgressSection';
+import { QuickPractice } from './QuickPractice';
 import { actions, mapState } from './tabState';
 
 const SCREEN = 'PracticeTab';
@@ -67,7 +56,6 @@ interface State extends BaseScreenState {
   readonly isFocused?: boolean;
   readonly overlay?: 'languageTooltip' | 'languageSheet';
   readonly isReminderDismissed?: boolean;
-  readonly isIntroOver?: boolean;
 }
 
 /** The practice home of a goal. */
@@ -76,16 +64,15 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   readonly handleEvent = eventReporter(this, SCREEN);
   readonly #isD7Flow = readParams(this.props.navigation).isD7flow;
 
-  /** The language in which the topics and suggestions were last requested. */
+  /** The language of the topics and suggestions. */
   #language: number = T.ALL_LANGUAGE_ID;
+  #areTopicsRequested = false;
   #suggestionRequests: Promise<unknown> = Promise.resolve();
 
   protected override onScreenMount() {
     const { navigation } = this.props;
     interactionTimer.trackReactionEvent(LOADS.PRACTICE_SCREEN_LOAD);
     this.#load();
-    if (this.#isD7Flow)
-      this.after(1000 * T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC, () => this.setState({ isIntroOver: true }));
     this.addSubscriptions(
       navigation.addListener('focus', () => this.setState({ isFocused: true })),
       navigation.addListener('blur', () => this.setState({ isFocused: false })),
@@ -104,19 +91,23 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   // Loading
 
   readonly #load = () => {
-    const { goalUid, goalInfo, languages, navigation } = this.props;
+    const { goalUid, languages, navigation } = this.props;
     if (!goalUid) return;
     this.#language = languages?.preference ?? T.ALL_LANGUAGE_ID;
+    this.#areTopicsRequested = false;
     navigation.setParams({
       showRightButton: false,
       rightButtonAction: () => this.setState({ overlay: 'languageSheet' }),
     });
-    this.load(this.#fetchContent());
-    if (!goalInfo) this.props.fetchGoalInfo(goalUid);
-    this.props.fetchPendingPaymentStatus(goalUid);
     this.whenResolved(this.props.fetchPracticeAvailableLanguages(goalUid), (response) => {
       if (response && goalUid === this.props.goalUid) this.#settleLanguage(response.data);
     });
+    this.load(
+      this.#fetchContent(() => {
+        if (!this.props.goalInfo) this.props.fetchGoalInfo(goalUid);
+        this.props.fetchPendingPaymentStatus(goalUid);
+      }),
+    );
     this.whenResolved(this.props.getPracticeReminderCardInfo(goalUid), (response) => {
       if (response?.data) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
     });
@@ -124,20 +115,25 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly refreshPracticeScreen = () => this.refresh(this.#fetchContent());
 
-  /** Loads all that practising changes. Each block shows whether it has arrived. */
-  #fetchContent() {
+  /**
+   * Loads all that practising changes; each block shows whether it has arrived. The lower blocks wait for
+   * the first: their requests would delay it, and by then their language is usually known.
+   */
+  async #fetchContent(fetchMore?: () => void) {
     const { goalUid } = this.props;
-    const requests = [
-      this.props.findTopologyNode(goalUid),
-      this.props.fetchLevelDetails(goalUid),
-      this.#fetchTopics(),
-    ];
+    const first = Promise.all([this.props.findTopologyNode(goalUid), this.props.fetchLevelDetails(goalUid)]);
+    // Goes on once the first block is drawn, and not at all if the screen closes.
+    await new Promise<void>((resolve) => this.whenResolved(first, () => this.after(0, resolve)));
+    if (goalUid !== this.props.goalUid) return undefined;
+    const requests = [this.#fetchTopics(), this.props.fetchDppSuggestions(goalUid)];
     this.props.fetchActiveSessionInGoal(goalUid);
-    return Promise.all([...requests, this.props.fetchDppSuggestions(goalUid)]);
+    fetchMore?.();
+    return Promise.all(requests);
   }
 
   #fetchTopics() {
     const [{ goalUid }, language] = [this.props, this.#language];
+    this.#areTopicsRequested = true;
     // One at a time, so that the last language wins.
     this.#suggestionRequests = this.#suggestionRequests.then(() =>
       this.props.getPracticeSessionSugesstedTopics(goalUid, language ? String(language) : undefined),
@@ -156,7 +152,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   #setLanguage(code: number) {
     if (code === this.#language) return;
     this.#language = code;
-    this.refresh(this.#fetchTopics());
+    if (this.#areTopicsRequested) this.refresh(this.#fetchTopics());
   }
 
   readonly #chooseLanguage = (language: number) => {
@@ -285,30 +281,6 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   // Rendering
 
-  #renderQuickPractice() {
-    const item = suggestionOf({
-      uid: events.NA_VALUE,
-      name: `Practice for ${this.props.goalName}`,
-      questions_count: PRACTICE_D7_QUESTION_COUNT,
-      practice_session_color: '#18BFC9',
-    });
-    return (
-      <KvView style={styles.quick}>
-        <SectionHeading text="Quick Practice" />
-        <StartPracticeCard data={item} onPress={this.fetchQuickPracticeQuestions} />
-        {!this.state.isIntroOver && (
-          <TooltipBubble
-            isPointingUpwards
-            title="Start with three quick questions"
-            tabsCount={5}
-            trianglePosition={4}
-            containerStyle={styles.intro}
-          />
-        )}
-      </KvView>
-    );
-  }
-
   #renderBlocks(levelDetails: LevelDetails) {
     const {
       user,
@@ -358,7 +330,9 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
             eventRedirection={this.handleEvent}
           />
         )}
-        {shows.quickPractice && this.#renderQuickPractice()}
+        {shows.quickPractice && (
+          <QuickPractice goalName={goalName} onPress={this.fetchQuickPracticeQuestions} />
+        )}
         {shows.problemSets && dppCards && (
           <PracticeDppCarousel
             data={dppCards}
@@ -382,7 +356,9 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
             eventRedirection={this.handleEvent}
           />
         )}
-        {isIncomplete && this.#isSettled && <NextPageFooter onRetry={this.#load} />}
+        {isIncomplete && (
+          <NextPageFooter isFetching={!this.#isSettled} onRetry={this.#isSettled ? this.#load : undefined} />
+        )}
       </KvScrollView>
     );
   }
@@ -433,8 +409,6 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 const styles = {
   content: { paddingBottom: T.SPACING_MEDIUM },
   offer: { margin: T.SPACING_SMALL },
-  quick: { marginRight: T.SPACING_SMALL },
-  intro: { position: 'relative', top: 0, bottom: 0, marginTop: T.SPACING_MINIMUM },
 } as const;
 
 export default connectScreen(SCREEN, mapState, actions, PracticeTabScreen);

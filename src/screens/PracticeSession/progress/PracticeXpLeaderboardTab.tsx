@@ -1,6 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import {
   type Board,
   fetchLeaderboardGraphDetails,
@@ -10,7 +11,7 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import { practiceLeaderboard } from '@kovani/app/store/slices/practiceSet/lists';
 import { selectUser } from '@kovani/app/store/slices/user';
-import type { AppStore, RootState } from '@kovani/app/store/store';
+import type { RootState } from '@kovani/app/store/store';
 import { SplitAreaChart } from '@kovani/app/ui-components/charts/SplitAreaChart';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -24,7 +25,7 @@ import {
 import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 
 export const WEEKLY = 7;
 export const ALL_TIME = -1;
@@ -89,7 +90,7 @@ export function PracticeXpLeaderboardTab(props: Props) {
   const { goalUid, duration } = props;
   const board = { goalUid, duration };
   const styles = sheets(useKvTheme());
-  const dispatch = useDispatch<AppStore['dispatch']>();
+  const dispatch = useRootDispatch();
   const user = useSelector(selectUser);
   const list = useSelector((state: RootState) => practiceLeaderboard.select(state, goalUid, duration));
   const own = useSelector((state: RootState) => selectOwnXp(state, board));

@@ -1,10 +1,12 @@
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import { EducatorCard } from '@kovani/app/ui-components/composite/EducatorCard';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import {
   KvText,
   KvTouchable,
@@ -14,7 +16,7 @@ import {
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { memo, type ReactNode, useState } from 'react';
 import { CardRow } from '../ProfileLayout';
-import { type ProfilePage, useRootSelector } from '../page';
+import type { ProfilePage } from '../page';
 import { type AboutRow, aboutRows, insights, topicsText } from './aboutTexts';
 import { educatorOf } from './records';
 
@@ -27,6 +29,7 @@ export const AboutTab = memo(function AboutTab({ page, data }: Props) {
   const records = useRootSelector((state) => entryOf(state.profile.similarEducators, page.username));
   const similar =
     data.kind === 'platformEducator' ? [] : (records ?? []).slice(0, 5).map((record) => educatorOf(record));
+  if (!data.credentials && similar.length === 0) return <EmptyMessage text="No details yet" />;
   return (
     <>
       <EducatorAboutBlock data={data} />

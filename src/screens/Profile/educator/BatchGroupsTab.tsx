@@ -1,9 +1,9 @@
 import { batchAnalytics } from '@kovani/app/analytics/catalogues/batchAnalytics';
 import { EDUCATOR_PROFILE_TAB_LPSS } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
-import BatchModel from '@kovani/app/models/BatchModel';
-import { cachedByRecord } from '@kovani/app/models/modelOf';
+import { batchOf } from '@kovani/app/models/modelOf';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/ZelraCondensedCourseCard';
 import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -12,7 +12,7 @@ import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import { WideButton } from '../ProfileLayout';
-import { type ProfilePage, useRootSelector } from '../page';
+import type { ProfilePage } from '../page';
 import { NoResultView } from './emptyStates';
 import { selectZelraCourses } from './records';
 
@@ -61,8 +61,6 @@ export const BatchGroupsTab = memo(function BatchGroupsTab({ page, data, hasFail
     </>
   );
 });
-
-const batchOf = cachedByRecord((record) => new BatchModel(record));
 
 interface CardProps {
   readonly batch: UnknownRecord;

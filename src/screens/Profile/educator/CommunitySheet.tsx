@@ -1,9 +1,9 @@
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { InfoBottomSheetCard } from '@kovani/app/ui-components/overlays/InfoBottomSheetCard';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { readPath, readRecords, readText } from '@kovani/platform/read';
-import { useRootSelector } from '../page';
 
 /** The names of the learner's goals in which the educator has a community. */
 function selectSharedGoals({ profile, explore, user }: RootState, educatorUid: string): string {

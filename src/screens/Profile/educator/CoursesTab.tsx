@@ -2,6 +2,7 @@ import BatchModel from '@kovani/app/models/BatchModel';
 import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import {
   type AppliedFilters,
   educatorCoursesAndFilters,
@@ -26,7 +27,7 @@ import { readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useEffect, useState } from 'react';
 import { BLOCK_SIZE, BlockHeading, CardRow } from '../ProfileLayout';
-import { type ProfilePage, useRootDispatch, useRootSelector } from '../page';
+import type { ProfilePage } from '../page';
 import { type CourseOrBatch, gotoZelraCourse, seeAllCourses, setEnrolled } from './courseActions';
 import { goalBlockFilters, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { splitGoalBlocks } from './profileTabs';
@@ -58,7 +59,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
       ? educatorCoursesAndFilters.select(state, username, 'profile').extra?.filtersApplied
       : undefined,
   );
-  const [leaving, setLeaving] = useState<{ readonly blockId: string; readonly course: CourseOrBatch }>();
+  const [leaving, setLeaving] = useState<CourseOrBatch>();
   useEffect(() => {
     dispatch(educatorRecentCourses.load(username));
   }, [dispatch, username]);
@@ -67,12 +68,12 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
   const { subscribed, others } = splitGoalBlocks(goals, subscribedGoals);
   const open = (course: CourseOrBatch, index?: number) => gotoZelraCourse(page, user, course, index);
 
-  function onPressEnroll(blockId: string, course: CourseOrBatch) {
-    if (course.isEnrolled) setLeaving({ blockId, course });
-    else dispatch(setEnrolled(username, blockId, course, true));
+  function onPressEnroll(course: CourseOrBatch) {
+    if (course.isEnrolled) setLeaving(course);
+    else dispatch(setEnrolled(username, course, true));
   }
 
-  function renderCard(blockId: string, { course, dataKey }: CourseEntry, index: number) {
+  function renderCard({ course, dataKey }: CourseEntry, index: number) {
     const isBatch = course instanceof BatchModel;
     const isSubscribed = subscribedGoals.includes(course.goalUid);
     return (
@@ -80,7 +81,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
         <ZelraProgrammeCardV2
           {...{ course, index, isSubscribed }}
           showEducatorName={isBatch}
-          hideLockButton={isBatch}
+          hideLockButton={isBatch && !isSubscribed}
           isPostSpecialClassExp={isBatch}
           style={CARD}
           uiKey={isBatch ? 'profile_batch_course' : 'profile_zelra_course'}
@@ -88,7 +89,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
           eventRedirection={handleEvent}
           onPress={open}
           onPressTopicName={({ uid, name }) => seeAllCourses(page, { subject: { id: uid, name } })}
-          onPressEnroll={isSubscribed ? (pressed) => onPressEnroll(blockId, pressed) : undefined}
+          onPressEnroll={isSubscribed ? onPressEnroll : undefined}
         />
         {isBatch && (
           <KvView style={styles.batchTag}>
@@ -108,7 +109,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
           showStars={id === 'batches'}
           onSeeAll={() => seeAllCourses(page, filters)}
         />
-        <CardRow>{courses.slice(0, BLOCK_SIZE).map((entry, index) => renderCard(id, entry, index))}</CardRow>
+        <CardRow>{courses.slice(0, BLOCK_SIZE).map(renderCard)}</CardRow>
       </KvView>
     );
   const renderGoalBlock = (block: Block) => renderBlock(block, goalBlockFilters(block));
@@ -126,10 +127,11 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
           <SterlasBanner
             course={banner}
             screenName="Profile"
+            style={styles.banner}
             isUserAnonymous={user?.isAnonymous}
             isSubscribed={subscribedGoals.includes(banner.goalUid)}
             onPress={open}
-            onPressEnroll={(course) => dispatch(setEnrolled(username, 'sterlas', course, true))}
+            onPressEnroll={(course) => dispatch(setEnrolled(username, course, true))}
             onSharePress={share}
             gotoLogin={(source) => navigationHelper.gotoLogin(navigation, source)}
           />
@@ -157,7 +159,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
           setModalVisible={() => setLeaving(undefined)}
           actionConfirmation={() => {
             setLeaving(undefined);
-            dispatch(setEnrolled(username, leaving.blockId, leaving.course, false));
+            dispatch(setEnrolled(username, leaving, false));
           }}
         />
       )}
@@ -168,6 +170,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
 const CARD = { width: CARD_WIDTH, marginHorizontal: 0 };
 
 const sheets = themedSheets((colors) => ({
+  banner: { marginHorizontal: T.SPACING_SMALL },
   batchTag: {
     position: 'absolute',
     left: T.SPACING_TINY,

@@ -4,6 +4,7 @@ import { educatorProperties, sourceProperty } from '@kovani/app/analytics/profil
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -21,7 +22,7 @@ import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readOptionalText, readPath, readText } from '@kovani/platform/read';
 import { memo } from 'react';
-import { openAvatar, type ProfilePage, timePress, useRootSelector } from '../page';
+import { openAvatar, type ProfilePage, timePress } from '../page';
 
 interface Props {
   readonly page: ProfilePage;

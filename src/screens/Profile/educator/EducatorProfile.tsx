@@ -6,6 +6,7 @@ import {
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { educatorProperties, sourceProperty } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { educatorCoursesAndFilters } from '@kovani/app/store/slices/profile/lists';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -13,7 +14,6 @@ import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { memo, useState } from 'react';
 import { PlatformEducatorProfileTabs, EducatorProfileTabs as TABS } from '../constants';
 import { ProfileLayout, type ProfileProps, useReactionMark } from '../ProfileLayout';
-import { useRootSelector } from '../page';
 import { AboutTab } from './AboutTab';
 import { BatchGroupsTab } from './BatchGroupsTab';
 import { CoursesTab } from './CoursesTab';

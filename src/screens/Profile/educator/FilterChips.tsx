@@ -79,7 +79,6 @@ export function FilterChips({
         {shownFilters(filters, isByTopic).map((filter) => {
           const applied = filtersApplied[filter.key];
           const narrowed = isNarrowed(applied);
-          const isFilled = narrowed && !isByTopic;
           const appliedName = applied?.name ?? filter.values.find(({ id }) => id === applied?.id)?.name;
           return (
             <KvTouchable
@@ -88,13 +87,10 @@ export function FilterChips({
               eventData={filter.dataKey}
               eventRedirection={handleEvent}
               onPress={() => openSheet(filter)}
-              style={[styles.chip, narrowed && (isFilled ? styles.filled : styles.outlined)]}
+              style={[styles.chip, narrowed && (isByTopic ? styles.outlined : styles.filled)]}
             >
-              <P
-                color={isFilled ? 'white_pure' : 'primary'}
-                text={(narrowed && appliedName) || filter.name}
-              />
-              <Icon kvIcon name="arrow-drop-down" color={isFilled ? 'white_pure' : 'heading'} />
+              <P color="primary" text={(narrowed && appliedName) || filter.name} />
+              <Icon kvIcon name="arrow-drop-down" color="heading" />
             </KvTouchable>
           );
         })}
@@ -129,6 +125,6 @@ const sheets = themedSheets((colors) => ({
     borderColor: colors.divider,
     borderRadius: T.BORDER_RADIUS_MAX,
   },
-  filled: { backgroundColor: colors.selectedFilterBg, borderColor: colors.selectedFilterBg },
+  filled: { backgroundColor: colors.selectedFilterBg, borderColor: colors.selectedFilterBorder },
   outlined: { borderColor: colors.selectedFilterBorder },
 }));

@@ -4,6 +4,7 @@ import {
   TOPIC_FILTERS_RESET_FILTERS_EVENT,
 } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import { type AppliedFilters, educatorCoursesAndFilters } from '@kovani/app/store/slices/profile/lists';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -13,7 +14,7 @@ import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { memo, useState } from 'react';
 import { WideButton } from '../ProfileLayout';
-import { type ProfilePage, useRootDispatch, useRootSelector } from '../page';
+import type { ProfilePage } from '../page';
 import { type CourseOrBatch, gotoZelraCourse, seeAllCourses } from './courseActions';
 import { catalogueFields, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { NoClassesComponent, NoResultView } from './emptyStates';

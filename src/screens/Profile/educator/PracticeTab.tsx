@@ -1,15 +1,17 @@
 import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import { dppSectionOf } from '@kovani/app/ui-components/composite/EducatorProfileDpp/dppSets';
 import { EducatorDppSection } from '@kovani/app/ui-components/composite/EducatorProfileDpp/EducatorDppSection';
 import { openPracticeSet } from '@kovani/app/ui-components/composite/practice/launchPractice';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { memo } from 'react';
-import { type ProfilePage, useRootSelector } from '../page';
+import type { ProfilePage } from '../page';
 
 interface Props {
   readonly page: ProfilePage;
@@ -27,16 +29,19 @@ export const PracticeTab = memo(function PracticeTab({ page, hasFailed }: Props)
   const goal = { uid: dppData.id, name: dppData.name };
   const isGtpGoal = currentGoal?.uid === goal.uid && currentGoal.isGtpGoal;
   return (
-    <EducatorDppSection
-      showHeader
-      dppData={dppData}
-      isFreeUser={!user?.zelraSubscriptionUids.includes(goal.uid)}
-      eventRedirection={handleEvent}
-      onDppCardPress={({ uid, status }) =>
-        openPracticeSet(navigation, { ...goal, isGtpGoal }, { uid, status })
-      }
-      onSubscriptionClick={() => openPlans(navigation, user, { goal, source: EDUCATOR_SCREEN })}
-      onSeeAllPress={(goalUid) => openRoute(navigation, 'PracticeTab', { goalUid })}
-    />
+    <>
+      <EducatorDppSection
+        showHeader={dppData.name !== ''}
+        dppData={dppData}
+        isFreeUser={!user?.zelraSubscriptionUids.includes(goal.uid)}
+        eventRedirection={handleEvent}
+        onDppCardPress={({ uid, status }) =>
+          openPracticeSet(navigation, { ...goal, isGtpGoal }, { uid, status })
+        }
+        onSubscriptionClick={() => openPlans(navigation, user, { goal, source: EDUCATOR_SCREEN })}
+        onSeeAllPress={(goalUid) => openRoute(navigation, 'PracticeTab', { goalUid })}
+      />
+      {dppData.dpp.length === 0 && <EmptyMessage text="No practice sets yet" />}
+    </>
   );
 });

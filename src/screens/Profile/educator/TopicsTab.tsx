@@ -1,14 +1,16 @@
 import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { HostView } from '@kovani/platform/host/HostView';
 import { Fragment, memo } from 'react';
-import { type ProfilePage, useRootSelector } from '../page';
+import type { ProfilePage } from '../page';
 import { seeAllCourses } from './courseActions';
 import { type SyllabusTopic, selectSyllabus } from './records';
 
@@ -23,19 +25,19 @@ export const TopicsTab = memo(function TopicsTab({ page }: { readonly page: Prof
       openPlans(page.navigation, user, { goal, source: EDUCATOR_SCREEN });
     else seeAllCourses(page, { topic: { id: uid, name: title } });
   }
-  return groups
-    .filter(({ isCovered }) => isCovered)
-    .map(({ name, topics }, index) => (
-      <Fragment key={name}>
-        {index > 0 && <Divider />}
-        <EducatorSyllabusTopicGroup
-          topicGroupName={name}
-          topics={topics}
-          isSubscribed={isSubscribed}
-          onPress={open}
-        />
-      </Fragment>
-    ));
+  const covered = groups.filter(({ isCovered }) => isCovered);
+  if (covered.length === 0) return <EmptyMessage text={`No topics in ${goal?.name ?? 'this goal'} yet`} />;
+  return covered.map(({ name, topics }, index) => (
+    <Fragment key={name}>
+      {index > 0 && <Divider />}
+      <EducatorSyllabusTopicGroup
+        topicGroupName={name}
+        topics={topics}
+        isSubscribed={isSubscribed}
+        onPress={open}
+      />
+    </Fragment>
+  ));
 });
 
 interface RowProps {

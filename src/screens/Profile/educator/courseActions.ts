@@ -2,7 +2,6 @@ import { batchAnalytics } from '@kovani/app/analytics/catalogues/batchAnalytics'
 import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
 import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
 import { sendCourseTap } from '@kovani/app/analytics/courseTapEvents';
-import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import BatchModel from '@kovani/app/models/BatchModel';
@@ -10,6 +9,7 @@ import type Programme from '@kovani/app/models/Programme';
 import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   enrollOrUnenrollInBatch,
@@ -69,20 +69,23 @@ export function seeAllCourses(
 
 /** Shows the change at once and takes it back on failure. Resolves to whether it succeeded. */
 export const setEnrolled =
-  (username: string, blockId: string, course: CourseOrBatch, enroll: boolean): Thunk<Promise<boolean>> =>
+  (username: string, course: CourseOrBatch, enroll: boolean): Thunk<Promise<boolean>> =>
   async (dispatch) => {
+    const startedAt = Date.now();
+    const announce = (response: unknown) => {
+      if (response) eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, enroll, Date.now() - startedAt);
+      return Boolean(response);
+    };
     if (course instanceof BatchModel) {
       if (enroll) timePress(CLICKS.ON_ENROLL_CLICK, LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
       batchAnalytics[enroll ? 'sendBatchEnrolled' : 'sendBatchUnenrolled'](...goalOf(course), course);
-      const request = dispatch(enrollOrUnenrollInBatch(course.uid, enroll));
-      interactionTimer.trackReactionEvent(LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
-      return Boolean(await request);
+      return announce(await dispatch(enrollOrUnenrollInBatch(course.uid, enroll)));
     }
     const mark = (isEnrolled: boolean) =>
-      dispatch(updateProfileZelraCourseEnrollments(username, blockId, course.uid, isEnrolled));
+      dispatch(updateProfileZelraCourseEnrollments(username, course.uid, isEnrolled));
     mark(enroll);
     courseAnalytics[enroll ? 'sendCourseEnrolled' : 'sendCourseUnenrolled'](...goalOf(course), course);
     const response = await dispatch(enrollZelraCourseInSubscription(course.uid, enroll));
     if (!response) mark(!enroll);
-    return Boolean(response);
+    return announce(response);
   };

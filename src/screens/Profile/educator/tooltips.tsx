@@ -3,6 +3,7 @@ import {
   EDUCATOR_SYLLABUS_TOOLTIP_COUNT,
   storage,
 } from '@kovani/app/services/storage';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { loadUserStatsInfo } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
@@ -13,7 +14,6 @@ import { activity } from '@kovani/platform/host';
 import { readNumber, readPath } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { EducatorProfileTabs } from '../constants';
-import { useRootDispatch } from '../page';
 
 type Tooltip = 'follow' | 'topics' | 'practice';
 

@@ -2,6 +2,7 @@ import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Milestone from '@kovani/app/models/Milestone';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { MilestoneModal } from '@kovani/app/ui-components/composite/MilestoneModal';
 import { DedicationText, startDedication } from '@kovani/app/ui-components/composite/milestoneParts';
@@ -24,7 +25,7 @@ import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { readNumber } from '@kovani/platform/read';
 import { useState } from 'react';
 import { useReactionMark } from '../ProfileLayout';
-import { type ProfilePage, timePress, useRootSelector } from '../page';
+import { type ProfilePage, timePress } from '../page';
 import { milestoneOf } from './records';
 
 /** The learner's milestones as a timeline, with the next one on top. */

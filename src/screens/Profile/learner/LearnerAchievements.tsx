@@ -1,4 +1,5 @@
 import type Milestone from '@kovani/app/models/Milestone';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { startDedication } from '@kovani/app/ui-components/composite/milestoneParts';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
@@ -16,7 +17,7 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, type ReactNode, useState } from 'react';
-import { type ProfilePage, useRootSelector } from '../page';
+import type { ProfilePage } from '../page';
 import { KnowledgeHatModal, VantorAchievementModal } from './achievementModals';
 import { type ContestAchievement, selectAchievements } from './records';
 
@@ -117,7 +118,7 @@ function AchievementTile({ imageUrl, title, subTitle, count = 1, onPress }: Tile
           <KvImage source={{ uri: imageUrl }} resizeMode="contain" style={{ width: size, height: size }} />
           {count > 1 && (
             <KvView style={styles.bubble}>
-              <Span bold color="white_pure" text={count} />
+              <Span bold color="white" text={count} />
             </KvView>
           )}
         </KvView>

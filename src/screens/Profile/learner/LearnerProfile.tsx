@@ -4,6 +4,7 @@ import { learnerProperties } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { learnerCourses, learnerZelraCourses } from '@kovani/app/store/slices/profile/lists';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -23,7 +24,7 @@ import {
   type ProfileProps,
   useReactionMark,
 } from '../ProfileLayout';
-import { type ProfilePage, timePress, useRootSelector } from '../page';
+import { type ProfilePage, timePress } from '../page';
 import { LearnerAchievements } from './LearnerAchievements';
 import { LearnerCourseRow } from './LearnerCourseRow';
 import { LearnerProfileHeader } from './LearnerProfileHeader';

@@ -4,6 +4,7 @@ import { learnerProperties } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import { getVantorBadgeAndLevelAndColor } from '@kovani/app/models/contestLevels';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/contest';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -18,7 +19,7 @@ import {
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { ProfileProps } from '../ProfileLayout';
-import { openAvatar, timePress, useRootSelector } from '../page';
+import { openAvatar, timePress } from '../page';
 import { selectAchievements, selectVantorGoal } from './records';
 
 const SHOWN_HATS = 3;

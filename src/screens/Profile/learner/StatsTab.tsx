@@ -6,6 +6,7 @@ import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKey
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { storage } from '@kovani/app/services/storage';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/contest';
 import { minutesLeaderboard } from '@kovani/app/store/slices/profile/lists';
 import { selectOwnLeaderRow } from '@kovani/app/store/slices/profile/ownRank';
@@ -26,7 +27,7 @@ import { readText } from '@kovani/platform/read';
 import { memo, useEffect, useState } from 'react';
 import { LEADERBOARD_EXCERPT, LearnerStreakBlockType } from '../constants';
 import { useReactionMark } from '../ProfileLayout';
-import { type ProfilePage, timePress, useRootSelector } from '../page';
+import { type ProfilePage, timePress } from '../page';
 import { LearnerStatsGrid, ProgressCarousel } from './activityBlocks';
 import { Dedications } from './Dedications';
 import { LatestStreakBlock, StreakPlaceholder } from './LatestStreakBlock';
@@ -184,7 +185,7 @@ const sheets = themedSheets((colors) => {
       alignItems: 'center',
       gap: T.SPACING_SMALL,
       margin: T.SPACING_SMALL,
-      marginBottom: 0,
+      marginBottom: T.SPACING_TINY,
       padding: T.SPACING_SMALL,
     },
     texts: { flex: 1, gap: T.SPACING_MINIMUM },

@@ -1,4 +1,5 @@
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { useRootSelector } from '@kovani/app/store/hooks';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -18,7 +19,6 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { useState } from 'react';
 import { useReactionMark } from '../ProfileLayout';
-import { useRootSelector } from '../page';
 import { PROGRESS_READERS, type ProgressData, selectActivity } from './records';
 
 const { commas, getPluralSuffix, nFormatter } = formatUtils;

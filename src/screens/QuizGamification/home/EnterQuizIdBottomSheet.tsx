@@ -1,3 +1,4 @@
+import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { FILL_PARENT } from '@kovani/app/ui-components/composite/live/look';
 import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
 import { QuizSheet, SHEET_TITLE } from '@kovani/app/ui-components/composite/live/QuizSheet';
@@ -9,7 +10,6 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, Span } from '@kovani/app/ui-components/primitives/texts';
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { GROWS } from '../parts';
 
 const LENGTH = T.QUIZ_GAMIFICATION_ID_LIMIT;

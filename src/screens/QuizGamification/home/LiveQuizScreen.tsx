@@ -27,10 +27,11 @@ import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton'
 import { LIVE_QUIZ_OBJECT, QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinFlow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { readText } from '@kovani/platform/read';
 import { Footer, GROWS } from '../parts';
 import { EnterQuizIdBottomSheet } from './EnterQuizIdBottomSheet';
-import { EmptyNote, LiveQuizStatsCard, ResumeQuizSheet } from './homeParts';
+import { LiveQuizStatsCard, ResumeQuizSheet } from './homeParts';
 import { findRunningQuiz, type RunningQuiz } from './resumeQuiz';
 
 const readParams = paramsReader({ goalUid: required(readText) });
@@ -240,6 +241,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       return (
         <ScreenWrapper>
           <EmptyNote
+            fills
             picture="test"
             title={`Live Quiz is not available in ${goal.name} yet`}
             text="We’ll notify you when it is available."

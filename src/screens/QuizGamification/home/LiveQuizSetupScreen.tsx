@@ -11,9 +11,9 @@ import type { RootState } from '@kovani/app/store/store';
 import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
 import { QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinFlow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { readText } from '@kovani/platform/read';
 import { Footer, GROWS } from '../parts';
-import { EmptyNote } from './homeParts';
 
 const readParams = paramsReader({ quizId: required(readText), goalUid: readText });
 
@@ -56,7 +56,7 @@ class LiveQuizSetupScreen extends BaseScreen<Props, State> {
     if (user?.isAnonymous) {
       return (
         <ScreenWrapper>
-          <EmptyNote picture="locked" title="Log in to join this quiz" text={`Quiz ID ${quizId}`} />
+          <EmptyNote fills picture="locked" title="Log in to join this quiz" text={`Quiz ID ${quizId}`} />
           <Footer>
             <QuizButton label="Log in" style={GROWS} onPress={this.#logIn} />
           </Footer>

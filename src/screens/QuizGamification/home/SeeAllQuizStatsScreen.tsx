@@ -10,10 +10,10 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { memo } from 'react';
 import { GROWS } from '../parts';
-import { EmptyNote } from './homeParts';
 
 const getDateString = (time: PastQuiz['startTime']) =>
   `${DateTimeUtils.formatDDMMYY(time)} - ${DateTimeUtils.formatTime(time)}`;
@@ -98,6 +98,7 @@ class SeeAllQuizStatsScreen extends BaseScreen<ConnectedProps<typeof mapState, t
         />
         {list.pageCount > 0 && !list.total ? (
           <EmptyNote
+            fills
             picture="emptyList"
             title="No quizzes found"
             text={'Join a quiz and compete with learners.\nEarn credits by choosing the right option faster.'}

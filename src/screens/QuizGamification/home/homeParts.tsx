@@ -1,14 +1,12 @@
 import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
 import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
+import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
 import { QuizSheet } from '@kovani/app/ui-components/composite/live/QuizSheet';
 import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
-import { Picture, type PictureName } from '@kovani/app/ui-components/pictures/Picture';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { InviteLearnersQuizCard, useCopy } from '../lobby/InviteLearnersQuizCard';
-import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { GROWS } from '../parts';
 
 interface StatsProps {
@@ -73,28 +71,6 @@ export function ResumeQuizSheet({
   );
 }
 
-interface NoteProps {
-  readonly picture: PictureName;
-  readonly title: string;
-  readonly text: string;
-}
-
-export const EmptyNote = ({ picture, title, text }: NoteProps) => (
-  <KvView style={STYLES.note}>
-    <Picture name={picture} />
-    <H2 text={title} style={STYLES.centred} />
-    <P text={text} color="secondary" style={STYLES.centred} />
-  </KvView>
-);
-
 const STYLES = {
   tiles: { flexDirection: 'row', gap: T.SPACING_XSMALL, marginBottom: T.SPACING_TINY },
-  note: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: T.SPACING_TINY,
-    padding: T.SPACING_MEDIUM,
-  },
-  centred: { textAlign: 'center' },
 } as const;

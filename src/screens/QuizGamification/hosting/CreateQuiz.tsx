@@ -1,11 +1,10 @@
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
-import { raiseError } from '@kovani/app/store/slices/error';
 import { LIVE_QUIZ_CREATED, quizAnalytics } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { goalEventData, sendQuizMarketingEvent } from '@kovani/app/analytics/liveQuizEvents';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   confirmCreateQuiz,
   createLiveQuiz,
@@ -17,7 +16,9 @@ import {
 } from '@kovani/app/store/slices/liveQuiz';
 import { readNamed } from '@kovani/app/store/slices/liveQuiz/lists';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
+import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
 import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -28,7 +29,6 @@ import {
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readRecords, readText } from '@kovani/platform/read';
-import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { Footer, GROWS, QUIZ_BLUE } from '../parts';
 import { CreateQuizField, QuizOptionBottomSheet } from './formParts';
 import { neededChange, topicLine } from './hostingRules';

@@ -29,9 +29,9 @@ export function useCopy(quizId: string) {
     isCopied: copies > 0,
     copy() {
       copyText(quizId).then(
-() => setCopies((count) => count + 1),
-() => setCopies(0),
-);
+        () => setCopies((count) => count + 1),
+        () => setCopies(0),
+      );
     },
   };
 }

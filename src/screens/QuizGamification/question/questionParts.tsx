@@ -1,5 +1,6 @@
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { AnimatedFillBar } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
+import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { FILL_PARENT, ON_BLUE, TABULAR } from '@kovani/app/ui-components/composite/live/look';
 import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
 import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
@@ -15,7 +16,6 @@ import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { CountdownAnimation } from '@kovani/app/ui-components/status/CountdownAnimation';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { BluePage } from '../parts';
 
 export interface Countdown {

@@ -1,4 +1,5 @@
 import { useProgress } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
+import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { FILL_PARENT, ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -13,7 +14,6 @@ import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 
 /** The XP that fills one side of the bar. */
 const MOST_XP = 120;

@@ -1,3 +1,4 @@
+import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
 import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
 import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
@@ -12,7 +13,6 @@ import {
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { GROWS } from '../parts';
 import { accuracyText, orHyphen, rankText, type SummaryValues } from './summaryValues';
 

@@ -6,7 +6,7 @@ import {
   modifyLeaderboardList,
 } from '@kovani/app/ui-components/composite/live/leaderboardRows';
 import {
-  LEADERBOARD_BATCHES, QuizLeaderboardHeader,
+  QuizLeaderboardHeader,
   renderLeaderboardRow,
 } from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
@@ -100,7 +100,7 @@ export function SummaryList(props: Props) {
       ListFooterComponentStyle={FOOTER}
       stickyHeaderIndices={PINNED}
       initialNumToRender={14}
-      {...LEADERBOARD_BATCHES}
+      windowSize={5}
       showsVerticalScrollIndicator={false}
     />
   );

@@ -4,11 +4,12 @@ import {
 } from '@kovani/app/analytics/catalogues/testAnalytics';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { selectSolutionFeedback, submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
-import type { AppStore, RootState } from '@kovani/app/store/store';
+import type { RootState } from '@kovani/app/store/store';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
 import {
@@ -29,7 +30,7 @@ import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf, textIn } from '@kovani/app/utils/pickLanguage';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { Notice } from '../dialogs';
 import { shownLanguage } from '../questionRows';
 import { SectionTitle, SubjectiveSolutionCard } from '../SubjectiveQuestionCard';
@@ -67,7 +68,7 @@ interface Props {
 /** An attempt's questions with their model solutions. */
 export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, hideMarks }: Props) {
   const styles = sheets(useKvTheme());
-  const dispatch = useDispatch<AppStore['dispatch']>();
+  const dispatch = useRootDispatch();
   const [attemptType, setAttemptType] = useState('0');
   const [sectionUid, setSectionUid] = useState(ALL_SECTIONS.uid);
   const [languages, setLanguages] = useState<Readonly<Record<string, number | undefined>>>({});

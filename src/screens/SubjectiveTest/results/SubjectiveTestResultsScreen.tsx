@@ -67,6 +67,8 @@ const TEST_IDS = { control: 'sub_test_result_attempt_button', item: 'sub_test_re
 
 /** The report card of one evaluated attempt. */
 class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  #isViewReported = false;
+
   protected override onScreenMount() {
     this.props.navigation.setParams({ onShareClick: this.#share });
     this.#load();
@@ -79,7 +81,9 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
     const quiz = (await this.props.actionFetchTestDetails(quizId))?.data;
     if (!quiz) return undefined;
     const source = slug ? 'DeepLink' : lastPrimarySourceSection;
-    if (source) this.#send(quiz, events.EVENT_TEST_REPORT_VIEWED, { lastPrimarySourceSection: source });
+    if (source && !this.#isViewReported)
+      this.#send(quiz, events.EVENT_TEST_REPORT_VIEWED, { lastPrimarySourceSection: source });
+    this.#isViewReported = true;
     const sessionUid = sessionId ?? quiz.latestSession?.uid;
     if (!sessionUid) return quiz;
     const [session, report] = await Promise.all([

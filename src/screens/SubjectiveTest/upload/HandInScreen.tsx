@@ -7,6 +7,7 @@ import { readText } from '@kovani/platform/read';
 import { FinishAlertModal } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
 import { uploadAnswerFile, uploadAnswerPhoto } from './answerFiles';
+import { deletePhotos } from './keptPhotos';
 
 const SUCCESS_TIME = 3000;
 
@@ -65,6 +66,7 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     this.change({ submission: 'sending' });
     const urls = await collect();
     const response = urls && (await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls }));
+    if (response) deletePhotos(this.sessionUid);
     if (this.uploads.signal.aborted) return;
     this.change({ submission: response ? 'done' : 'failed' });
     const { navigation } = this.props;

@@ -1,4 +1,8 @@
-import { UPLOAD_STATUS_PENDING } from '@kovani/app/models/quiz/subjective';
+import {
+  type PaperSession,
+  UPLOAD_STATUS_DONE,
+  UPLOAD_STATUS_PENDING,
+} from '@kovani/app/models/quiz/subjective';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -7,6 +11,7 @@ import { raiseError } from '@kovani/app/store/slices/error';
 import { fetchSessionDetails, selectPaperSession, skipUpload } from '@kovani/app/store/slices/subjectiveTest';
 import type { RootState } from '@kovani/app/store/store';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
+import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -17,13 +22,17 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { onAppStateChange } from '@kovani/platform/device/appState';
 import { TwoActionBottomSheet } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
 import { pickAnswerPdf } from './answerFiles';
 import { readSessionParams } from './HandInScreen';
+import { deletePhotos, storedPhotos } from './keptPhotos';
 
 /** The server counts whole minutes, so up to one may be left when the countdown ends. */
 const ROUNDING = 60_000;
+/** A timer of several weeks would overflow and fire at once. */
+const LONGEST_WAIT = 24 * 60 * 60_000;
 
 const actions = { fetchSessionDetails, skipUpload, raiseError, leaveTestFlow };
 
@@ -43,20 +52,40 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   protected override readonly offlineView = false;
   override state: State = {};
   #isPicking = false;
+  #cancelWait = () => {};
 
   protected override onScreenMount() {
-    const { navigation, sessionUid } = this.props;
     this.handleBackKey();
-    navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
-    this.whenResolved(this.props.fetchSessionDetails(sessionUid), (response) => {
-      const { uploadDeadline, uploadState } = response?.data ?? {};
-      if (uploadDeadline === undefined || uploadState !== UPLOAD_STATUS_PENDING) return;
-      this.after(uploadDeadline + ROUNDING - steadyNow(), () => {
-        // Answers that are being chosen, listed or sent are never declined: the server judges lateness.
-        if (navigation.isFocused() && !this.#isPicking) this.#decline();
-      });
-    });
+    this.props.navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
+    this.#load();
+    // The countdown's clock stands still while the phone sleeps.
+    this.addSubscriptions(onAppStateChange((state) => state === 'active' && this.#load()));
   }
+
+  readonly #load = () =>
+    this.refresh(this.props.fetchSessionDetails(this.props.sessionUid), ({ data }) => this.#waitForEnd(data));
+
+  #waitForEnd({ uploadDeadline, uploadState }: PaperSession) {
+    this.#cancelWait();
+    if (uploadDeadline === undefined || uploadState !== UPLOAD_STATUS_PENDING) return;
+    const wait = Math.min(LONGEST_WAIT, uploadDeadline + ROUNDING - steadyNow());
+    this.#cancelWait = this.after(wait, this.#declineIfIdle);
+  }
+
+  /**
+   * Declines only once the server confirms that the time is over and that it holds no answers. Answers that
+   * are being chosen, listed or sent are never declined: the server judges their lateness.
+   */
+  readonly #declineIfIdle = () => {
+    const { sessionUid, navigation } = this.props;
+    const facts = Promise.all([this.props.fetchSessionDetails(sessionUid), storedPhotos(sessionUid)]);
+    this.whenResolved(facts, ([response, photos]) => {
+      if (response?.data.uploadState !== UPLOAD_STATUS_PENDING) return;
+      const { uploadDeadline = Number.POSITIVE_INFINITY } = response.data;
+      if (uploadDeadline > steadyNow()) this.#waitForEnd(response.data);
+      else if (navigation.isFocused() && !this.#isPicking && photos.length === 0) this.#decline();
+    });
+  };
 
   protected override goBack() {
     this.setState({ isAsking: true });
@@ -67,12 +96,23 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   readonly #decline = () => {
     if (this.state.isDeclining) return;
     this.setState({ isDeclining: true, isAsking: false });
-    this.whenResolved(this.props.skipUpload(this.props.sessionUid), (response) => {
+    this.whenResolved(this.#skipUpload(), (isSettled) => {
       this.setState({ isDeclining: false });
-      if (response) this.#leave();
+      if (isSettled) this.#leave();
       else this.props.raiseError('Something Went Wrong!');
     });
   };
+
+  /** A hand-in whose response was lost may have arrived, and must not be rejected. */
+  async #skipUpload() {
+    const { sessionUid } = this.props;
+    const session = await this.props.fetchSessionDetails(sessionUid);
+    if (!session) return false;
+    if (session.data.uploadState !== UPLOAD_STATUS_DONE && !(await this.props.skipUpload(sessionUid)))
+      return false;
+    deletePhotos(sessionUid);
+    return true;
+  }
 
   readonly #takePhotos = () =>
     navigationHelper.gotToImageUploadScreen(this.props.navigation, this.props.sessionUid, this.props.quizUid);
@@ -114,6 +154,12 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
           )}
           {option('photo-camera', 'Take photos', 'sub_test_answer_upload_take_photos', this.#takePhotos)}
           {option('picture-as-pdf', 'Upload a PDF', 'sub_test_answer_upload_pdf', this.#pickPdf)}
+          {this.status === 'failed' && (
+            <KvView style={styles.failure}>
+              <P text="We couldn’t load the time left." style={styles.label} />
+              <Button type="hollow" size="wrapText" label="Try Again" onPress={this.#load} />
+            </KvView>
+          )}
         </KvView>
         {this.state.isAsking && (
           <TwoActionBottomSheet
@@ -142,6 +188,7 @@ const sheets = themedSheets((colors) => ({
     borderRadius: T.BORDER_RADIUS_BIG,
     backgroundColor: colors.cardBg,
   },
+  failure: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_SMALL },
   label: { flex: 1 },
 }));
 

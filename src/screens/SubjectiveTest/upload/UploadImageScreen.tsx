@@ -16,6 +16,7 @@ import { FlatList } from 'react-native';
 import { Notice, TwoActionBottomSheet } from '../dialogs';
 import { pickAndCrop } from './answerFiles';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
+import { deletePhotos, keepPhotos, keptPhotos } from './keptPhotos';
 
 interface State extends HandInState {
   readonly imageUriList: readonly string[];
@@ -38,16 +39,22 @@ class UploadImageScreen extends HandInScreen<State> {
   protected override onScreenMount() {
     super.onScreenMount();
     this.props.navigation.setParams({ submitClick: this.#submit });
+    this.whenResolved(keptPhotos(this.sessionUid), (kept) =>
+      this.setState(({ imageUriList }) => ({ imageUriList: [...kept, ...imageUriList] })),
+    );
   }
 
-  override componentDidUpdate() {
+  override componentDidUpdate(_previous: unknown, before: State) {
     const { navigation } = this.props;
+    const { imageUriList } = this.state;
+    if (imageUriList !== before.imageUriList) keepPhotos(this.sessionUid, imageUriList);
     if (navigation.state.params.enable !== this.#canSubmit) navigation.setParams({ enable: this.#canSubmit });
   }
 
-  protected override onScreenUnmount() {
-    this.state.imageUriList.forEach(deleteFile);
-  }
+  readonly #discardPhotos = () => {
+    deletePhotos(this.sessionUid);
+    this.discard();
+  };
 
   readonly #takePhoto = () => {
     if (this.state.isCapturing || this.isHandingIn) return;
@@ -139,7 +146,7 @@ class UploadImageScreen extends HandInScreen<State> {
           <TwoActionBottomSheet
             header="Discard your photos?"
             subheader="They have not been submitted. You would have to take them again."
-            onPositivePress={this.discard}
+            onPositivePress={this.#discardPhotos}
             onClose={() => this.change({ isAsking: false })}
           />
         )}

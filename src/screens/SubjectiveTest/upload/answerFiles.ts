@@ -1,4 +1,3 @@
-import { imageUploader } from '@kovani/app/services/imageUploader';
 import { JPEG_TYPE, PDF_TYPE, uploadSigned } from '@kovani/app/services/signedUpload';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { getFileSignedUrl } from '@kovani/app/store/slices/subjectiveTest';
@@ -8,6 +7,7 @@ import { imageUpload } from '@kovani/platform/host';
 import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import type { LocalImage } from '@kovani/platform/media/imageTypes';
 import type { Transfer } from '@kovani/platform/network/putWithProgress';
+import { imageUploader } from './imageUploader';
 
 const MAX_PDF_MEGABYTES = 100;
 /** A larger photo is shrunk before the crop screen has to decode it. */

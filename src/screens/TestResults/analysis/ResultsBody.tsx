@@ -83,9 +83,10 @@ export function ResultsBody({
     eventRedirection: handleEvent,
     onPress: () => openPlans(navigation, user, { goal, source: 'Test Results Screen' }),
   };
-  const covered = (content: ReactNode) =>
+  const covered = (name: string, content: ReactNode) =>
     isLocked ? (
-      <CoveredBlock scrollY={scrollY} prompt={prompt}>
+      // The leaderboard arrives late and moves the blocks, which a browser doesn't report as a layout.
+      <CoveredBlock key={`${name}_${screen.leaders.length}`} scrollY={scrollY} prompt={prompt}>
         {content}
       </CoveredBlock>
     ) : (
@@ -102,6 +103,7 @@ export function ResultsBody({
     <>
       <StatsBlock isLive={isLive} />
       {covered(
+        'stats',
         <>
           <ComparisonChart report={chartReport(report, quiz, isLocked)} />
           <TestSeriesResultsComparision
@@ -126,12 +128,13 @@ export function ResultsBody({
       {!isPlain && report.sections.length > 0 && (
         <>
           <SectionalComparisonHeading />
-          {covered(<SectionalComparison sections={report.sections} isLocked={isLocked} />)}
+          {covered('sections', <SectionalComparison sections={report.sections} isLocked={isLocked} />)}
         </>
       )}
       {hasTopics && isLocked && <TopicAnalysisHeading kind={topicKind} />}
       {hasTopics &&
         covered(
+          'topics',
           <TopicAnalysis
             groups={report.topicGroups}
             kind={topicKind}

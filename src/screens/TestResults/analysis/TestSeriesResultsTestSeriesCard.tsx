@@ -63,7 +63,7 @@ const sheets = themedSheets((colors) => ({
     overflow: 'hidden',
     backgroundColor: colors.cardBgV1,
   },
-  button: { paddingHorizontal: T.SPACING_XSMALL },
+  button: { alignSelf: 'flex-start', width: 'auto', paddingHorizontal: T.SPACING_XSMALL },
   picture: { width: '100%', height: '100%' },
   texts: { flex: 1, alignItems: 'flex-start', gap: T.SPACING_TINY },
 }));

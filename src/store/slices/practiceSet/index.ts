@@ -12,10 +12,17 @@ export * from './progress';
 export * from './sessions';
 export * from './topics';
 
-export const practiceSetReducer = combineReducers({
+const RESET = 'practiceSet/RESET';
+
+export const resetPracticeSet = () => ({ type: RESET });
+
+const parts = combineReducers({
   gtpFreePractice: freePracticeReducer,
   level: levelReducer,
   progress: progressReducer,
   session: sessionReducer,
   topics: topicsReducer,
 });
+
+export const practiceSetReducer: typeof parts = (state, action) =>
+  parts(action.type === RESET ? undefined : state, action);

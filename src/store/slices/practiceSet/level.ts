@@ -19,6 +19,13 @@ export const setLevelUpModalDisplayPending = defineAction<{ goalUid: string; isP
   'practiceSet/SET_LEVEL_UP_MODAL_DISPLAY_PENDING',
 );
 
+export const updateLevelDetails = defineAction<{ goalUid: string; fields: Partial<LevelDetails> }>(
+  'practiceSet/UPDATE_LEVEL_DETAILS',
+);
+
+/** Forgets the level details, and also the running and the unfinished sessions. */
+export const resetLevelDetails = defineAction('practiceSet/RESET_LEVEL_DETAILS');
+
 /** Both by goal uid. */
 interface LevelState {
   readonly levelDetails: ByKey<LevelDetails>;
@@ -29,6 +36,13 @@ const withPending = (state: LevelState, goalUid: string, isPending: boolean): Le
   ...state,
   levelUpModalDisplayPending: withEntry(state.levelUpModalDisplayPending, goalUid, isPending),
 });
+
+function withFields(state: LevelState, goalUid: string, fields: Partial<LevelDetails>): LevelState {
+  const held = entryOf(state.levelDetails, goalUid);
+  return held
+    ? { ...state, levelDetails: withEntry(state.levelDetails, goalUid, { ...held, ...fields }) }
+    : state;
+}
 
 export const levelReducer = reducerOf<LevelState>(
   { levelDetails: {}, levelUpModalDisplayPending: {} },
@@ -41,12 +55,10 @@ export const levelReducer = reducerOf<LevelState>(
       },
     }),
     ...setCurrentThreshold.on({
-      success(state, { goalUid, count }) {
-        const held = entryOf(state.levelDetails, goalUid);
-        const details = held && { ...held, streak_threshold: count };
-        return { ...state, levelDetails: withEntry(state.levelDetails, goalUid, details) };
-      },
+      success: (state, { goalUid, count }) => withFields(state, goalUid, { streak_threshold: count }),
     }),
+    ...updateLevelDetails.on((state, { goalUid, fields }) => withFields(state, goalUid, fields)),
+    ...resetLevelDetails.on((state) => ({ ...state, levelDetails: {} })),
     ...setLevelUpModalDisplayPending.on((state, { goalUid, isPending }) =>
       withPending(state, goalUid, isPending),
     ),

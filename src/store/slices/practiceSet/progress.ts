@@ -10,7 +10,7 @@ import {
   readText,
 } from '@kovani/platform/read';
 import { combineReducers } from 'redux';
-import { defineRequest } from '../../defineRequest';
+import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { responsesOf } from './responses';
 
@@ -65,6 +65,8 @@ export const deletePracticeReminder = defineRequest('practiceSet/DELETE_REMINDER
   method: 'del',
 });
 
+export const clearPracticeReminderDetails = defineAction('practiceSet/CLEAR_REMINDER_DETAILS');
+
 /** Resolves to whether the card that offers a reminder may show. */
 export const getPracticeReminderCardInfo = defineRequest('practiceSet/GET_REMINDER_CARD_INFO', {
   url: (goalUid: string) => at.reminderCardPath(goalUid),
@@ -103,6 +105,7 @@ export const progressReducer = combineReducers({
     {},
     {
       ...getPracticeReminderDetails.on({ success: withEntry }),
+      ...clearPracticeReminderDetails.on(() => ({})),
       ...deletePracticeReminder.on({
         success(map, goalUid) {
           const held = entryOf(map, goalUid);

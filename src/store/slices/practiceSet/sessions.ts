@@ -1,3 +1,4 @@
+import { type LevelDetails, readLevelDetails } from '@kovani/app/models/practice/level';
 import {
   type PracticeQuestion,
   type PracticeSession,
@@ -10,6 +11,7 @@ import * as at from '@kovani/app/services/endpoints/practice';
 import { readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
+import { resetLevelDetails } from './level';
 
 interface NewSession {
   /** Comma-separated topic uids. */
@@ -63,6 +65,12 @@ interface SessionAnswer {
   readonly seconds: number;
 }
 
+/** The learner's XP and level after an answer or a finished session, if the server tells. */
+function readXpDetails(response: unknown) {
+  const { xp_level_details } = readRecord(response);
+  return xp_level_details ? readLevelDetails(xp_level_details) : null;
+}
+
 export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION_RESPONSE', {
   url: ({ sessionUid }: SessionAnswer) => at.practiceAnswerPath(sessionUid),
   body: ({ questionUid, selection, seconds }) => ({
@@ -75,14 +83,22 @@ export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION
     const { present_question_data, next_question, session_report } = readRecord(response);
     const answered = readPracticeQuestion(present_question_data);
     if (!answered) throw new Error('The response lacks the answered question');
-    return { answered, next: readPracticeQuestion(next_question), report: readSessionReport(session_report) };
+    return {
+      answered,
+      next: readPracticeQuestion(next_question),
+      report: readSessionReport(session_report),
+      xpDetails: readXpDetails(response),
+    };
   },
 });
 
 export const finishSessionResponse = defineRequest('practiceSet/FINISH_SESSION', {
   url: (sessionUid: string) => at.finishPracticePath(sessionUid),
   body: () => ({}),
-  read: (response) => readSessionReport(readRecord(response).session_report),
+  read: (response) => ({
+    ...readSessionReport(readRecord(response).session_report),
+    xpDetails: readXpDetails(response),
+  }),
 });
 
 export const fetchActiveSessionInGoal = defineRequest('practiceSet/FETCH_ACTIVE_SESSION_IN_GOAL', {
@@ -91,6 +107,9 @@ export const fetchActiveSessionInGoal = defineRequest('practiceSet/FETCH_ACTIVE_
   read: readSession,
 });
 export const FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS = successOf(fetchActiveSessionInGoal.types);
+
+export const clearActiveSessionInGoal = defineAction('practiceSet/CLEAR_ACTIVE_SESSION_IN_GOAL');
+export const setXpDetailsFromQuestion = defineAction<LevelDetails>('practiceSet/SET_XP_DETAILS');
 
 /** The goal of the practice that is being started. */
 export const setcurrentPracticeSessionGoalId = defineAction<string>('practiceSet/SET_SESSION_GOAL');
@@ -111,6 +130,7 @@ interface SessionState {
   /** The question answered last, with its solution and verdict. */
   readonly currentQuestionResponse: PracticeQuestion | null;
   readonly sessionReport: SessionReport | null;
+  readonly xpDetailsFromQuestion: LevelDetails | null;
   readonly currentPracticeSessionGoalId: string;
   readonly topologySource: { readonly uid: string } | null;
   /** By goal uid. */
@@ -125,6 +145,7 @@ const NO_QUESTIONS = {
   nextQuestion: null,
   currentQuestionResponse: null,
   sessionReport: null,
+  xpDetailsFromQuestion: null,
 };
 
 const begin = (state: SessionState, practiceSession: PracticeSession): SessionState => ({
@@ -161,16 +182,18 @@ export const sessionReducer = reducerOf<SessionState>(
       state.currentQuestion ? state : { ...state, currentQuestion: state.nextQuestion, nextQuestion: null },
     ),
     ...submitQuestionResponse.on({
-      success: (state, { sessionUid }, { answered, next, report }) =>
+      success: (state, { sessionUid }, { answered, next, report, xpDetails }) =>
         update(state, sessionUid, {
           currentQuestionResponse: answered,
           currentQuestion: state.nextQuestion,
           nextQuestion: next,
           sessionReport: report,
+          xpDetailsFromQuestion: xpDetails,
         }),
     }),
     ...finishSessionResponse.on({
-      success: (state, uid, sessionReport) => update(state, uid, { sessionReport }),
+      success: (state, uid, { xpDetails, ...sessionReport }) =>
+        update(state, uid, { sessionReport, xpDetailsFromQuestion: xpDetails }),
     }),
     ...fetchActiveSessionInGoal.on({
       success: (state, goalUid, session) => ({
@@ -178,6 +201,9 @@ export const sessionReducer = reducerOf<SessionState>(
         activeSessionInGoal: withEntry(state.activeSessionInGoal, goalUid, session.uid ? session : undefined),
       }),
     }),
+    ...clearActiveSessionInGoal.on((state) => ({ ...state, activeSessionInGoal: {} })),
+    ...resetLevelDetails.on((state) => ({ ...state, activeSessionInGoal: {}, practiceSession: null })),
+    ...setXpDetailsFromQuestion.on((state, xpDetailsFromQuestion) => ({ ...state, xpDetailsFromQuestion })),
     ...setcurrentPracticeSessionGoalId.on((state, goalUid) => ({
       ...state,
       currentPracticeSessionGoalId: goalUid,

@@ -57,10 +57,9 @@ export const bookmarkEducatorListItem = (username: string, uid: string, isSaved?
 
 export const updateProfileZelraCourseEnrollments = (
   username: string,
-  blockId: string,
   courseUid: string,
   status: boolean,
-) => ({ type: types.UPDATE_COURSE_ENROLMENT, username, blockId, courseUid, status });
+) => ({ type: types.UPDATE_COURSE_ENROLMENT, username, courseUid, status });
 export const updateProfileBatchCourseEnrollments = (batchId: string, enroll: boolean, username: string) => ({
   type: types.UPDATE_BATCH_ENROLMENT,
   username,

@@ -90,7 +90,7 @@ const changeProfileCourses = (
     : state;
 };
 
-function changeCourseEnrolment(state: ProfileState, { username, blockId, courseUid, status }: PlainAction) {
+function changeCourseEnrolment(state: ProfileState, { username, courseUid, status }: PlainAction) {
   // The flag can be on the course as well as on the programme inside it.
   const mark = (record: UnknownRecord) => ({ ...record, is_enrolled: status });
   const changeEntry = (entry: UnknownRecord) =>
@@ -98,8 +98,10 @@ function changeCourseEnrolment(state: ProfileState, { username, blockId, courseU
       course.uid === courseUid ? mark(changeInside(course, 'programme', mark)) : course,
     );
   return changeProfileCourses(state, readText(username), (courses) =>
-    changeEach(changeEach(courses, 'specialclasses', changeEntry), 'goals', (block) =>
-      block.id === blockId ? changeEach(block, 'courses', changeEntry) : block,
+    // The same course can be in several blocks.
+    ['banner', 'specialclasses'].reduce(
+      (changed, name) => changeEach(changed, name, changeEntry),
+      changeEach(courses, 'goals', (block) => changeEach(block, 'courses', changeEntry)),
     ),
   );
 }
@@ -117,6 +119,10 @@ const changeBatchEnrolment: Handler<ProfileState> = (state, { username, batchId,
 
 const peopleHandlers: Handlers<ProfileState> = {
   ...atEachStep(types.FOLLOW_USER, changeFollowMark),
+  [requestOf(types.FOLLOW_USER)]: (state, action) => ({
+    ...changeFollowMark(state, action),
+    followActionError: null,
+  }),
   [failureOf(types.FOLLOW_USER)]: refuseFollow,
   [types.CLEAR_FOLLOW_ACTION_ERROR]: (state) => ({ ...state, followActionError: null }),
   [successOf(requests.LOAD_BASIC_INFO)]: mergeOverview,

@@ -10,8 +10,8 @@ import * as user from '.';
 const { learners, goal, inviteCode } = landmarks;
 const { QUEUED, DOWNLOADING, DOWNLOADED, DOWNLOAD_FAILED, NOT_DOWNLOADED } = DOWNLOAD_STATES;
 
-function open() {
-  const { store, service } = createTestStore();
+function open(learner?: keyof typeof learners) {
+  const { store, service } = createTestStore({ learner });
   return { ...store, service, state: () => store.getState().user };
 }
 
@@ -64,7 +64,7 @@ it('keeps the learner and the goal when an answer names neither', async () => {
 });
 
 it('changes what the learner may do in a goal, on the server or on the phone alone', async () => {
-  const { dispatch, state } = open();
+  const { dispatch, state } = open('new');
   const access = (uid = goal.uid) => user.selectAccessControl({ user: state() }, uid);
   await dispatch(user.checkAccessControl(goal.uid));
   expect(access()).toMatchObject({ is_first_contest: true, has_attempted_contest: false });

@@ -1,14 +1,11 @@
 import { withFollow } from '@kovani/app/models/marks';
 import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { UpdateList } from '../../lists/paginatedLists';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
-import { changeRows, listTypes } from '../../sliceTools';
+import { type ChangeRow, listTypes, updateRows } from '../../sliceTools';
 import { FOLLOW_USER, REMOVE_ITEM_FROM_LIBRARY_FOR_FEED } from '../profile';
 import * as types from './actionTypes';
 import { changeSavedMark, storyChanges } from './storyChanges';
-
-type ChangeRow = (row: UnknownRecord, action: PlainAction) => UnknownRecord | undefined;
 
 const changeStory =
   (change: ChangeRow): ChangeRow =>
@@ -55,10 +52,7 @@ const changes: Readonly<Record<string, ChangeRow>> = {
   [types.LESSON_DIST_KEY]: changePlaying,
 };
 
-const updateReducer: UpdateList = (list, action) => {
-  const change = changes[action.type];
-  return change ? changeRows(list, (row) => change(row, action)) : list;
-};
+const updateReducer = updateRows(changes);
 
 export const userFeedLists: ListFamilies = {
   userFeed: {

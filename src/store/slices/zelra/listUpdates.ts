@@ -1,11 +1,8 @@
 import { COURSE_BLOCKS } from '@kovani/app/models/homeBlocks';
 import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { UpdateList } from '../../lists/paginatedLists';
 import type { PlainAction } from '../../requestAction';
-import { changeRows, failureOf, successOf } from '../../sliceTools';
+import { type ChangeRow, failureOf, successOf, updateRows } from '../../sliceTools';
 import * as types from './actionTypes';
-
-type ChangeRow = (row: UnknownRecord, action: PlainAction) => UnknownRecord | undefined;
 
 /** Applies the action's enrolment to the course if the ids match. */
 export const withEnrolment = (course: UnknownRecord, { courseId, enroll }: PlainAction): UnknownRecord =>
@@ -48,7 +45,4 @@ const changes: Readonly<Record<string, ChangeRow>> = {
 export const updateTypes = Object.keys(changes);
 
 /** Updates individual courses and lessons in a loaded list. */
-export const updateReducer: UpdateList = (list, action) => {
-  const change = changes[action.type];
-  return change ? changeRows(list, (row) => change(row, action)) : list;
-};
+export const updateReducer = updateRows(changes);

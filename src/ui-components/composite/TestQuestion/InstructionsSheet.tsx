@@ -27,6 +27,7 @@ export function InstructionsSheet({ html, questionPaper, onClose }: Props) {
         size="fullWidth"
         type="hollow"
         label="Download question paper"
+        testId="sub_test_info_bs_download_question_paper_button"
         onPress={() => openQuestionPaper(questionPaper)}
       />
     </ButtonRow>

@@ -32,7 +32,13 @@ export const questionReport = (form: FeedbackForm, questionUid: string, feedback
 });
 
 /** Collects a report on a question. It thanks the learner only once the report has arrived. */
-export function QuestionReportSheet({ data, onSubmit, onClose, prompt = TEST_PROMPT, product = 'Test Series' }: Props) {
+export function QuestionReportSheet({
+  data,
+  onSubmit,
+  onClose,
+  prompt = TEST_PROMPT,
+  product = 'Test Series',
+}: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   const form = useRef<FeedbackReportForm>(null);

@@ -1,10 +1,10 @@
 import type { ContestDetailBlock } from '@kovani/app/models/contest';
+import { useActions } from '@kovani/app/store/hooks';
 import {
   type ContestRootState,
   fetchContestDetails,
   selectContestDetails,
 } from '@kovani/app/store/slices/contest';
-import { useActions } from '@kovani/app/store/useActions';
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';

@@ -11,6 +11,7 @@ import type { UpcomingContest } from '@kovani/app/models/contest';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { useActions } from '@kovani/app/store/hooks';
 import { enrolInContest, getContestEventProps } from '@kovani/app/store/slices/contestLearner';
 import { raiseError } from '@kovani/app/store/slices/error';
 import {
@@ -19,7 +20,6 @@ import {
   shareAccessControl,
   type UserRootState,
 } from '@kovani/app/store/slices/user';
-import { useActions } from '@kovani/app/store/useActions';
 import { settings } from '@kovani/platform/settings';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';

@@ -9,6 +9,7 @@ import type { QuizLanguage } from '@kovani/app/models/liveQuiz';
 import { gotoContest } from '@kovani/app/navigation/contestEntry';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { useActions } from '@kovani/app/store/hooks';
 import {
   enrolInContest,
   getContestEventProps,
@@ -17,7 +18,6 @@ import {
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
-import { useActions } from '@kovani/app/store/useActions';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';

@@ -6,7 +6,7 @@ import {
 } from '@kovani/app/models/contestTiming';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { memo, useSyncExternalStore } from 'react';
+import { memo } from 'react';
 import { Button } from '../../controls/Button';
 import { Divider } from '../../layout/Divider';
 import {
@@ -19,6 +19,7 @@ import {
 } from '../../primitives/KvPrimitives';
 import { H2, P, Span } from '../../primitives/texts';
 import { Shimmer, useShimmerPosition } from '../../status/Shimmer';
+import { useTimed } from '../live/useTimed';
 import {
   bar,
   CARD_WIDTH,
@@ -36,14 +37,6 @@ interface Props {
   readonly onPress: () => void;
   readonly onActionPress: () => void;
 }
-
-function everySecond(onTick: () => void) {
-  const timer = setInterval(onTick, 1000);
-  return () => clearInterval(timer);
-}
-
-/** A value that depends on the time. The caller re-renders only when it changes. */
-const useTimed = <Value,>(read: () => Value) => useSyncExternalStore(everySecond, read);
 
 function Countdown({ data, timeDiffServer }: Props) {
   const styles = sheets(useKvTheme());
@@ -78,7 +71,13 @@ export const UpcomingContestCard = memo(function UpcomingContestCard(props: Prop
   const day = DateTimeUtils.checkIfToday(starts_at) ? 'Today' : DateTimeUtils.formatDateMonth(starts_at);
   const { pluralize } = formatUtils;
   return (
-    <KvTouchable accessible={false} activeOpacity={0.9} style={styles.card} onPress={props.onPress}>
+    <KvTouchable
+      accessible={false}
+      accessibilityRole="none"
+      activeOpacity={0.9}
+      style={styles.card}
+      onPress={props.onPress}
+    >
       <KvView style={styles.cover}>
         <KvImage
           source={{ uri: contestImage(`contest-card-cover${theme.dark ? '-dark' : ''}`) }}
@@ -104,7 +103,9 @@ export const UpcomingContestCard = memo(function UpcomingContestCard(props: Prop
         <SquareImage uri={contestImage('gift-new')} size={T.ICON_SIZE_MID} />
         <KvView style={styles.reward}>
           <Span text="Top learners can win exciting rewards! " />
-          <Span bold text="Learn more" style={styles.link} />
+          <KvTouchable onPress={props.onPress}>
+            <Span bold text="Learn more" style={styles.link} />
+          </KvTouchable>
         </KvView>
       </KvView>
     </KvTouchable>

@@ -1,6 +1,5 @@
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
-import { Coin } from '../live/Coin';
 import { Button } from '../../controls/Button';
 import { ButtonRow } from '../../controls/ButtonRow';
 import {
@@ -11,6 +10,7 @@ import {
   useKvTheme,
 } from '../../primitives/KvPrimitives';
 import { H1, H2, P, Span } from '../../primitives/texts';
+import { Coin } from '../live/Coin';
 import { ROW } from './contestParts';
 
 interface EnrolFacts {

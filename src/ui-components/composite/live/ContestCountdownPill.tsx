@@ -1,20 +1,14 @@
 import { getHoursMinutesSeconds } from '@kovani/app/utils/durations';
 import { getRemainingTimeForCurrentSection } from '@kovani/app/utils/serverTime';
-import { useEffect, useReducer } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Span } from '../../primitives/texts';
 import { TABULAR } from './look';
 import { PILL_TEXT, QuizTimerPill } from './QuizTimerPill';
+import { useTimed } from './useTimed';
 
 /** Seconds until a time on the server's clock, negative after it. Re-renders its caller every second. */
-export function useSecondsToStart(startTime: number, timeDiffServer: number): number {
-  const [, tick] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    const timer = setInterval(tick, 1000);
-    return () => clearInterval(timer);
-  }, []);
-  return Math.round(getRemainingTimeForCurrentSection(startTime, timeDiffServer) / 1000);
-}
+export const useSecondsToStart = (startTime: number, timeDiffServer: number) =>
+  useTimed(() => Math.round(getRemainingTimeForCurrentSection(startTime, timeDiffServer) / 1000));
 
 /** "1m 5s"; zero once the time has passed. */
 export const timeLeftText = (seconds: number) => getHoursMinutesSeconds(Math.max(0, seconds)).trimStart();

@@ -38,13 +38,14 @@ interface Props {
   readonly blankColor?: string;
 }
 
-/** A learner's picture, or the first letter of the name if there is only the default one. */
+/** A learner's picture, or the first letter of the name if there is only the default one or it fails to load. */
 export const AnimatedLearnerAvatar = memo(function AnimatedLearnerAvatar(props: Props) {
   const { learner, size = T.PROFILE_PHOTO_SIZE_MEDIUM, blankColor } = props;
   const { name = '', avatar } = learner;
   const tile = { width: size, height: size, borderRadius: size / 5 };
-  if (avatar && !avatar.includes(T.DEFAULT_AVATAR_URL))
-    return <KvImage source={{ uri: avatar }} style={tile} />;
+  const [failed, setFailed] = useState<string>();
+  if (avatar && avatar !== failed && !avatar.includes(T.DEFAULT_AVATAR_URL))
+    return <KvImage source={{ uri: avatar }} style={tile} onError={() => setFailed(avatar)} />;
   const [letter] = name.trim();
   return (
     <InitialsAvatar

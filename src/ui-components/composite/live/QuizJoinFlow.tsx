@@ -1,6 +1,6 @@
 import type { JoinedQuiz } from '@kovani/app/models/liveQuiz';
 import { enterQuiz, isPlatformLocked, nextJoinStep, type QuizEntry } from '@kovani/app/navigation/quizEntry';
-import type { Dispatch } from '@kovani/app/store/requestAction';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import {
   getCurrentEpoch,
   joinQuiz,
@@ -11,7 +11,7 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useDispatch, useStore } from 'react-redux';
+import { useStore } from 'react-redux';
 import { FreeUserAttributionBS } from '../FreeUserAttributionBS';
 import { PreferredLanguageBottomSheet } from './PreferredLanguageBottomSheet';
 
@@ -37,7 +37,7 @@ interface Props extends QuizEntry {
 
 /** Joins a quiz for as long as it is mounted, asking for a language and an invite code where needed. */
 export function QuizJoinFlow(props: Props) {
-  const dispatch = useDispatch<Dispatch>();
+  const dispatch = useRootDispatch();
   const store = useStore<RootState>();
   const [step, setStep] = useState<Step>({ name: 'join' });
   const fail = () => props.onFailed(selectLiveQuizErrorMessage(store.getState()));

@@ -54,9 +54,6 @@ export const QuizLeaderboardRow = memo(function QuizLeaderboardRow(row: Omit<Lea
   );
 });
 
-/** For a virtualised list of these rows: small batches fit into a cheap phone's frames while it scrolls. */
-export const LEADERBOARD_BATCHES = { maxToRenderPerBatch: 3, updateCellsBatchingPeriod: 16, windowSize: 5 } as const;
-
 export const renderLeaderboardRow = ({ key, ...row }: LeaderboardRow) => (
   <QuizLeaderboardRow key={key} {...row} />
 );

@@ -20,13 +20,20 @@ export const openHostPractice = (launch: HostLaunch): boolean =>
     ? navigationHelper.goToPracticeV2QuestionScreen(launch.attempt)
     : navigationHelper.gotoPracticeSetResults(launch.quizUID, launch.sessionUID);
 
-/** Opens a set of questions that an educator prepared. `status` is 0 until the learner has finished it. */
+/**
+ * Opens a set of questions that an educator prepared. `status` is 0 until the learner has finished it.
+ * Without `isGtpGoal`, the redirect screen looks the goal up.
+ */
 export function openPracticeSet(
   navigation: Navigation,
-  goal: PractisedGoal | null,
+  { uid: goalUid, isGtpGoal }: { readonly uid: string; readonly isGtpGoal?: boolean },
   { uid, status }: { readonly uid: string; readonly status: number },
 ): boolean {
-  const launch = practiceLaunch(goal ?? { isGtpGoal: false }, true, { kind: 'set', quizUid: uid, status });
+  const launch = practiceLaunch({ isGtpGoal: isGtpGoal !== false }, true, {
+    kind: 'set',
+    quizUid: uid,
+    status,
+  });
   if (isHostLaunch(launch)) return openHostPractice(launch);
   return navigationHelper.gotoPracticeSessionNewRedirectionScreen(
     navigation,
@@ -35,7 +42,7 @@ export function openPracticeSet(
     uid,
     status,
     null,
-    goal?.uid,
+    goalUid,
   );
 }
 

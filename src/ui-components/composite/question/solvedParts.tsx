@@ -51,12 +51,13 @@ export function OptionRow({ html, state, label, isSelected, onPress }: OptionPro
   const styles = sheets(theme);
   const { text, background } = OPTION_COLORS[state];
   const color = theme.colors[text];
-  const isJudged = state === 'right' || state === 'wrong';
+  const isRight = state === 'right';
+  const isJudged = isRight || state === 'wrong';
   const style = [styles.option, { backgroundColor: theme.colors[background] }];
   const content = (
     <>
       <KvView style={[styles.marker, isJudged && { backgroundColor: color, borderColor: color }]}>
-        {isJudged && <Icon kvIcon size="mid" color="white" name={state === 'right' ? 'check' : 'close'} />}
+        {isJudged && <Icon kvIcon size="mid" color="white" name={isRight ? 'check' : 'close'} />}
         {isSelected && <KvView style={styles.dot} />}
       </KvView>
       <KvView style={styles.fill}>

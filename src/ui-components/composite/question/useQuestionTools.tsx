@@ -63,7 +63,9 @@ export function useQuestionTools({
           data={reportForm}
           prompt={prompt}
           onClose={() => report(undefined)}
-          onSubmit={(feedback) => submitReport(questionReport(reportForm, reportedUid, feedback), reportForm.uid)}
+          onSubmit={(feedback) =>
+            submitReport(questionReport(reportForm, reportedUid, feedback), reportForm.uid)
+          }
         />
       )}
       {translated && (

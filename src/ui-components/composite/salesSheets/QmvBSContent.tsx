@@ -48,7 +48,9 @@ export function QmvBSContent({ onCallPress, onClose }: Props) {
             <P color="primary" text={text} />
           </KvView>
         ))}
-        <Button type="fill_new" label="Connect for free" style={STYLES.button} onPress={onCallPress} />
+        <KvView style={STYLES.action}>
+          <Button type="fill_new" label="Connect for free" style={STYLES.button} onPress={onCallPress} />
+        </KvView>
       </KvView>
     </CustomBottomSheet>
   );
@@ -66,5 +68,6 @@ const STYLES = {
     lineHeight: scaledSize(26),
   },
   point: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
-  button: { width: scaledSize(156), marginTop: T.SPACING_MEDIUM, height: T.BUTTON_HEIGHT_DEFAULT },
+  action: { alignSelf: 'flex-start', marginTop: T.SPACING_MEDIUM },
+  button: { width: scaledSize(156), height: T.BUTTON_HEIGHT_DEFAULT },
 } as const;

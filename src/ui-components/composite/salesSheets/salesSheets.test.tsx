@@ -1,6 +1,7 @@
 import { qmvBsShownStore, talkBsShownStore } from '@kovani/app/store/salesSheets/shownStores';
 import { saveTtkTalkData } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { pressBack } from '@kovani/sample/tap';
 import { createTestStore } from '@kovani/sample/testStore';
 import { fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
@@ -23,8 +24,6 @@ function show(sheet: ReactNode, status?: object) {
       .filter(({ name }) => name === 'Activity.sendSegmentAnalytics')
       .map(({ args }) => args);
 }
-
-const pressBack = () => fireEvent.keyDown(document, { key: 'Escape' });
 
 it('offers a call, and reports once that it was shown and closed', async () => {
   const [onCallPress, onClose] = [vi.fn(), vi.fn()];

@@ -1,9 +1,10 @@
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { signImagePath } from '@kovani/app/services/endpoints/subjectiveTests';
+import { JPEG_TYPE, readSignedUrl, uploadSigned } from '@kovani/app/services/signedUpload';
 import { pickImage } from '@kovani/platform/media/imagePicker';
 import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import { fetchInTime } from '@kovani/platform/network/fetchInTime';
 import { settings } from '@kovani/platform/settings';
-import { signImagePath } from './endpoints/subjectiveTests';
-import { JPEG_TYPE, readSignedUrl, uploadSigned } from './signedUpload';
 
 const SIGNING_TIME_LIMIT = 30_000;
 
@@ -21,8 +22,16 @@ export const imageUploader = {
     onProgress?: (percent: number) => void,
   ): Promise<string> {
     if (!uri) throw new Error('Invalid uri');
-    const url = `${settings.apiServer}/${signImagePath(`${Date.now()}.JPEG`, JPEG_TYPE)}`;
+    const file_name = `${Date.now()}.JPEG`;
+    const url = `${settings.apiServer}/${signImagePath(file_name, JPEG_TYPE)}`;
     const response = await fetchInTime(url, {}, SIGNING_TIME_LIMIT);
-    return uploadSigned(readSignedUrl(await response.json()), { uri, type: JPEG_TYPE }, { onProgress });
+    if (!response.ok) throw new Error(`Request failed. Status: ${response.status}`);
+    const signed = readSignedUrl(await response.json());
+    if (!signed.public_url) {
+      // The query holds the signature, which lets anyone write to the storage.
+      const [signed_url] = signed.signed_url.split('?');
+      analyticsSender.sendKv({ name: 'S3 Empty Image Url', public_url: '', signed_url, file_name });
+    }
+    return uploadSigned(signed, { uri, type: JPEG_TYPE }, { onProgress });
   },
 };

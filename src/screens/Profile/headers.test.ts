@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { profileMenuItems } from './ProfileHeader';
+import { profileMenuItems } from './headers';
 
 const other = { isPlatformEducator: false };
 

@@ -3,8 +3,8 @@ import { reducerOf } from '../sliceTools';
 
 const emptyReducer = reducerOf<UnknownRecord>({}, {});
 
-/** Placeholder keys for features that aren't built yet. Move a key to the root reducer with its feature. */
-export const laterFeatures = {
+/** Root keys of features that keep no state of their own. */
+export const emptySlices = {
   bookClass: emptyReducer,
   eventHandling: emptyReducer,
   lesson: emptyReducer,

@@ -1,0 +1,47 @@
+import { expect, it, vi } from 'vitest';
+import { putWithProgress } from './putWithProgress';
+
+/** Starts an upload over a connection that does only what the test tells it to. */
+async function startUpload(signal?: AbortSignal) {
+  const upload = new EventTarget();
+  const request = Object.assign(new EventTarget(), {
+    upload,
+    status: 200,
+    responseText: '',
+    open() {},
+    setRequestHeader() {},
+    send() {},
+    abort: () => void request.dispatchEvent(new Event('abort')),
+  });
+  vi.useFakeTimers();
+  vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['%PDF']) }));
+  vi.stubGlobal('XMLHttpRequest', new Proxy(Object, { construct: () => request }));
+  const ended = vi.fn();
+  putWithProgress('http://127.0.0.1/a', { uri: 'blob:a', type: 'application/pdf' }, {}, { signal }).then(
+    ended,
+  );
+  await vi.advanceTimersByTimeAsync(0);
+  const progress = (loaded: number) =>
+    upload.dispatchEvent(Object.assign(new Event('progress'), { loaded, total: 100 }));
+  return { ended, progress };
+}
+
+it('lets a slow upload run for minutes, and fails it after 30 s without progress', async () => {
+  const { ended, progress } = await startUpload();
+  for (let loaded = 1; loaded <= 10; loaded += 1) {
+    progress(loaded);
+    await vi.advanceTimersByTimeAsync(29_000);
+  }
+  expect(ended).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(ended).toHaveBeenCalledWith({ status: 0, text: '' });
+});
+
+it('ends a cancelled upload at once and leaves no timer', async () => {
+  const uploads = new AbortController();
+  const { ended } = await startUpload(uploads.signal);
+  uploads.abort();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(ended).toHaveBeenCalledWith({ status: 0, text: '' });
+  expect(vi.getTimerCount()).toBe(0);
+});

@@ -1,0 +1,21 @@
+import { enrollForQuiz, finishQuiz, getUserTestRank } from '@kovani/app/store/slices/quiz';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { landmarks } from '@kovani/sample/service';
+import { tap } from '@kovani/sample/tap';
+import { openTestApp } from '@kovani/sample/testApp';
+import { screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { testLeaderboardRoutes } from './routes';
+
+it('opens a topper’s sheet, and pins an expired attempt without its rank', async () => {
+  const quizId = landmarks.openTestOnPaper.uid;
+  const { open, store } = await openTestApp(testLeaderboardRoutes);
+  const session = await store.dispatch(enrollForQuiz({ quizId }));
+  await store.dispatch(finishQuiz(session?.data.uid ?? ''));
+  await store.dispatch(getUserTestRank({ quizId, rankType: 0 }));
+  await open('TestLeaderboardScreenV2', { quizId, showRankNA: true });
+  tap((await screen.findAllByText('View Solution'))[0]);
+  const call = hostCalls.find(({ name }) => name === 'Activity.openPDFViewActivityWithoutEvent');
+  expect(call?.args[1]).toMatch(/'s Solution $/);
+  expect(screen.getAllByText('NA')).toHaveLength(2);
+});
