@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { relative } from 'node:path';
 import { createContext, runInContext } from 'node:vm';
 import { settings } from '@kovani/platform/settings';
-import { launchProperties, learnerOf } from '../../sample/host/launchProperties';
+import { type LaunchProperties, launchProperties, learnerOf } from '../../sample/host/launchProperties';
 import { createModules } from '../../sample/host/modules';
 import { createService } from '../../sample/service';
 import { createNativeSide } from './nativeSide';
@@ -24,7 +24,10 @@ const PATIENCE = 20_000;
  * Runs the JavaScript bundle (the source of the bytecode) as the host would, until it renders `text`.
  * Reports for each module whether it was evaluated by then.
  */
-export async function runBundleUntil(text: string): Promise<readonly BundleModule[]> {
+export async function runBundleUntil(
+  text: string,
+  given: LaunchProperties = {},
+): Promise<readonly BundleModule[]> {
   const script = await readFile(scriptFile, 'utf8');
   const sources: readonly string[] = JSON.parse(await readFile(`${scriptFile}.map`, 'utf8')).sources;
   const service = createService();
@@ -65,7 +68,7 @@ export async function runBundleUntil(text: string): Promise<readonly BundleModul
 
     phone.fetch = (address: string, { method, headers, body }: RequestInit = {}) =>
       service.handle(new Request(address, { method, headers, body }));
-    const initialProps = launchProperties(viewer, {});
+    const initialProps = launchProperties(viewer, given);
     phone.RN$AppRegistry.runApplication('KovaniNativeAndroid', { rootTag: 1, fabric: true, initialProps });
   }).finally(() => power.abort());
 }

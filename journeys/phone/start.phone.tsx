@@ -1,29 +1,168 @@
-import { expect, it, jest } from '@jest/globals';
-import { settings } from '@kovani/platform/settings';
-import { fireEvent, render, screen } from '@testing-library/react-native';
-import { AppRegistry, NativeModules } from 'react-native';
-import { launchProperties, learnerOf } from '../../sample/host/launchProperties';
-import { createModules } from '../../sample/host/modules';
-import { createService } from '../../sample/service';
+import { afterEach, beforeEach, expect, it, jest } from '@jest/globals';
+import { navigate } from '@kovani/app/router/actions';
+import type { RouteParams } from '@kovani/app/router/types';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import InCallManager from 'react-native-incall-manager';
+import { landmarks } from '../../sample/service/landmarks';
+import { openPeers } from './libraries';
+import { pass, startLayer } from './startLayer';
 
-/** Starts the layer as the host app does: by the name of its registered root component. */
-function start() {
-  const service = createService();
-  globalThis.fetch = (address, options) => service.handle(new Request(address, options));
-  const learner = learnerOf({});
-  const viewer = { world: service.world, state: service.world.stateOf(learner), addresses: settings };
-  Object.assign(NativeModules, createModules(viewer));
+// One file for all screens, because loading the app takes longer than any test. The limit allows for an empty
+// transform cache; nothing here waits for real time.
+jest.setTimeout(180_000);
 
-  const register = jest.spyOn(AppRegistry, 'registerComponent');
-  require('../../index');
-  const [name, getRoot] = register.mock.lastCall ?? [];
-  if (name !== 'KovaniNativeAndroid' || !getRoot) throw new Error(`Registered was ${name}`);
-  const Root = getRoot();
-  return render(<Root {...launchProperties(viewer, {})} />);
+const { educator, goal, learners, liveClass, liveSpecialClass, watchedClass } = landmarks;
+
+let complaints: unknown[][];
+
+beforeEach(() => {
+  complaints = [];
+  for (const level of ['error', 'warn'] as const) {
+    jest.spyOn(console, level).mockImplementation((...complaint) => complaints.push(complaint));
+  }
+});
+
+afterEach(() => {
+  expect(complaints).toEqual([]);
+});
+
+const nativeView = (type: string) => screen.UNSAFE_getByType(type as never);
+
+function see(text: string | RegExp) {
+  expect(screen.getAllByText(text)[0]).toBeOnTheScreen();
+  expect(screen.queryByText(/^Try again$/i)).toBeNull();
 }
 
-it('reaches the home and opens the drawer on the phone', async () => {
-  start();
-  fireEvent.press(await screen.findByLabelText('Menu', undefined, { timeout: 10_000 }));
-  expect(await screen.findByText('Your goals')).toBeOnTheScreen();
-}, 30_000);
+async function press(text: string | RegExp) {
+  fireEvent.press(screen.getByText(text));
+  await pass(1000);
+}
+
+async function open(routeName: string, params: RouteParams) {
+  const { store } = await import('@kovani/app/app/appStore');
+  act(() => void store.dispatch(navigate({ routeName, params })));
+  await pass(1000);
+}
+
+it('reaches the home and opens the drawer', async () => {
+  await startLayer();
+  see(liveClass.name);
+  fireEvent.press(screen.getByLabelText('Menu'));
+  await pass(500);
+  see('Your goals');
+});
+
+it.each([
+  ['/goal/neet/KSCGY/syllabus/KSCGY3', 'Human Physiology'],
+  ['/enrolled_courses', landmarks.runningCourse.name],
+  ['/feed', 'Ten minutes that save you an hour of revision.'],
+  ['/goal/KSCGY', 'Recommended'],
+  ['/search', 'Photosynthesis'],
+  ['/library', 'My Lists'],
+  ['/notifications', 'See you there!'],
+  ['/live-quiz/neet/KSCGY', 'Next scheduled quiz starts in'],
+  ['/vantor/KSCGY', 'Upcoming Vantor'],
+  ['/test/mock/QUZ0101001', 'Start test'],
+  ['/test-solutions/QUZ0103001', 'CORRECT ANSWER'],
+  ['/quiz-attempt/QUZ0101001', 'Finish Quiz'],
+  ['/test/first?meta=Feature Activation - D7', '1 of 5'],
+  ['/test/QUZ0102004?meta=1', 'Mark as attempted'],
+  ['/practice', 'Leaderboard'],
+  ['/goal/medical/KSCGY/subscribe', 'Choose a subscription'],
+  ['/credits', 'Available Credits'],
+  [`/user/${educator.username}`, 'Dedications'],
+])('opens %s', async (url, text) => {
+  await startLayer({ url });
+  see(text);
+});
+
+it.each<[string, RouteParams, string | RegExp]>([
+  ['TestsTabScreen', {}, 'Kovani Vantor'],
+  ['TestLeaderboardScreenV2', { quizId: landmarks.attemptedTest.uid }, 'Leaderboard'],
+  ['LeaderBoard', { goalUid: goal.uid }, 'Last 7 days'],
+  ['DailyStreak', {}, /streak/i],
+  ['MyLists', {}, 'One week of Speaking'],
+  ['EducatorFeed', { channelId: learners.atCentre.uid }, 'Feed'],
+  ['Report', { type: '11', uid: 'STORY1' }, 'It is abusive'],
+])('opens %s, which has no link', async (routeName, params, text) => {
+  await startLayer({ url: '/credits' });
+  await open(routeName, params);
+  see(text);
+});
+
+it('opens the request for a call', async () => {
+  await startLayer({ url: '/talk-to-us', uid: learners.expired.uid });
+  see('Confirm your details to get a call');
+});
+
+it('shows a help article and an embedded video in web views', async () => {
+  await startLayer({ url: '/help' });
+  await press('The video keeps stopping');
+  expect(nativeView('WebView').props.source.html).toContain('video');
+
+  await open('VideoEmbed', { videoUrl: 'https://videos.example/1' });
+  expect(screen.UNSAFE_getAllByType('WebView' as never).at(-1)?.props.source.uri).toContain(
+    'videos.example/1',
+  );
+});
+
+/** Opens a class and waits until the player has had time to connect. */
+async function openClass(uid: string) {
+  await startLayer({ url: `/class/${uid}?liveClassMetaData={}` });
+  await pass(1000);
+}
+
+async function playVideo() {
+  fireEvent(nativeView('Video'), 'load', { duration: 600, naturalSize: { width: 480, height: 270 } });
+  await pass(250);
+  fireEvent(nativeView('Video'), 'progress', { currentTime: 60, seekableDuration: 62 });
+}
+
+async function seeClassRunning() {
+  await pass(4000);
+  expect(screen.getByLabelText('Chat Tab Button')).toBeOnTheScreen();
+  expect(screen.queryByText(/connecting/i)).toBeNull();
+}
+
+it.each([
+  ['a replay', watchedClass.uid],
+  ['a low-latency live class', liveSpecialClass.uid],
+])('plays %s in the native video view', async (_name, uid) => {
+  await openClass(uid);
+  await playVideo();
+  await seeClassRunning();
+  expect(nativeView('Video').props).toMatchObject({ source: { type: 'm3u8' }, paused: false });
+});
+
+it('joins a live class and leaves no connection behind', async () => {
+  await openClass(liveClass.uid);
+  await seeClassRunning();
+  expect(nativeView('RTCView').props.streamURL).toBe('stream');
+  expect(openPeers.size).toBeGreaterThan(0);
+
+  screen.unmount();
+  await pass(1000);
+  expect(openPeers.size).toBe(0);
+});
+
+it('joins a mentoring session with the microphone', async () => {
+  await startLayer({ url: '/live-mentoring?lm_event_data={}&session={"uid":"MENTOR1"}' });
+  await pass(6000);
+  expect(screen.getByLabelText('Mute')).toBeOnTheScreen();
+  expect(screen.queryByText(/connecting|microphone/i)).toBeNull();
+});
+
+it('joins an open house and gives the sound route back afterwards', async () => {
+  jest.mocked(InCallManager.start).mockClear();
+  await startLayer({ flowtype: 'openhouse' });
+  await pass(3000);
+  see('RAISE HAND');
+  expect(openPeers.size).toBe(1);
+  expect(InCallManager.start).toHaveBeenCalled();
+
+  jest.mocked(InCallManager.stop).mockClear();
+  screen.unmount();
+  await pass(1000);
+  expect(openPeers.size).toBe(0);
+  expect(InCallManager.stop).toHaveBeenCalled();
+});
