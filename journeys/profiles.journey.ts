@@ -42,3 +42,10 @@ it('dedicates a hat from the own profile', async () => {
   await learner.see('Dedicated to Farhan Qureshi');
   expect(service.requests.filter(({ address }) => address.endsWith('/40/dedicate/'))).toHaveLength(1);
 });
+
+it('fills the leaderboard although its first page is too short to scroll', async () => {
+  const { learner } = await openApp();
+  await learner.tap('Your profile');
+  await learner.tap('See leaderboard');
+  await learner.see('#6');
+});

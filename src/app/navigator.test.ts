@@ -1,7 +1,31 @@
+import { ROUTE_NAMES, ROUTES_WITHOUT_SCREEN, type RouteName } from '@kovani/app/navigation/routeNames';
+import type { Navigator } from '@kovani/app/navigation/types';
 import { pendingHeaders } from '@kovani/app/screen-frame/headers/pendingHeaders';
 import { expect, it } from 'vitest';
 import { AppNavigator } from './navigator';
 
 it('has no built route whose header is still in pendingHeaders.tsx', () => {
   expect(Object.keys(pendingHeaders).filter((name) => name in AppNavigator.routes)).toEqual([]);
+});
+
+/** The host app shows these steps of a payment. */
+const HOST_SCREENS: readonly RouteName[] = [
+  'PaymentSelection',
+  'CashPaymentStatusScreen',
+  'CompletePartPaymentScreen',
+];
+
+/** Screens that are shown under another route: the feed as `Explore`, the answers as a tab of the solutions. */
+const EMBEDDED_SCREENS: readonly RouteName[] = ['UserHomeFeed', 'MyAnswers'];
+
+const namesIn = ({ routes }: Navigator): string[] =>
+  Object.entries(routes).flatMap(([name, route]) =>
+    route.navigator ? [name, ...namesIn(route.navigator)] : name,
+  );
+
+it('has a screen or a navigator for every route name but the listed ones', () => {
+  const registered = new Set(namesIn(AppNavigator));
+  expect(ROUTE_NAMES.filter((name) => !registered.has(name)).sort()).toEqual(
+    [...ROUTES_WITHOUT_SCREEN, ...HOST_SCREENS, ...EMBEDDED_SCREENS].sort(),
+  );
 });

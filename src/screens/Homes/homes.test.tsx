@@ -1,5 +1,5 @@
 import { homeBlockOf } from '@kovani/app/models/homeBlocks';
-import { updateSchedulePage } from '@kovani/app/store/slices/user';
+import { fetchTalkStatus, updateSchedulePage } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
@@ -97,6 +97,16 @@ it('books a class once, and offers it again after a failure', async () => {
   expect(bookings().map(({ status }) => status)).toEqual([400]);
   await tapText('Book');
   await screen.findByText('Come back here when the class begins.');
+});
+
+it('offers a call on a special class only while the server offers one', async () => {
+  const { open, store } = await openApp('new');
+  await open('BookClassDetailScreen', bookable);
+  await screen.findByText('Book');
+  expect(screen.queryByText('Talk to our expert')).toBeNull();
+  await act(() => store.dispatch(fetchTalkStatus(store.getState().user.currentGoal?.uid ?? '')));
+  await tapText('Talk to our expert');
+  await screen.findByText('Contact me');
 });
 
 it('asks a new learner for an invite code before booking', async () => {

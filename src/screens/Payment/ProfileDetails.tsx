@@ -17,8 +17,8 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { CONTROL_VARIATION } from './shared/experiments';
-import { checkAddOns, HandOverLock, onReturnFromHost, openPaymentMethods } from './shared/handOver';
+import { CONTROL_VARIATION } from './common/experiments';
+import { checkAddOns, HandOverLock, onReturnFromHost, openPaymentMethods } from './common/handOver';
 
 const readParams = paramsReader({
   uid: readText,

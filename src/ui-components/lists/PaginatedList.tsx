@@ -89,6 +89,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #scrolling?: ReturnType<typeof setTimeout>;
   #lastDrawn = -1;
   #vainApproaches = 0;
+  #height = 0;
+  #contentHeight = Number.POSITIVE_INFINITY;
   #keys: readonly string[] = [];
   #keyedRows?: readonly Row[];
 
@@ -168,6 +170,26 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (!callNextOnEmpty || !paginate?.next || paginate.isFetching || this.#rows().length > 0) return;
     if (this.#isNew(paginate.next)) this.#requestNextPage();
   }
+
+  /** FlatList can miss the end of rows that it draws in its first pass, and they may be too few to scroll. */
+  #requestWhileShort() {
+    const { horizontal, initialNumToRender = FIRST_ROWS } = this.props;
+    const { length } = this.#rows();
+    const isAllDrawn = length > 0 && length <= initialNumToRender;
+    if (!horizontal && isAllDrawn && this.#contentHeight <= this.#height) this.#handleEnd();
+  }
+
+  readonly #handleLayout: FlatListProps<Row>['onLayout'] = (event) => {
+    this.#height = event.nativeEvent.layout.height;
+    this.props.onLayout?.(event);
+    this.#requestWhileShort();
+  };
+
+  readonly #handleContentSize = (width: number, height: number) => {
+    this.#contentHeight = height;
+    this.props.onContentSizeChange?.(width, height);
+    this.#requestWhileShort();
+  };
 
   // Scrolling
 
@@ -258,7 +280,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     return (
       <SeparatorStyle value={this.props.seperatorStyle}>
         <FlatList
-          initialNumToRender={5}
+          initialNumToRender={FIRST_ROWS}
           maxToRenderPerBatch={5}
           windowSize={16}
           showsVerticalScrollIndicator={false}
@@ -284,6 +306,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
           viewabilityConfig={VIEWABILITY}
           onEndReached={this.#handleEnd}
           onEndReachedThreshold={0.9}
+          onLayout={this.#handleLayout}
+          onContentSizeChange={this.#handleContentSize}
           onScroll={this.#handleScroll}
           onScrollToIndexFailed={this.#approachRow}
           onRefresh={undefined}
@@ -302,6 +326,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     );
   }
 }
+
+const FIRST_ROWS = 5;
 
 const NO_ROWS: readonly never[] = [];
 

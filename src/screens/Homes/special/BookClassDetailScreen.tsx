@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -5,7 +6,13 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { TALK_TO_KOVANI_CONSTANTS } from '@kovani/app/store/salesSheets/talkConstants';
+import {
+  fetchTalkQuestions,
+  selectCurrentGoal,
+  selectTalkStatus,
+  selectUser,
+} from '@kovani/app/store/slices/user';
 import {
   enrollZelraCourseInSubscription,
   fetchLessonsWithoutPagination,
@@ -18,6 +25,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
+import { Button } from '@kovani/app/ui-components/controls/Button';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -33,13 +41,24 @@ const LONGEST_WAIT = 24 * 3600;
 /** `uid` is the goal's. */
 const readParams = paramsReader({ courseUid: required(readText), uid: readText });
 
-const actions = { fetchProgrammeDetails, fetchLessonsWithoutPagination, enrollZelraCourseInSubscription };
+const actions = {
+  fetchProgrammeDetails,
+  fetchLessonsWithoutPagination,
+  enrollZelraCourseInSubscription,
+  fetchTalkQuestions,
+};
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { courseUid } = readParams(navigation);
+  const user = selectUser(state);
+  const currentGoal = selectCurrentGoal(state);
+  const goalUid = currentGoal?.uid ?? '';
   return {
-    user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    user,
+    currentGoal,
+    offersCall:
+      selectTalkStatus(state, goalUid)?.state === TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW &&
+      !goalAccess(user, goalUid).isSubscribed,
     course: selectCourse(state, courseUid),
     lesson: selectLessons(state, courseUid)?.all?.find(({ type }) => type === 'post'),
   };
@@ -111,6 +130,12 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     if (response) announceEnrolment(course, this.props.currentGoal, true, Date.now() - startedAt);
   }
 
+  readonly #offerCall = () => {
+    // The sheet adds up the credits that the questions earn.
+    this.props.fetchTalkQuestions(this.props.currentGoal?.uid ?? '');
+    this.showTalkToKovaniBS(true);
+  };
+
   readonly #openEducator = (username: string) =>
     navigationHelper.gotoZelraEducatorProfileScreen(this.props.navigation, username);
 
@@ -130,6 +155,9 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
             data={course}
             onPressAuthorName={this.#openEducator}
           />
+          {this.props.offersCall && (
+            <Button type="hollow" label="Talk to our expert" onPress={this.#offerCall} style={STYLES.call} />
+          )}
         </KvScrollView>
         <P bold color="primary" text={course.courseStatusText()} style={STYLES.note} />
         {label === 'Booked' && <Span text="Come back here when the class begins." style={STYLES.note} />}
@@ -156,6 +184,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
 
 const STYLES = {
   picture: { width: T.SCREEN_WIDTH, height: (9 / 16) * T.SCREEN_WIDTH, marginBottom: T.SPACING_SMALL },
+  call: { margin: T.SPACING_SMALL },
   note: { textAlign: 'center' },
 } as const;
 

@@ -11,10 +11,10 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import type { CodeEntry } from '../shared/CodeBlock';
-import { DarkFrame } from '../shared/DarkFrame';
-import { DARK, ON_WHITE } from '../shared/darkColors';
-import { Entrance, useCrossFade } from '../shared/motion';
+import type { CodeEntry } from '../common/CodeBlock';
+import { DarkFrame } from '../common/DarkFrame';
+import { DARK, ON_WHITE } from '../common/darkColors';
+import { Entrance, useCrossFade } from '../common/motion';
 import type { BundleOrder } from './bundlePrices';
 import { GrowingJoinBadge, PlanCostCard } from './PlanCostCard';
 

@@ -11,7 +11,7 @@ import {
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { type ComponentProps, type ReactNode, useEffect, useState } from 'react';
-import { DARK, ON_WHITE } from '../shared/darkColors';
+import { DARK, ON_WHITE } from '../common/darkColors';
 
 interface Props {
   readonly goals: BundleAddOn['topology_details'];

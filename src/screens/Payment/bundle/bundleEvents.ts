@@ -8,7 +8,7 @@ import { getSubscriptionTypeText } from '@kovani/app/models/subscriptionTexts';
 import { BUNDLE_TYPE } from '@kovani/app/models/subscriptionTypes';
 import type User from '@kovani/app/models/User';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
-import { getCheckoutCommonEventData } from '../shared/planEventData';
+import { getCheckoutCommonEventData } from '../common/planEventData';
 import type { BundleOrder } from './bundlePrices';
 
 interface Buyer {

@@ -20,10 +20,10 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { goalOrCurrent } from '../shared/goal';
-import { closeStep, fetchBrowserToken, HandOverLock, leaveFor } from '../shared/handOver';
-import { Entrance } from '../shared/motion';
-import { loadPendingPayment, PendingPaymentWatch } from '../shared/pendingPayment';
+import { goalOrCurrent } from '../common/goal';
+import { closeStep, fetchBrowserToken, HandOverLock, leaveFor } from '../common/handOver';
+import { Entrance } from '../common/motion';
+import { loadPendingPayment, PendingPaymentWatch } from '../common/pendingPayment';
 import { ComparisonTable, type Edition } from './ComparisonTable';
 
 const SCREEN_NAME = 'ChooseSubscriptionScreen';

@@ -28,9 +28,9 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, P, Title } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readText } from '@kovani/platform/read';
-import { DashedLink } from '../shared/DashedLink';
-import { Dots } from '../shared/Dots';
-import { goalOrCurrent } from '../shared/goal';
+import { DashedLink } from '../common/DashedLink';
+import { Dots } from '../common/Dots';
+import { goalOrCurrent } from '../common/goal';
 
 const SCREEN_NAME = 'SorvexSubscriptionDetailsScreen';
 const DESCRIPTION =

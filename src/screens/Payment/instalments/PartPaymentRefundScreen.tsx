@@ -23,8 +23,8 @@ import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readOptionalText, readPath, readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { AmountBanner } from '../shared/AmountBanner';
-import { DashedLink } from '../shared/DashedLink';
+import { AmountBanner } from '../common/AmountBanner';
+import { DashedLink } from '../common/DashedLink';
 import { type Refund, readRefund } from './refund';
 
 const readParams = paramsReader({ uid: required(readText) });

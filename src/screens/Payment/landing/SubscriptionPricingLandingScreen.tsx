@@ -10,10 +10,10 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
-import { goalOrCurrent } from '../shared/goal';
-import { HeaderlessFailure } from '../shared/HeaderlessFailure';
-import { leaveFor, onReturnFromHost, openPaymentMethods, showBrowseTab } from '../shared/handOver';
-import { gotoCashPaymentStatusScreen } from '../shared/pendingPayment';
+import { goalOrCurrent } from '../common/goal';
+import { HeaderlessFailure } from '../common/HeaderlessFailure';
+import { leaveFor, onReturnFromHost, openPaymentMethods, showBrowseTab } from '../common/handOver';
+import { gotoCashPaymentStatusScreen } from '../common/pendingPayment';
 import { type Destination, findDestination, readParams } from './findDestination';
 
 const HOME_SWITCH_DELAY = 1000;

@@ -30,10 +30,10 @@ import type { RootState } from '@kovani/app/store/store';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readPath, readRecord, readText } from '@kovani/platform/read';
-import { CONTROL_VARIATION, joinExperiment, loadThresholds, TEST1_VARIATION } from '../shared/experiments';
-import { isSubscribedToGoal, selectPlans, shouldReversePlans } from '../shared/goal';
-import { checkAddOns, fetchBrowserToken } from '../shared/handOver';
-import { loadPendingPayment, unfinishedPayment } from '../shared/pendingPayment';
+import { CONTROL_VARIATION, joinExperiment, loadThresholds, TEST1_VARIATION } from '../common/experiments';
+import { isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/goal';
+import { checkAddOns, fetchBrowserToken } from '../common/handOver';
+import { loadPendingPayment, unfinishedPayment } from '../common/pendingPayment';
 import { highestDiscount, offerKind, pendingDestination, purchaseDestination } from './purchaseDestination';
 
 export const readParams = paramsReader({

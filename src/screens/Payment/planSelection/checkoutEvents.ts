@@ -16,7 +16,7 @@ import type User from '@kovani/app/models/User';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
 import { readText } from '@kovani/platform/read';
-import { getCheckoutCommonEventData } from '../shared/planEventData';
+import { getCheckoutCommonEventData } from '../common/planEventData';
 import type { Offer } from './codePrices';
 import { type Tab, typeOfTab } from './plans';
 

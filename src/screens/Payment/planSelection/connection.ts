@@ -18,10 +18,10 @@ import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { isConnected } from '@kovani/platform/network/connectivity';
 import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
-import { CONTROL_VARIATION, selectCodePlaceholder, setupReferralCopyExperiment } from '../shared/experiments';
-import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../shared/goal';
-import { checkAddOns } from '../shared/handOver';
-import { loadPendingPayment } from '../shared/pendingPayment';
+import { CONTROL_VARIATION, selectCodePlaceholder, setupReferralCopyExperiment } from '../common/experiments';
+import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/goal';
+import { checkAddOns } from '../common/handOver';
+import { loadPendingPayment } from '../common/pendingPayment';
 import { type AppliedCode, readAppliedCode } from './codePrices';
 
 export const readParams = paramsReader({

@@ -1,6 +1,6 @@
 import type { EventProperties } from '@kovani/app/analytics/transports';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openPaymentMethods } from '../shared/handOver';
+import { openPaymentMethods } from '../common/handOver';
 import type { Offer } from './codePrices';
 import { type PlanSelectionProps, readParams } from './connection';
 import { shouldDirectlyGotoPaymentSelection } from './plans';

@@ -1,5 +1,5 @@
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import type { CodeEntry } from '../shared/CodeBlock';
+import type { CodeEntry } from '../common/CodeBlock';
 import type { CheckoutEvents } from './checkoutEvents';
 import type { Offer } from './codePrices';
 import type { PlanSelectionProps } from './connection';

@@ -3,7 +3,7 @@ import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
-import { type CodeEntry, CodeInput, CouponNote, ReferralIcon, RemoveCode } from '../../shared/CodeBlock';
+import { type CodeEntry, CodeInput, CouponNote, ReferralIcon, RemoveCode } from '../../common/CodeBlock';
 import { getDiscountTextPlanWise, type Offer } from '../codePrices';
 
 interface Props {

@@ -4,7 +4,7 @@ import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBott
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { AmountBanner } from '../../shared/AmountBanner';
+import { AmountBanner } from '../../common/AmountBanner';
 import type { Offer } from '../codePrices';
 
 interface Props {

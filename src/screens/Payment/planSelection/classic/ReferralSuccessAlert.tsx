@@ -15,8 +15,8 @@ import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimatio
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useState } from 'react';
-import { ReferralIcon } from '../../shared/CodeBlock';
-import { animateTo, Entrance } from '../../shared/motion';
+import { ReferralIcon } from '../../common/CodeBlock';
+import { animateTo, Entrance } from '../../common/motion';
 
 interface Props {
   readonly title: string;

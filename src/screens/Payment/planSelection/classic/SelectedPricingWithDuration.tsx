@@ -11,7 +11,7 @@ import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimatio
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
-import { Entrance } from '../../shared/motion';
+import { Entrance } from '../../common/motion';
 import type { Offer } from '../codePrices';
 
 interface Props {

@@ -15,8 +15,8 @@ import { H1, H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { settings } from '@kovani/platform/settings';
-import { DARK, ON_WHITE } from '../../shared/darkColors';
-import { Entrance } from '../../shared/motion';
+import { DARK, ON_WHITE } from '../../common/darkColors';
+import { Entrance } from '../../common/motion';
 import type { LayoutProps } from '../layoutProps';
 import { CheckRows, Chevron, WHITE_ROW } from './parts';
 

@@ -7,9 +7,9 @@ import {
 } from '@kovani/app/models/subscriptionTypes';
 import { KvAnimatedView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
-import { DarkFrame } from '../../shared/DarkFrame';
-import { DARK } from '../../shared/darkColors';
-import { Entrance, useCrossFade } from '../../shared/motion';
+import { DarkFrame } from '../../common/DarkFrame';
+import { DARK } from '../../common/darkColors';
+import { Entrance, useCrossFade } from '../../common/motion';
 import type { LayoutProps } from '../layoutProps';
 import { PriceHikeCard } from '../PriceHikeCard';
 import type { Tab } from '../plans';

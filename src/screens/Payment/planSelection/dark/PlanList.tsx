@@ -15,8 +15,8 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
-import { DARK, ON_WHITE } from '../../shared/darkColors';
-import { Entrance } from '../../shared/motion';
+import { DARK, ON_WHITE } from '../../common/darkColors';
+import { Entrance } from '../../common/motion';
 import { getDiscountText, type Offer } from '../codePrices';
 import type { LayoutProps } from '../layoutProps';
 import { firstRows, hasNoCostEmi } from '../plans';

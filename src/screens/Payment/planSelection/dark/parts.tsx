@@ -1,8 +1,8 @@
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
-import { DARK, ON_WHITE } from '../../shared/darkColors';
-import { Entrance } from '../../shared/motion';
+import { DARK, ON_WHITE } from '../../common/darkColors';
+import { Entrance } from '../../common/motion';
 import type { CheckRow } from './checkList';
 
 export const CheckRows = ({ rows }: { readonly rows: readonly CheckRow[] }) => (
