@@ -4,7 +4,7 @@ import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Component, createRef } from 'react';
 import { Text } from 'react-native';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { classScreens } from './classScreens';
 import Main from './Main';
 
@@ -40,6 +40,8 @@ const LiveClassScreen = connectToStore(({ classData }: ClassDataRoot) => {
 }, actions)(Class);
 
 it('begins each try on a new store, which learns of the stored flags too, and hands back the result', async () => {
+  const originals = { ...classScreens };
+  onTestFinished(() => void Object.assign(classScreens, originals));
   Object.assign(classScreens, { LiveClassScreen });
   const player = createRef<Main>();
   const goBack = vi.fn();

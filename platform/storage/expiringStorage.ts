@@ -33,6 +33,9 @@ async function loadKey(key: string): Promise<void> {
   else entries.delete(key);
 }
 
+/** Forgets what was loaded; the device keeps its values. */
+export const clearCache = (): void => entries.clear();
+
 /** Returns null if the value is missing or expired. */
 export function getItem(key: string): unknown {
   const entry = entries.get(key);

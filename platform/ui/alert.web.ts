@@ -40,7 +40,7 @@ export function showAlert(title: string, message = '', buttons: readonly AlertBu
   };
   /** Runs before the page's other listeners, so that the dialog gets the back key. */
   const onKey = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape') return;
+    if (event.key !== 'Escape' || !dialog.isConnected) return;
     event.stopImmediatePropagation();
     event.preventDefault();
     const way = dismissButton(buttons);

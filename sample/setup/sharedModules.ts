@@ -13,6 +13,7 @@ import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
 import { setRootHandler } from '@kovani/platform/device/backHandlers';
+import { clearCache } from '@kovani/platform/storage/expiringStorage';
 import { cleanup } from '@testing-library/react';
 import { beforeEach, expect, vi } from 'vitest';
 import { resetSampleHost } from '../host';
@@ -32,6 +33,7 @@ beforeEach(() => {
     clearAppContext();
     setStorageLearner(() => '');
     setRootHandler(undefined);
+    clearCache();
     resetRequestQueues();
     talkBottomSheetTimer.stop();
     talkBottomSheetTimer.resetScreenTimes();

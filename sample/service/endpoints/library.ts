@@ -47,8 +47,9 @@ function typeOf(uid: string): string {
   return findFreeCourse(uid) || findCourse(uid) ? '4' : '8';
 }
 
+/** Of two saves in the same millisecond, the later one comes first too. */
 const latestFirst = (saved: ReadonlyMap<string, number>) =>
-  [...saved].toSorted(([, one], [, other]) => other - one);
+  [...saved].reverse().toSorted(([, one], [, other]) => other - one);
 
 // Classes, tests and questions of a plan
 
