@@ -91,6 +91,10 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_TOPOLOGY_STATS_UPDATED, reloadPractice),
       onHostEvent('refresh_practice_screen', reloadPractice),
+      // A learner who comes straight back must not find the practice card still locked.
+      this.props.navigation.addListener('focus', () => {
+        if (this.state.isResuming) this.setState({ isResuming: false });
+      }),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid, isEnrolled, responseTime) =>
         this.#noteEnrolment(courseUid, isEnrolled, responseTime),
       ),
