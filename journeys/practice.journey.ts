@@ -15,6 +15,15 @@ async function answer(learner: Learner) {
   await learner.tap('Submit');
 }
 
+const expectLastAttempt = ({ page }: Learner) =>
+  expect.poll(
+    async () =>
+      (await page.evaluate(() => window.sampleHost.calls)).findLast(
+        ({ name }) => name === 'Activity.openPracticeAttemptScreen',
+      )?.args[0],
+    { timeout: 10_000 },
+  );
+
 it('practises in the host app and comes back a level higher', async () => {
   const { learner } = await openApp();
   await learner.tap('Practice');
@@ -24,10 +33,11 @@ it('practises in the host app and comes back a level higher', async () => {
   await learner.see('Previous year questions');
   await start(learner, 3);
   await learner.tap('Start practice');
-  const calls = await learner.page.evaluate(() => window.sampleHost.calls);
-  expect(calls.findLast(({ name }) => name === 'Activity.openPracticeAttemptScreen')?.args).toMatchObject([
-    { UIDs: expect.stringContaining(landmarks.goal.uid), noOfQuestions: 10, language: 1 },
-  ]);
+  await expectLastAttempt(learner).toMatchObject({
+    UIDs: expect.stringContaining(landmarks.goal.uid),
+    noOfQuestions: 10,
+    language: 1,
+  });
   await learner.tap('Finish');
   await learner.tap('Back');
   await learner.see('You reached a new level');
@@ -80,21 +90,22 @@ it("resumes a subscriber's session, sends a failed answer again, and takes feedb
   await learner.seeNo('Resume');
 }, 60_000);
 
-const lastAttempt = async ({ page }: Learner) =>
-  (await page.evaluate(() => window.sampleHost.calls)).findLast(
-    ({ name }) => name === 'Activity.openPracticeAttemptScreen',
-  )?.args[0];
-
 it('resumes a suggestion of the tests tab, and then starts it anew', async () => {
   const { learner } = await openApp();
   await learner.tap('Tests');
   const button = learner.page.getByText(/^(Start|Resume)$/).first();
   await learner.tap('Resume');
-  expect(await lastAttempt(learner)).toMatchObject({ isResumeFlow: true, sessionUID: expect.any(String) });
+  await expectLastAttempt(learner).toMatchObject({ isResumeFlow: true, sessionUID: expect.any(String) });
   await learner.tap('Finish');
   await expect.poll(() => button.textContent(), { timeout: 10_000 }).toBe('Start');
-  await button.click();
-  expect(await lastAttempt(learner)).toMatchObject({ UIDs: expect.stringContaining(landmarks.goal.uid) });
+  // A button that has just opened a host screen ignores taps for a moment, as a guard against double taps.
+  const opensPractice = async () => {
+    const finish = learner.find('Finish');
+    if (!(await finish.isVisible())) await button.click({ timeout: 1000 }).catch(() => {});
+    return finish.isVisible();
+  };
+  await expect.poll(opensPractice, { timeout: 10_000, interval: 300 }).toBe(true);
+  await expectLastAttempt(learner).toMatchObject({ UIDs: expect.stringContaining(landmarks.goal.uid) });
 });
 
 it("resumes and starts a practice from a topic's page", async () => {
@@ -118,7 +129,7 @@ it("starts the practice of a course's class, and shows it as completed", async (
   await learner.tap(/^Week 1:/);
   await learner.tap('Start practice');
   await learner.see('Finish');
-  expect(await lastAttempt(learner)).toMatchObject({
+  await expectLastAttempt(learner).toMatchObject({
     isDPPFlow: true,
     quizUID: expect.stringMatching(/^DPP/),
   });
