@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium, type Page } from 'playwright-core';
+import { auditScreen, scaleText } from '../journeys/audit';
 import { browserOptions } from '../journeys/browser';
 import { Learner } from '../journeys/learner';
 import { servePage } from '../sample/page/servePage';
@@ -17,9 +18,14 @@ const usage = `npm run look -- [URL or launch properties] [options]
   --dark            the dark theme
   --tap "See all"   taps the element with this text or label; repeatable
   --width 412       the phone's size: 360 x 780 if not given
-  --height 900
+  --height 900      a class is landscape: --width 780 --height 360
+  --text 1.3        the phone's font size setting; the app's own kit ignores it, the class player doesn't
+  --fault 500       spoils responses: a status, lost, silent, html, half or cut
+  --path v1/tests   only of URLs that contain this; without it, all from the last tap on
   --wait 2000       milliseconds to wait before the screenshot: 500 if not given
   --out file.png    journeys/results/look.png if not given
+
+It also prints console errors, buttons without a label and text that is cut off.
 `;
 
 const { values: options, positionals } = parseArgs({
@@ -31,6 +37,9 @@ const { values: options, positionals } = parseArgs({
     tap: { type: 'string', multiple: true, default: [] },
     width: { type: 'string', default: '360' },
     height: { type: 'string', default: '780' },
+    text: { type: 'string' },
+    fault: { type: 'string' },
+    path: { type: 'string' },
     wait: { type: 'string', default: '500' },
     out: { type: 'string', default: 'journeys/results/look.png' },
   },
@@ -61,22 +70,38 @@ async function look() {
         print(`${message.type()}: ${message.text()}`);
     });
     page.on('pageerror', (problem) => print(`uncaught: ${problem.stack ?? problem.message}`));
+    if (options.text) await scaleText(page, Number(options.text));
+    const isFaultAtStart = options.path !== undefined || options.tap.length === 0;
+    if (isFaultAtStart) await addFault(served.serviceAddress);
     await page.goto(
       served.address + (options.kit ? `kit.html?${new URLSearchParams(kitSide)}` : `phone.html?${launch}`),
     );
     await settle(page);
     const learner = new Learner(page);
-    for (const text of options.tap) await learner.tap(text);
+    for (const [index, text] of options.tap.entries()) {
+      if (!isFaultAtStart && index === options.tap.length - 1) {
+        await learner.see(text);
+        await addFault(served.serviceAddress);
+      }
+      await learner.tap(text);
+    }
     await settle(page);
     await page.waitForTimeout(Number(options.wait));
     await mkdir(dirname(options.out), { recursive: true });
     await page.screenshot({ path: options.out, fullPage: options.kit !== undefined });
+    for (const finding of await auditScreen(page)) print(finding);
     print(options.out);
   } finally {
     await browser.close();
     await served.close();
     await rm(cacheDir, { recursive: true, force: true });
   }
+}
+
+async function addFault(serviceAddress: string) {
+  if (!options.fault) return;
+  const fault = { path: options.path, answer: Number(options.fault) || options.fault };
+  await fetch(new URL('/__faults', serviceAddress), { method: 'POST', body: JSON.stringify(fault) });
 }
 
 /** A class or a live quiz keeps the network busy, so the wait for it to go quiet has a limit. */
