@@ -3,6 +3,7 @@ import { createServer } from 'vite';
 import { type Service, serveService } from './serveService';
 
 const root = join(import.meta.dirname, '../..');
+const pages = ['index', 'phone', 'kit'].map((page) => join(import.meta.dirname, `${page}.html`));
 
 /** Starts the sample service and the page that shows the app on it. Edits of either show at once. */
 export async function servePage(options: { port: number; strictPort?: boolean; cacheDir?: string }) {
@@ -12,6 +13,9 @@ export async function servePage(options: { port: number; strictPort?: boolean; c
     cacheDir: options.cacheDir ?? join(root, 'node_modules/.vite'),
     logLevel: 'warn',
     clearScreen: false,
+    // Unbundled, a page load takes 600 module requests.
+    experimental: { bundledDev: true },
+    build: { rolldownOptions: { input: pages } },
     server: { host: 'localhost', port: options.port, strictPort: options.strictPort },
     plugins: [
       {
@@ -28,13 +32,17 @@ export async function servePage(options: { port: number; strictPort?: boolean; c
   });
   // The page watches its own folder; a new section of the kit has to show too.
   vite.watcher.add(join(root, 'sample/kit/sections'));
-  const service = await serveService(async () => {
+  const loadService = async () => {
     const { service } = await vite.ssrLoadModule('/runningService.ts');
     return service as Service;
-  });
+  };
+  const service = await serveService(loadService);
   await vite.listen();
+  // Loads while the browser opens; an error shows again with the first request.
+  loadService().catch(() => {});
   return {
     address: vite.resolvedUrls?.local[0] ?? '',
+    serviceAddress: service.address,
     async close() {
       service.close();
       await vite.close();
