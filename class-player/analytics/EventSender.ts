@@ -39,6 +39,7 @@ export const EventSender = {
     if (settings.blockedClassEvents.includes(name)) return;
     client?.sendData(name, data, {
       ...measures,
+      zrn_version: settings.playerAppVersion,
       [MeasureFields.Measure3]: Date.now() - startedAt,
     });
   },

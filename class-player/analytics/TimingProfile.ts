@@ -11,7 +11,7 @@ export class TimingProfile {
   /** -1 initially, 0 once the class start has timed out. */
   classHasFailure = -1;
 
-  #spent = 0;
+  #accumulatedMs = 0;
   #runningSince: number | undefined;
   #isComplete = false;
   #lastCall = Date.now();
@@ -27,18 +27,18 @@ export class TimingProfile {
   }
 
   get elapsed(): number {
-    return this.#spent + (this.#runningSince === undefined ? 0 : Date.now() - this.#runningSince);
+    return this.#accumulatedMs + (this.#runningSince === undefined ? 0 : Date.now() - this.#runningSince);
   }
 
   start(): void {
-    this.#spent = 0;
+    this.#accumulatedMs = 0;
     this.#runningSince = undefined;
     this.#isComplete = false;
     this.resume();
   }
 
   pause(): void {
-    this.#spent = this.elapsed;
+    this.#accumulatedMs = this.elapsed;
     this.#runningSince = undefined;
     this.#lastCall = Date.now();
     for (const { timer } of this.#limits) clearTimeout(timer);
@@ -55,12 +55,12 @@ export class TimingProfile {
     this.pause();
     this.#isComplete = true;
     this.#limits = [];
-    return { dts: this.#spent };
+    return { dts: this.#accumulatedMs };
   }
 
   reset(): void {
     this.end();
-    this.#spent = 0;
+    this.#accumulatedMs = 0;
     this.#isComplete = false;
     this.#context = {};
     this.classHasFailure = -1;

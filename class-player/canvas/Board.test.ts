@@ -65,7 +65,7 @@ it.each([
 it('still shows a stroke before its undo, and half a stroke in its middle', async () => {
   expect(describeBoard(await boardOf([a, b, undo], 6))).toEqual(['a', 'b']);
   const board = await boardOf([a, b, undo], 5);
-  expect(board.passing.map(({ outline }) => outline.points.length)).toEqual([2]);
+  expect(board.transientFigures.map(({ outline }) => outline.points.length)).toEqual([2]);
   expect(board.advance(6)).toBe(true);
   expect(board.advance(7)).toBe(false);
 });
@@ -98,4 +98,9 @@ it.each([
     act(EVENTS.UP, { p: { x: 0.3, y: 0.4 } }),
   ]);
   expect(board.figures[0]?.outline.d).toBe(d);
+});
+
+it('keeps a path valid whose point is impossibly far away', async () => {
+  const board = await boardOf([stroke(0, 'a', 1e308)]);
+  expect(board.figures[0]?.outline.d).toMatch(/^[MQL\d. ]+$/);
 });

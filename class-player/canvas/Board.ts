@@ -11,7 +11,7 @@ import {
   type Matrix,
   multiply,
   type Outline,
-  outlineOf,
+  OutlineCache,
   overlap,
   pasteMatrix,
   shift,
@@ -20,14 +20,14 @@ import {
 } from './geometry';
 
 /** An eraser's path in the coordinates of the figure it cuts, so that it moves along with it. */
-export interface Cut {
+interface Cut {
   readonly id: string;
   readonly d: string;
   readonly width: number;
   readonly matrix: Matrix;
 }
 
-/** An object as it stands on the board. */
+/** A drawn object in its current state. */
 export interface Figure {
   /** Unique on its board, even if the educator's app repeats an id. */
   readonly key: string;
@@ -46,7 +46,7 @@ export interface BoardView {
   readonly translationX: number;
   readonly translationY: number;
   /** When the slide's GIF was last started, in timeline milliseconds. */
-  readonly gifPlayTime: number | null;
+  readonly lastGifPlayTime: number | null;
 }
 
 export interface Pointer extends Point {
@@ -67,7 +67,7 @@ export const INITIAL_VIEW: BoardView = {
   canvasScale: 1,
   translationX: 0,
   translationY: 0,
-  gifPlayTime: null,
+  lastGifPlayTime: null,
 };
 
 const NONE: readonly never[] = [];
@@ -116,6 +116,7 @@ export class Board {
   readonly slide: Slide;
   /** In board units. */
   readonly height: number;
+  readonly #outlines: OutlineCache;
   #cursor = 0;
   #settled: Figure[] = [];
   #shown: readonly Figure[] | undefined;
@@ -126,9 +127,15 @@ export class Board {
   #zoomedAt = -1;
 
   /** Draws the slide as the first `playIndex` events of the timeline leave it. */
-  constructor(slide: Slide, height: number, playIndex = Number.POSITIVE_INFINITY) {
+  constructor(
+    slide: Slide,
+    height: number,
+    playIndex = Number.POSITIVE_INFINITY,
+    outlines = new OutlineCache(),
+  ) {
     this.slide = slide;
     this.height = height;
+    this.#outlines = outlines;
     this.#redraw(playIndex);
   }
 
@@ -142,14 +149,14 @@ export class Board {
     return this.#shown;
   }
 
-  /** What changes with every event or soon goes: the stroke in progress and the highlighter's traces. */
-  get passing(): readonly Figure[] {
+  /** The stroke in progress and the highlighter's traces, which change often and soon disappear. */
+  get transientFigures(): readonly Figure[] {
     const stroke = this.#stroke;
     if (!stroke || stroke.object.kind === 'PartialEraser') return this.#highlights;
     return [...this.#highlights, this.#figureOf(stroke)];
   }
 
-  /** Applies the events that have fallen due. Returns false at an undo, after which only a new board is right. */
+  /** Applies the events that have fallen due. Returns false at an undo: the board must then be rebuilt. */
   advance(playIndex: number): boolean {
     for (let event = this.#next(playIndex); event; event = this.#next(playIndex)) {
       if (event.action.type === 'undo') return false;
@@ -204,11 +211,11 @@ export class Board {
         this.#finishStroke();
         break;
       case 'place':
-        this.#add(this.#wholeFigure(String(index), action.object));
+        this.#add(this.#completeFigure(String(index), action.object));
         break;
       case 'correct':
         this.#remove([action.replacedId]);
-        this.#add(this.#wholeFigure(String(index), action.object));
+        this.#add(this.#completeFigure(String(index), action.object));
         break;
       case 'paste':
         for (const [at, copy] of action.copies.entries()) this.#add(this.#copy(`${index}-${at}`, copy));
@@ -244,7 +251,7 @@ export class Board {
         this.view = { ...this.view, slideRotation: action.degrees };
         break;
       case 'playGif':
-        this.view = { ...this.view, gifPlayTime: time };
+        this.view = { ...this.view, lastGifPlayTime: time };
         break;
       case 'zoom': {
         const { translationX, translationY, canvasScale } = this.view;
@@ -289,25 +296,25 @@ export class Board {
       key,
       object,
       width,
-      outline: outlineOf(object, count, this.height),
+      outline: this.#outlines.outlineOf(object, count, this.height),
       matrix: IDENTITY,
       cuts: NONE,
     };
   }
 
-  #wholeFigure(key: string, object: DrawingObject): Figure {
+  #completeFigure(key: string, object: DrawingObject): Figure {
     return this.#figureOf({ key, object, width: object.strokeSize, count: object.ppts.length });
   }
 
   #copy(key: string, { object, transform: paste, eraserPaths }: PastedObject): Figure {
     const cuts = eraserPaths.map((eraser) => {
-      const { outline, width } = this.#wholeFigure(eraser.id, eraser);
+      const { outline, width } = this.#completeFigure(eraser.id, eraser);
       return { id: eraser.id, d: outline.d, width, matrix: IDENTITY };
     });
-    return { ...this.#wholeFigure(key, object), matrix: pasteMatrix(paste, this.height), cuts };
+    return { ...this.#completeFigure(key, object), matrix: pasteMatrix(paste, this.height), cuts };
   }
 
-  /** A drag reports its whole way since the selection, not each step. */
+  /** A drag reports its total offset since the selection, not a delta. */
   #moveSelection(move: Matrix): void {
     if (this.#selection.size === 0) return;
     this.#replace(

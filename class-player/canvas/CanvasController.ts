@@ -12,12 +12,16 @@ import {
   sendRedrawTime,
   slideRenderProfile,
 } from './canvasMetrics';
+import { OutlineCache } from './geometry';
 
-/** Flicking through the deck: after `count` changes in quick succession, wait for calm before drawing. */
+/** Flicking through the deck: after `count` changes in quick succession, debounce the drawing. */
 const FLICK = { within: 100, count: 3, calm: 130 } as const;
 const PREFETCH_DELAY = 1000;
 /** Live events arrive one by one, twice as often as a cheap phone can render them. */
 const LIVE_FRAME_TIME = 40;
+
+/** An outline is several times the size of its stroke, so a whole class's can't be kept. */
+const SLIDES_WITH_OUTLINES = 2;
 
 const NO_FIGURES: readonly Figure[] = [];
 
@@ -31,6 +35,7 @@ export class CanvasController {
   #height: number;
   #scope = new Scope();
   #board: Board | undefined;
+  #recentSlides: readonly { readonly slide: Slide; readonly outlines: OutlineCache }[] = [];
   #top: { readonly figures: readonly Figure[]; readonly pointer?: Pointer } = { figures: NO_FIGURES };
   #slide: Slide | undefined;
   #changedAt = 0;
@@ -80,7 +85,8 @@ export class CanvasController {
     if (slide !== this.#slide) this.#changeSlide(slide, isJump);
     if (this.#stopWaiting) return;
     if (isJump || this.#board?.slide !== slide || !this.#board?.advance(playIndex)) this.#redraw();
-    if (isJump || !this.#player.isAtLiveEdge) {
+    // A jump to the live edge waits for the frame too, so that building and rendering the board are two tasks.
+    if (!this.#player.isAtLiveEdge) {
       this.#publish();
     } else if (!this.#isFrameDue) {
       this.#isFrameDue = true;
@@ -92,17 +98,27 @@ export class CanvasController {
   }
 
   #publish(): void {
-    this.#top = { figures: this.#board?.passing ?? NO_FIGURES, pointer: this.#board?.pointer };
+    this.#top = { figures: this.#board?.transientFigures ?? NO_FIGURES, pointer: this.#board?.pointer };
     this.#changes.emit();
   }
 
   #redraw(): void {
     const { slide, playIndex } = this.#player;
     const began = Date.now();
-    this.#board = slide && new Board(slide, this.#height, playIndex);
+    this.#board = slide && new Board(slide, this.#height, playIndex, this.#outlinesOf(slide));
     this.#redraws.count++;
     this.#redraws.total += Date.now() - began;
     if (slide && CANVAS_CONSTANTS.enableDebug) sendRedrawProgress(slide.events, playIndex);
+  }
+
+  #outlinesOf(slide: Slide): OutlineCache {
+    const entry = this.#recentSlides.find((recent) => recent.slide === slide) ?? {
+      slide,
+      outlines: new OutlineCache(),
+    };
+    const others = this.#recentSlides.filter((recent) => recent !== entry);
+    this.#recentSlides = [entry, ...others].slice(0, SLIDES_WITH_OUTLINES);
+    return entry.outlines;
   }
 
   #changeSlide(slide: Slide | undefined, isJump: boolean): void {

@@ -21,7 +21,7 @@ export function useSlideLoading(slide: Slide | undefined) {
   const [loadedUrl, setLoadedUrl] = useState<string | null>(null);
   const url = slide?.image ?? slide?.bgImage ?? null;
   const onLoad = useCallback(() => setLoadedUrl(url), [url]);
-  return { isLoading: !isDownloaded && url !== null && url !== loadedUrl, onLoad };
+  return { isLoadingSlide: !isDownloaded && url !== null && url !== loadedUrl, onLoad };
 }
 
 function SlideLoader() {
@@ -44,14 +44,22 @@ interface Props {
   readonly slide: Slide;
   readonly view: BoardView;
   readonly canvasRatio: number;
-  readonly isLoading: boolean;
+  readonly isLoadingSlide: boolean;
   readonly player?: TimelinePlayer;
   readonly onLoad: () => void;
   readonly onError?: () => void;
 }
 
-/** What lies under the drawing: the slide's colour, its background image and its image. */
-export function SlideBackgroundView({ slide, view, canvasRatio, isLoading, player, onLoad, onError }: Props) {
+/** The layers under the drawing: the slide's colour, its background image and its image. */
+export function SlideBackgroundView({
+  slide,
+  view,
+  canvasRatio,
+  isLoadingSlide,
+  player,
+  onLoad,
+  onError,
+}: Props) {
   const { image, bgImage, bgColor } = slide;
   const imageQuality = useClassSelector(({ screen }) => screen.imageQuality);
   const isDownloaded = useClassSelector(({ classData }) => classData.isDownloaded);
@@ -67,7 +75,13 @@ export function SlideBackgroundView({ slide, view, canvasRatio, isLoading, playe
       />
       {bgImage && <SlideImage {...shared} url={bgImage} onLoad={image ? undefined : onLoad} />}
       {image && isGif(image) && (
-        <SlideGifView key={image} url={image} player={player} playTime={view.gifPlayTime} onLoad={onLoad} />
+        <SlideGifView
+          key={image}
+          url={image}
+          player={player}
+          playTime={view.lastGifPlayTime}
+          onLoad={onLoad}
+        />
       )}
       {image && !isGif(image) && (
         <SlideImage
@@ -78,7 +92,7 @@ export function SlideBackgroundView({ slide, view, canvasRatio, isLoading, playe
           onLoad={onLoad}
         />
       )}
-      {isLoading && <SlideLoader />}
+      {isLoadingSlide && <SlideLoader />}
     </View>
   );
 }

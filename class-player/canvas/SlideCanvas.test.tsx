@@ -123,3 +123,23 @@ it.each([
 ])('scales an image turned by %i° with ratio %d by %d', (rotation, ratio, scale) => {
   expect(getRotatedScale(rotation, ratio, 1.78)).toBe(scale);
 });
+
+it('keeps the outlines of the previous slide, but not those of older ones', () => {
+  const player = createTimelinePlayer('live');
+  receiveAll(player, [
+    ...[1, 2].map((i) => onBoard(0, { e: EVENTS.ADD_SLIDE, i })),
+    ...stroke(1, 'a'),
+    ...[1, 2].map((s) => onBoard(s * 1000, { e: EVENTS.SLIDE_CHANGE, s })),
+  ]);
+  const controller = new CanvasController(player, 500);
+  controller.start();
+  function outlineAfterVisiting(...times: number[]) {
+    for (const time of [...times, 500]) player.seek(time);
+    return controller.getFigures()[0]?.outline;
+  }
+  const outline = outlineAfterVisiting();
+  expect(outlineAfterVisiting(1000)).toBe(outline);
+  const retraced = outlineAfterVisiting(1000, 2000);
+  expect(retraced).not.toBe(outline);
+  expect(retraced).toEqual(outline);
+});

@@ -2,10 +2,11 @@ import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/tracke
 import type { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
 import { NATIVE_ID } from '@kovani/class-player/constants/codes';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { setCanvasDropZones } from '@kovani/class-player/store/slices/learnerNotes';
 import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
 import { isLayoutDimensionSame } from '@kovani/class-player/utils/isLayoutDimensionSame';
 import { memo, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { Dimensions, type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { CanvasController } from './CanvasController';
 import { sendStartUpMetrics } from './canvasMetrics';
 import { BOARD_WIDTH, WIDE_BOARD_HEIGHT } from './geometry';
@@ -24,7 +25,7 @@ function DrawingLayer({ controller, height }: LayerProps) {
   return <SketchView figures={figures} height={height} testID={CANVAS_TEST_IDS.drawing} />;
 }
 
-/** A picture of its own, because Android repaints a whole picture at each change. */
+/** A separate SVG, because Android repaints a whole SVG at each change. */
 function StrokeLayer({ controller, height }: LayerProps) {
   const { figures, pointer } = useSyncExternalStore(controller.subscribe, controller.getTopLayer);
   return (
@@ -49,7 +50,7 @@ export const SlideCanvas = memo(function SlideCanvas({ player, tracker, liveClas
   const view = useSyncExternalStore(controller.subscribe, controller.getView);
   const hasEvents = useSyncExternalStore(controller.subscribe, () => player.playIndex > 0);
   const isScreenShared = useClassSelector(({ screen }) => screen.isScreenShared);
-  const { isLoading, onLoad } = useSlideLoading(slide);
+  const { isLoadingSlide, onLoad } = useSlideLoading(slide);
   const [size, setSize] = useState({ width: BOARD_WIDTH, height: WIDE_BOARD_HEIGHT });
   const hasReported = useRef(false);
   const ratio = size.width / size.height;
@@ -59,7 +60,7 @@ export const SlideCanvas = memo(function SlideCanvas({ player, tracker, liveClas
   useEffect(() => controller.start(), [controller]);
   useEffect(() => controller.resize(height), [controller, height]);
   useEffect(() => {
-    if (hasReported.current || !hasEvents || isLoading) return;
+    if (hasReported.current || !hasEvents || isLoadingSlide) return;
     hasReported.current = true;
     sendStartUpMetrics({
       isReplay: player.kind !== 'live',
@@ -67,16 +68,18 @@ export const SlideCanvas = memo(function SlideCanvas({ player, tracker, liveClas
       imageUrl: slide?.image ?? null,
       activeSlide: slide ? player.timeline.slidesList.indexOf(slide) : null,
     });
-  }, [hasEvents, isLoading, slide, player, liveClassClickSource]);
+  }, [hasEvents, isLoadingSlide, slide, player, liveClassClickSource]);
 
   function measure({ nativeEvent: { layout } }: LayoutChangeEvent) {
+    const y = (Dimensions.get('window').height - layout.height) / 2;
+    player.store.dispatch(setCanvasDropZones({ ...layout, y }));
     const isSame =
       isLayoutDimensionSame(layout.width, size.width) && isLayoutDimensionSame(layout.height, size.height);
     if (!isSame && layout.width > 0 && layout.height > 0)
       setSize({ width: layout.width, height: layout.height });
   }
 
-  const zoom = !isLoading && {
+  const zoom = !isLoadingSlide && {
     transform: [
       { translateX: view.translationX * size.width },
       { translateY: view.translationY * size.height },
@@ -96,13 +99,13 @@ export const SlideCanvas = memo(function SlideCanvas({ player, tracker, liveClas
             slide={slide}
             view={view}
             canvasRatio={ratio}
-            isLoading={isLoading}
+            isLoadingSlide={isLoadingSlide}
             player={player}
             onLoad={onLoad}
             onError={() => tracker?.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: 'onImageError' })}
           />
         )}
-        <View style={[StyleSheet.absoluteFill, isLoading && Boolean(slide?.image) && styles.hidden]}>
+        <View style={[StyleSheet.absoluteFill, isLoadingSlide && Boolean(slide?.image) && styles.hidden]}>
           <DrawingLayer controller={controller} height={height} />
           <StrokeLayer controller={controller} height={height} />
         </View>

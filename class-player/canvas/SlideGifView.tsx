@@ -9,7 +9,7 @@ import { StyleSheet } from 'react-native';
 
 interface Props {
   readonly url: string;
-  /** Without a player the GIF stands still. */
+  /** Without a player the GIF is paused. */
   readonly player?: TimelinePlayer;
   /** When the educator started it, in timeline milliseconds. */
   readonly playTime: number | null;
@@ -23,7 +23,9 @@ export function SlideGifView({ url, player, playTime, onLoad }: Props) {
   const isDownloaded = useClassSelector(({ classData }) => classData.isDownloaded ?? false);
   const speed = useClassSelector(({ classData, screen }) => (classData.isReplay ? screen.playbackSpeed : 1));
   const isRunning = useClassSelector(({ classData, screen, video }) =>
-    classData.isReplay || classData.isLiveDVR ? video.isVideoPlaying : screen.appState === 'ACTIVE',
+    classData.isReplay || classData.isLiveDVR
+      ? video.isVideoPlaying && !video.isVideoBuffering
+      : screen.appState === 'ACTIVE',
   );
 
   useEffect(() => {

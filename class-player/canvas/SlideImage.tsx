@@ -3,7 +3,7 @@ import { LocalImageView } from '@kovani/platform/media/LocalImageView';
 import { useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 
-export interface SlideImageProps {
+interface SlideImageProps {
   readonly url: string;
   /** Asks the image service for a smaller form of the image. */
   readonly useImgixUrl?: boolean;

@@ -18,7 +18,9 @@ export const SlidePreview = memo(function SlidePreview({ slide }: { readonly sli
         canvasRatio={BOARD_WIDTH / board.height}
         {...loading}
       />
-      {!(loading.isLoading && slide.image) && <SketchView figures={board.figures} height={board.height} />}
+      {!(loading.isLoadingSlide && slide.image) && (
+        <SketchView figures={board.figures} height={board.height} />
+      )}
     </View>
   );
 });

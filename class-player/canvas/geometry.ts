@@ -151,13 +151,15 @@ function trace(object: DrawingObject, count: number, height: number): Outline {
   };
 }
 
-const outlines = new WeakMap<DrawingObject, { count: number; height: number; outline: Outline }>();
+/** Keeps a redraw of one slide from tracing anything twice. */
+export class OutlineCache {
+  readonly #known = new Map<DrawingObject, { count: number; height: number; outline: Outline }>();
 
-/** Remembered per object, so that redrawing a slide traces nothing twice. */
-export function outlineOf(object: DrawingObject, count: number, height: number): Outline {
-  const known = outlines.get(object);
-  if (known?.count === count && known.height === height) return known.outline;
-  const outline = trace(object, count, height);
-  outlines.set(object, { count, height, outline });
-  return outline;
+  outlineOf(object: DrawingObject, count: number, height: number): Outline {
+    const known = this.#known.get(object);
+    if (known?.count === count && known.height === height) return known.outline;
+    const outline = trace(object, count, height);
+    this.#known.set(object, { count, height, outline });
+    return outline;
+  }
 }

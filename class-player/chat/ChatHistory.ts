@@ -2,7 +2,12 @@ import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import { socketGetHistory } from '@kovani/class-player/socket/socketActions';
 import type { ClassState } from '@kovani/class-player/store/classState';
-import { addChatMessages, resyncChat, updateChat } from '@kovani/class-player/store/slices/chat';
+import {
+  addChatMessages,
+  resyncChat,
+  setIsPaginatedChatFetched,
+  updateChat,
+} from '@kovani/class-player/store/slices/chat';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
 import { catchUpFrom } from './chatRouter';
 import { readHistory } from './readChat';
@@ -27,9 +32,9 @@ const canRead = ({ classData, screen, sidebar }: ClassState) =>
 export class ChatHistory {
   readonly #session: ClassSession;
   readonly #readAhead = new Throttle(READ_PAUSE);
-  /** The socket answers in order, and its answers don't name their request. */
-  #awaited: ((entries: unknown) => void)[] = [];
-  /** Grows with each seek, which makes the answers to earlier requests stale. */
+  /** Socket responses arrive in request order and carry no request id. */
+  #pendingCallbacks: ((entries: unknown) => void)[] = [];
+  /** Incremented on each seek, so that responses to earlier requests are ignored. */
   #generation = 0;
   /** A synchronised chat is complete up to this server time. */
   #readUntil?: number;
@@ -39,13 +44,13 @@ export class ChatHistory {
     this.#session = session;
     const { scope, store, player } = session;
     session.watch(canRead, (isReady) => {
-      this.#awaited = [];
+      this.#pendingCallbacks = [];
       if (isReady) this.#start();
     });
     if (!session.state.classData.isReplay) return;
     scope.add(
       listenToSocket(store.dispatch, {
-        messages: { HISTORY: ({ payload }) => this.#awaited.shift()?.(payload) },
+        messages: { HISTORY: ({ payload }) => this.#pendingCallbacks.shift()?.(payload) },
       }),
     );
     scope.add(() => this.#readAhead.cancel());
@@ -70,7 +75,8 @@ export class ChatHistory {
     if (scope.isDisposed) return;
     if (page) {
       this.#nextPage += 1;
-      this.#add(page.entries);
+      store.dispatch(setIsPaginatedChatFetched());
+      this.#onGetChatHistory(page.entries);
     }
     // After a failure the button is the way to try again.
     store.dispatch(updateChat({ showLoadMore: page?.hasNextPage ?? true }));
@@ -84,12 +90,12 @@ export class ChatHistory {
     if (!canRead(state)) return;
     const newest = state.chat.messages.at(-1)?.timetoken;
     if (state.screen.isPaginatedChatReplayEnabled) {
-      if (this.#nextPage === 0) this.handleLoadMore();
+      if (!state.chat.isPaginatedChatDataFetched) this.handleLoadMore();
     } else if (shouldSync(state)) {
       this.#sync();
     } else {
       if (!newest) this.#read(0, true);
-      // Also at first: "now" is the phone's, and its clock may be behind.
+      // Also on the first load: "now" comes from the phone's clock, which may be behind.
       if (state.classData.isLive) store.dispatch(catchUpFrom(newest || Date.now()));
     }
   }
@@ -134,17 +140,18 @@ export class ChatHistory {
     const isCurrent = () => generation === this.#generation && !scope.isDisposed;
     if (!canRead(state)) return;
     if (state.screen.socketEnabledForChat) {
-      if (state.classData.isReplay) this.#awaited.push((entries) => isCurrent() && onAnswer?.(entries));
+      if (state.classData.isReplay)
+        this.#pendingCallbacks.push((entries) => isCurrent() && onAnswer?.(entries));
       store.dispatch(socketGetHistory({ time, previous, limit: PAGE }));
       return;
     }
     const entries = await getChatHistory(state.classData, time, previous);
     if (!isCurrent()) return;
-    this.#add(entries);
+    this.#onGetChatHistory(entries);
     onAnswer?.(entries);
   }
 
-  #add(entries: unknown) {
+  #onGetChatHistory(entries: unknown) {
     const { store, state } = this.#session;
     store.dispatch(addChatMessages(readHistory(entries, state).messages));
   }

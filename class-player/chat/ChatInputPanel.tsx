@@ -1,12 +1,13 @@
 import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
 import { lineIcon } from '@kovani/class-player/kit/callIcons';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
+import { setShowMessageSuggestions } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
@@ -34,7 +35,8 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   const keyboardHeight = useKeyboard().height;
   const input = useRef<ComponentRef<typeof TextInput>>(null);
   const [isBlurred, setBlurred] = useState(false);
-  const isBlocked = blockedUntil > 0;
+  const isBlocked = useClassSelector(({ chat }) => chat.isMessagesSendLimitExceeded);
+  const showSuggestions = useClassSelector(({ chat }) => chat.showMessageSuggestions);
   const color = isBlocked ? RED : TEXT_PRIMARY;
   const { onSendPress } = chatOf(session).sender;
   const close = useEffectEvent(onClose);
@@ -44,8 +46,10 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   useEffect(() => {
     const keyboard = onKeyboardChange(({ visible }) => visible || close());
     session.store.dispatch(setIsAnyInputFocused(true));
+    session.store.dispatch(setShowMessageSuggestions(true));
     return () => {
       keyboard.remove();
+      session.store.dispatch(setShowMessageSuggestions(false));
       session.store.dispatch(setIsAnyInputFocused(false));
     };
   }, [session]);
@@ -94,7 +98,7 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
         )}
       </View>
       {isBlocked && <BlockNotice until={blockedUntil} />}
-      {!isBlocked && draft === '' && suggestions.length > 0 && (
+      {showSuggestions && !isBlocked && draft === '' && suggestions.length > 0 && (
         <ScrollView
           horizontal
           keyboardShouldPersistTaps="always"
@@ -119,7 +123,7 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
 }
 
 function BlockNotice({ until }: { readonly until: number }) {
-  const seconds = useSecondsLeft(until);
+  const tempBlockedTimeRemaining = useSecondsLeft(until);
   return (
     <View>
       <ThemedText size={11} color="TEXT_SECONDARY">
@@ -128,7 +132,7 @@ function BlockNotice({ until }: { readonly until: number }) {
       <ThemedText size={11} weight="semibold">
         {CHAT_STRINGS.SEND_MESSAGE}
         <ThemedText size={11} weight="semibold" color="BLUE">
-          {CHAT_STRINGS.SECONDS_LEFT(seconds)}
+          {CHAT_STRINGS.SECONDS_LEFT(tempBlockedTimeRemaining)}
         </ThemedText>
       </ThemedText>
     </View>
@@ -156,5 +160,5 @@ const STYLES = StyleSheet.create({
     justifyContent: 'center',
   },
   chips: { gap: 6 },
-  chip: { height: 28, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 14 },
+  chip: { minHeight: 28, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 14 },
 });

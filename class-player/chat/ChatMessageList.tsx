@@ -1,14 +1,15 @@
 import { EmptyStateView } from '@kovani/class-player/kit/EmptyStateView';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { InvertedList } from '@kovani/class-player/kit/InvertedList';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
+import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useSize } from '@kovani/class-player/kit/useSize';
-import { isLiveClass } from '@kovani/class-player/session/classKind';
+import { isJoiningRoom, isLiveClass } from '@kovani/class-player/session/classKind';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import type { ChatSenderRecord } from '@kovani/class-player/store/models/chatMessage';
+import type { ChatMessageRecord } from '@kovani/class-player/store/models/chatMessage';
 import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
@@ -29,8 +30,9 @@ function useAggregatedMessages() {
   const until = useClassSelector(({ chat }) => chat.syncedUntil);
   const previous = useRef<readonly AggregatedMessage[]>([]);
   return useMemo(() => {
-    const shown = until === undefined ? messages : messages.filter(({ timetoken }) => timetoken <= until);
-    previous.current = aggregateMessages([...shown, ...unsent], previous.current);
+    const syncedMessages =
+      until === undefined ? messages : messages.filter(({ timetoken }) => timetoken <= until);
+    previous.current = aggregateMessages([...syncedMessages, ...unsent], previous.current);
     return previous.current;
   }, [messages, unsent, until]);
 }
@@ -39,7 +41,9 @@ export const ChatMessageList = memo(function ChatMessageList() {
   const groups = useAggregatedMessages();
   const isChatEnabled = useClassSelector(({ screen }) => screen.isChatEnabled);
   const isDisabled = useClassSelector(({ chat }) => chat.chatDisabledByEducator);
-  if (isChatEnabled && groups.length > 0) return <ChatMessageListView groups={groups} />;
+  const isJoining = useClassSelector(isJoiningRoom);
+  if (isChatEnabled && groups.length > 0) return <ChatMessageListView aggMessages={groups} />;
+  if (isChatEnabled && isJoining) return <RoomConnecting />;
 
   const { NO_MESSAGES, CHAT_DISABLED } = CHAT_EMPTY_STATES;
   if (isChatEnabled && !isDisabled) {
@@ -61,7 +65,7 @@ export const ChatMessageList = memo(function ChatMessageList() {
   );
 });
 
-function ChatMessageListView({ groups }: { readonly groups: readonly AggregatedMessage[] }) {
+function ChatMessageListView({ aggMessages }: { readonly aggMessages: readonly AggregatedMessage[] }) {
   const session = useClass();
   const isLive = useClassSelector(isLiveClass);
   const list = useRef<FlatList<AggregatedMessage>>(null);
@@ -74,8 +78,8 @@ function ChatMessageListView({ groups }: { readonly groups: readonly AggregatedM
   useEffect(() => PlayerEventBus.registerListener(jumpToLatest, 'SelfTextMessageSent'), [jumpToLatest]);
 
   const renderItem = useMemo(() => {
-    const report = (learnerBeingReported: ChatSenderRecord) => {
-      session.store.dispatch(updateChat({ learnerBeingReported }));
+    const report = (messageBeingReported: ChatMessageRecord) => {
+      session.store.dispatch(updateChat({ messageBeingReported }));
       session.store.dispatch(openSheet('REPORT_MESSAGE'));
     };
     return ({ item }: { readonly item: AggregatedMessage }) => (
@@ -89,7 +93,7 @@ function ChatMessageListView({ groups }: { readonly groups: readonly AggregatedM
         <InvertedList
           ref={list}
           testID="chat-list"
-          data={groups}
+          data={aggMessages}
           keyExtractor={keyOf}
           renderItem={renderItem}
           scrollEnabled={!isSwiping}
@@ -103,13 +107,16 @@ function ChatMessageListView({ groups }: { readonly groups: readonly AggregatedM
           onEndReached={chatOf(session).history.readOlder}
           scrollEventThrottle={100}
           onScroll={({ nativeEvent }) => {
-            const newest = groups[0]?.messages.at(-1)?.timetoken;
+            const newest = aggMessages[0]?.messages.at(-1)?.timetoken;
             setAwaySince(nativeEvent.contentOffset.y > height ? (awaySince ?? newest) : undefined);
           }}
         />
       </Animated.View>
       {awaySince !== undefined && (
-        <JumpToLatestPill newMessagesCount={countNewMessages(groups, awaySince)} onPress={jumpToLatest} />
+        <JumpToLatestPill
+          newMessagesCount={countNewMessages(aggMessages, awaySince)}
+          onPress={jumpToLatest}
+        />
       )}
     </View>
   );
@@ -152,7 +159,7 @@ const STYLES = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    height: 26,
+    minHeight: 26,
     paddingHorizontal: 12,
     borderRadius: 13,
   },

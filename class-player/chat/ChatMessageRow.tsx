@@ -23,7 +23,7 @@ export const TIME_WIDTH = 80;
 interface Props {
   readonly message: AggregatedMessage;
   /** Absent where messages can't be reported. */
-  readonly onReport?: (sender: ChatSenderRecord) => void;
+  readonly onReport?: (message: ChatMessageRecord) => void;
 }
 
 export const ChatMessageRow = memo(function ChatMessageRow(props: Props) {
@@ -49,7 +49,7 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
   const { sender } = first;
   const isStaff = isPrimaryEducator(sender) || isAssistant(sender);
   const isWelcome = first.timetoken === 0;
-  const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(sender) : undefined;
+  const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(first) : undefined;
   const line = ({ id, text, isUnsent }: ChatMessageRecord) => (
     <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
       {id === first.id && (
@@ -72,7 +72,8 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
 }
 
 function Attendance({ message: { first, messages } }: Props) {
-  const named = messages.slice(0, 2);
+  const named = messages.filter(({ sender }) => sender.name).slice(0, 2);
+  if (named.length === 0) return null;
   const title = isPrimaryEducator(first.sender) ? 'Educator ' : '';
   const others = messages.length - named.length;
   return (

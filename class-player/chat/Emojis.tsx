@@ -1,12 +1,14 @@
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useSize } from '@kovani/class-player/kit/useSize';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { type Emoji, pictureOf } from '@kovani/class-player/store/models/emoji';
+import { setIsEmojiViewActive } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { type ComponentRef, useEffect, useRef } from 'react';
 import { Animated, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { chatOf } from './classChat';
 import { CHAT_TEST_IDS } from './strings';
@@ -28,30 +30,59 @@ function EmojiFace({ emoji, size }: { readonly emoji: Emoji; readonly size: numb
   );
 }
 
+interface ButtonProps {
+  readonly data: Emoji;
+  readonly emojiOrder: number;
+  /** Whether the picker is open; closed, only the first button can be reached. */
+  readonly isOpen: boolean;
+  readonly handleEmoji: (emoji: Emoji) => void;
+}
+
+function EmojiButton({ data, emojiOrder, isOpen, handleEmoji }: ButtonProps) {
+  if (!pictureOf(data) && !data.text) return null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={isOpen ? data.name : 'Reactions'}
+      aria-hidden={!isOpen && emojiOrder > 0}
+      testID={`${CHAT_TEST_IDS.SEND_EMOJI_BTN}_${emojiOrder + 1}`}
+      onPress={() => handleEmoji(data)}
+      style={({ pressed }) => [STYLES.emoji, pressed && STYLES.pressed]}
+    >
+      <EmojiFace emoji={data} size={26} />
+    </Pressable>
+  );
+}
+
 /** Lies over the input bar. Closed, it shows its first emoji; a tap opens it, and further taps send. */
 export function EmojiPicker() {
   const session = useClass();
   const { BASE_1 } = usePlayerTheme();
   const emojis = useClassSelector(({ chat }) => chat.emojis);
-  const [taps, setTaps] = useState(0);
+  const isOpen = useClassSelector(({ chat }) => chat.isEmojiViewActive);
+  const stopCloseTimer = useRef<Stop>(undefined);
   const [{ width }, onLayout] = useSize();
   const strip = useRef<ComponentRef<typeof ScrollView>>(null);
-  const isOpen = taps > 0;
   const openness = useTween(Number(isOpen), 250);
   const translateX = openness.interpolate({ inputRange: [0, 1], outputRange: [width - EMOJI_SLOT, 0] });
 
-  useEffect(() => {
-    if (taps === 0) return undefined;
-    const timer = setTimeout(() => {
-      setTaps(0);
-      strip.current?.scrollTo({ x: 0 });
-    }, PICKER_TIME);
-    return () => clearTimeout(timer);
-  }, [taps]);
+  useEffect(
+    () => () => {
+      stopCloseTimer.current?.();
+      session.store.dispatch(setIsEmojiViewActive(false));
+    },
+    [session],
+  );
 
   function press(emoji: Emoji) {
+    const { store, scope } = session;
     if (isOpen) chatOf(session).sender.handleEmojiClick(emoji);
-    setTaps(taps + 1);
+    store.dispatch(setIsEmojiViewActive(true));
+    stopCloseTimer.current?.();
+    stopCloseTimer.current = scope.after(PICKER_TIME, () => {
+      store.dispatch(setIsEmojiViewActive(false));
+      strip.current?.scrollTo({ x: 0 });
+    });
   }
 
   return (
@@ -64,17 +95,13 @@ export function EmojiPicker() {
       >
         <ScrollView ref={strip} horizontal scrollEnabled={isOpen} showsHorizontalScrollIndicator={false}>
           {emojis.map((emoji, order) => (
-            <Pressable
+            <EmojiButton
               key={emoji.url || emoji.name}
-              accessibilityRole="button"
-              accessibilityLabel={isOpen ? emoji.name : 'Reactions'}
-              aria-hidden={!isOpen && order > 0}
-              testID={`${CHAT_TEST_IDS.SEND_EMOJI_BTN}_${order + 1}`}
-              onPress={() => press(emoji)}
-              style={({ pressed }) => [STYLES.emoji, pressed && STYLES.pressed]}
-            >
-              <EmojiFace emoji={emoji} size={26} />
-            </Pressable>
+              data={emoji}
+              emojiOrder={order}
+              isOpen={isOpen}
+              handleEmoji={press}
+            />
           ))}
         </ScrollView>
       </Animated.View>
@@ -90,8 +117,9 @@ export function ActiveEmojiGroupsBar() {
   const canSend = useClassSelector(
     ({ chat, classData }) => classData.isLive && classData.canUserInteract && !chat.areEmojisDisabled,
   );
-  const opacity = useTween(Number(groups.length > 0), 250);
-  if (groups.length === 0) return null;
+  const isVisible = useClassSelector(({ chat }) => chat.isEmojisActiveViewVisible);
+  const opacity = useTween(Number(isVisible), 250);
+  if (!isVisible) return null;
   return (
     <Animated.View style={[STYLES.bar, { borderColor: NEW_DIVIDER, opacity }]}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={STYLES.pills}>
@@ -137,7 +165,7 @@ const STYLES = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,
-    height: 26,
+    minHeight: 26,
     paddingHorizontal: 8,
     borderWidth: 1,
     borderRadius: 13,

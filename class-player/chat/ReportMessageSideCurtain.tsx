@@ -2,16 +2,16 @@ import { chatEvents, chatProperties } from '@kovani/class-player/analytics/names
 import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useInputFocus } from '@kovani/class-player/kit/hooks/useInputFocus';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
+import { useScrollEdges } from '@kovani/class-player/kit/hooks/useScrollEdges';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useInputFocus } from '@kovani/class-player/kit/useInputFocus';
-import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
-import { useScrollEdges } from '@kovani/class-player/kit/useScrollEdges';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { closeSheet, isSheetOpen } from '@kovani/class-player/session/sheets';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -39,7 +39,7 @@ export function ReportMessageSideCurtain() {
         { backgroundColor: `${BLACK}80`, opacity: progress, pointerEvents: isOpen ? 'auto' : 'none' },
       ]}
     >
-      <Pressable accessible={false} style={STYLES.fill} onPress={dismissKeyboard} />
+      <Pressable accessible={false} tabIndex={-1} style={STYLES.fill} onPress={dismissKeyboard} />
       <Animated.View style={{ width, backgroundColor: BASE_1, transform: [{ translateX }] }}>
         <ReportForm onClose={closeCurtain} />
       </Animated.View>
@@ -50,7 +50,7 @@ export function ReportMessageSideCurtain() {
 function ReportForm({ onClose }: { readonly onClose: () => void }) {
   const theme = usePlayerTheme();
   const { focusProps } = useInputFocus();
-  const learner = useClassSelector(({ chat }) => chat.learnerBeingReported);
+  const learner = useClassSelector(({ chat }) => chat.messageBeingReported?.sender);
   const keyboardHeight = useKeyboard().height;
   const { hasMoreAbove, hasMoreBelow, scrollProps } = useScrollEdges();
   const [ticked, setTicked] = useState<readonly string[]>([]);
@@ -113,7 +113,9 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
               >
                 {isTicked && <KvIcon name="check" size={12} color={theme.BASE_1} />}
               </View>
-              <ThemedText weight="bold">{activity}</ThemedText>
+              <ThemedText weight="bold" style={STYLES.fill}>
+                {activity}
+              </ThemedText>
             </Pressable>
           );
         })}
@@ -129,6 +131,17 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
           {...focusProps}
           style={[STYLES.reason, { borderColor: theme.NEW_DIVIDER }]}
         />
+        {keyboardHeight > 0 && (
+          <Pressable
+            role="button"
+            aria-label="Done"
+            hitSlop={8}
+            style={STYLES.done}
+            onPress={dismissKeyboard}
+          >
+            <CheckCircleIcon iconColor={theme.BASE_1} backgroundColor={theme.TEXT_PRIMARY} />
+          </Pressable>
+        )}
       </ScrollView>
       <View style={[STYLES.footer, divider(hasMoreBelow)]}>
         {wasTried && isEmpty && (
@@ -146,6 +159,20 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
           onPress={report}
         />
       </View>
+    </View>
+  );
+}
+
+interface CheckCircleProps {
+  readonly size?: number;
+  readonly iconColor: string;
+  readonly backgroundColor: string;
+}
+
+function CheckCircleIcon({ size = 24, iconColor, backgroundColor }: CheckCircleProps) {
+  return (
+    <View style={[STYLES.disc, { width: size, height: size, borderRadius: size / 2, backgroundColor }]}>
+      <KvIcon name="check" size={size * 0.6} color={iconColor} />
     </View>
   );
 }
@@ -175,5 +202,7 @@ const STYLES = StyleSheet.create({
     borderRadius: 8,
     textAlignVertical: 'top',
   },
+  done: { position: 'absolute', right: 18, bottom: 6 },
+  disc: { alignItems: 'center', justifyContent: 'center' },
   footer: { gap: 4, padding: 12, borderTopWidth: 1 },
 });

@@ -1,5 +1,6 @@
+import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
 import { socketGetHistory } from '@kovani/class-player/socket/socketActions';
-import type { SocketRouter } from '@kovani/class-player/socket/socketRouter';
+import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import {
   addChatMessages,
@@ -20,36 +21,39 @@ export const catchUpFrom = (time: number) =>
 
 const nonASCIICheck = (text: string) => /\P{ASCII}/u.test(text);
 
+type Store = RouterStore<ClassState>;
+
+function onSocketChatHistory({ payload }: ClassSocketDataMessage, { dispatch, getState }: Store) {
+  if (!Array.isArray(payload)) return;
+  const { messages, times } = readHistory(payload, getState());
+  dispatch(addChatMessages(messages, getState().classData.isLive));
+  const newest = Math.max(...times);
+  if (times.length >= CATCH_UP_PAGE && newest > Math.min(...times)) dispatch(catchUpFrom(newest));
+}
+
 export function createChatRouter(): SocketRouter<ClassState> {
   let accumulator: ChatMessageAccumulator | undefined;
+
+  function onSocketChatMessage(message: ClassSocketDataMessage, { dispatch, getState }: Store) {
+    const state = getState();
+    const payload = toChatPayload(message);
+    const reaction = readReaction(payload, state);
+    if (reaction) dispatch(updateActiveGroup(reaction, message.sender.uid === state.classData.userId));
+    const listed = readListedMessage(payload, state);
+    if (!listed) return;
+    accumulator ??= new ChatMessageAccumulator((messages) => dispatch(addChatMessages(messages)));
+    accumulator.accumulate(listed);
+  }
+
+  function deleteUserMessages({ payload }: ClassSocketDataMessage, { dispatch }: Store) {
+    // Also drop the messages that are still buffered.
+    accumulator?.flush();
+    const uid = readText(readRecord(payload).uid);
+    if (uid) dispatch(removeMessagesOfUser(uid));
+  }
+
   return {
-    messages: {
-      MESSAGE(message, { dispatch, getState }) {
-        const state = getState();
-        const payload = toChatPayload(message);
-        const reaction = readReaction(payload, state);
-        if (reaction) dispatch(updateActiveGroup(reaction, message.sender.uid === state.classData.userId));
-        const listed = readListedMessage(payload, state);
-        if (!listed) return;
-        accumulator ??= new ChatMessageAccumulator((messages) => dispatch(addChatMessages(messages)));
-        accumulator.accumulate(listed);
-      },
-
-      HISTORY({ payload }, { dispatch, getState }) {
-        if (!Array.isArray(payload)) return;
-        const { messages, times } = readHistory(payload, getState());
-        dispatch(addChatMessages(messages, getState().classData.isLive));
-        const newest = Math.max(...times);
-        if (times.length >= CATCH_UP_PAGE && newest > Math.min(...times)) dispatch(catchUpFrom(newest));
-      },
-
-      DELETE({ payload }, { dispatch }) {
-        // Messages that are still gathering must go too.
-        accumulator?.flush();
-        const uid = readText(readRecord(payload).uid);
-        if (uid) dispatch(removeMessagesOfUser(uid));
-      },
-    },
+    messages: { MESSAGE: onSocketChatMessage, HISTORY: onSocketChatHistory, DELETE: deleteUserMessages },
 
     onFrame(frame, { dispatch }) {
       if (frame.type !== 'AUTOSUGGEST') return;

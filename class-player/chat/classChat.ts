@@ -1,7 +1,12 @@
 import { PLUGINS } from '@kovani/class-player/constants/wire';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
-import { resetActiveGroup, setEmojis, updateChat } from '@kovani/class-player/store/slices/chat';
+import {
+  resetActiveGroup,
+  setEmojis,
+  setIsEmojisActiveViewVisible,
+  updateChat,
+} from '@kovani/class-player/store/slices/chat';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { ChatHistory } from './ChatHistory';
@@ -27,16 +32,20 @@ export function chatOf(session: ClassSession) {
 function followPins(session: ClassSession) {
   const { scope, store, player } = session;
   const { isLive } = session.state.classData;
-  const pin = (payload: UnknownRecord) =>
+  const onPinMessageData = (payload: UnknownRecord) =>
     store.dispatch(updateChat({ pinnedMessage: readPinnedMessage(payload, session.state) }));
-  scope.add(player.onEvent(({ plugin, data }) => plugin === PLUGINS.Chat && pin(data)));
+  scope.add(player.onEvent(({ plugin, data }) => plugin === PLUGINS.Chat && onPinMessageData(data)));
   // A live pin may have come over the socket alone, so only a recording's timeline can tell that there is none.
   scope.add(
-    player.onSeek(({ pinnedMsgEvent }) => (pinnedMsgEvent || !isLive) && pin(pinnedMsgEvent?.data ?? {})),
+    player.onSeek(
+      ({ pinnedMsgEvent }) => (pinnedMsgEvent || !isLive) && onPinMessageData(pinnedMsgEvent?.data ?? {}),
+    ),
   );
   if (isLive)
     scope.add(
-      listenToSocket(store.dispatch, { messages: { PIN_MESSAGE: (message) => pin(toChatPayload(message)) } }),
+      listenToSocket(store.dispatch, {
+        messages: { PIN_MESSAGE: (message) => onPinMessageData(toChatPayload(message)) },
+      }),
     );
 }
 
@@ -48,8 +57,9 @@ function followReactions(session: ClassSession) {
     ({ chat }) => chat.activeGroups,
     (groups) => {
       stopTimer?.();
-      if (groups.some(({ count }) => count > 0))
-        stopTimer = scope.after(REACTIONS_TIME, () => store.dispatch(resetActiveGroup()));
+      const hasReactions = groups.some(({ count }) => count > 0);
+      store.dispatch(setIsEmojisActiveViewVisible(hasReactions));
+      if (hasReactions) stopTimer = scope.after(REACTIONS_TIME, () => store.dispatch(resetActiveGroup()));
     },
   );
 }

@@ -8,7 +8,7 @@ import {
 import { type Emoji, isEmojiAt, readEmoji } from '@kovani/class-player/store/models/emoji';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 
-/** The payload's fields laid over the message's own. A payload can't name another sender than the server did. */
+/** Merges the payload over the message. A payload can't override the sender that the server set. */
 export const toChatPayload = ({ fields, payload }: ClassSocketDataMessage): UnknownRecord => ({
   ...fields,
   text: '',
@@ -16,7 +16,7 @@ export const toChatPayload = ({ fields, payload }: ClassSocketDataMessage): Unkn
   ...(fields.sender !== undefined && { sender: fields.sender }),
 });
 
-export const toChatMessage = (payload: UnknownRecord, { classData }: ClassState): ChatMessageRecord =>
+const toChatMessage = (payload: UnknownRecord, { classData }: ClassState): ChatMessageRecord =>
   readChatMessage(payload, readTime(payload.updated_at), classData.userId);
 
 export function readReaction(payload: UnknownRecord, { chat }: ClassState): Emoji | undefined {
@@ -37,7 +37,7 @@ export function readListedMessage(payload: UnknownRecord, state: ClassState): Ch
     : undefined;
 }
 
-export interface HistoryPage {
+interface HistoryPage {
   readonly messages: readonly ChatMessageRecord[];
   /** The times of all entries, also of those that aren't listed. */
   readonly times: readonly number[];

@@ -22,7 +22,7 @@ async function ask(
   }
 }
 
-/** Resolves with the history entries. Time 0 stands for now. */
+/** Resolves with the history entries. Time 0 means now. */
 export async function getChatHistory(classData: ClassData, time = 0, previous = true): Promise<unknown> {
   const body = await ask(`${BaseUrlUtil.getURLs().HTTP_CHAT_URL}/replay/query-history`, classData, {
     time: time || Date.now(),

@@ -9,6 +9,7 @@ export const CHAT_STRINGS = {
   SECONDS_LEFT: (seconds: number) => `${seconds}s`,
   PINNED: 'Pinned',
   UNSENT: 'Sending…',
+  NOT_DELIVERED: 'Your message wasn’t delivered.',
   REPORT_LEARNER: (name: string) => `Report ${name}`,
   REPORT_ACTIVITIES: 'What did they do?',
   REPORT_ACTIVITIES_LIST: [
@@ -35,6 +36,7 @@ export const CHAT_DISABLED_FOOTER = {
   REPLAY: 'Chat is closed in recordings',
   KICKED: 'You joined this class on another device',
   BANNED: 'You can’t take part in this chat',
+  DOUBTS_LOCKED: 'You can’t ask doubts yet',
 } as const;
 
 export const CHAT_TEST_IDS = inLowerCase('CHAT_SEND_BTN', 'SEND_EMOJI_BTN', 'CHAT_DISABLED_TEXT');

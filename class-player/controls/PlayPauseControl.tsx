@@ -1,12 +1,12 @@
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
-import { sendControlEvent } from './playbackOptions';
+import { sendMixpanelPlayerControlEvent } from './playbackOptions';
 
 const DURATION = 150;
 const TRANSLATE_OFFSET = longScale(8);
@@ -15,23 +15,23 @@ const JUMP_SECONDS = 10;
 interface Props {
   readonly isVisible: boolean;
   /** A doubt clip is still loading. */
-  readonly isLoading: boolean;
+  readonly isDoubtsLoading: boolean;
   readonly hidePlayPause: boolean;
-  readonly onJump: (seconds: number) => void;
+  readonly onSeekJump: (seconds: number) => void;
 }
 
-export function PlayPauseControl({ isVisible, isLoading, hidePlayPause, onJump }: Props) {
+export function PlayPauseControl({ isVisible, isDoubtsLoading, hidePlayPause, onSeekJump }: Props) {
   const session = useClass();
   const { WHITE } = usePlayerTheme();
   const isPlaying = useClassSelector(({ video }) => video.isVideoPlaying);
   const isWaiting = useClassSelector(({ video, screen }) => video.isVideoBuffering || screen.isSeeking);
   const offset = useTween(isVisible ? 0 : TRANSLATE_OFFSET, DURATION, 0);
-  const canJump = !hidePlayPause && !isLoading;
+  const canJump = !hidePlayPause && !isDoubtsLoading;
 
   function jump(seconds: number) {
-    sendControlEvent(session, seconds < 0 ? 'SEEK_10_REPLAY' : 'SEEK_10_FWD');
+    sendMixpanelPlayerControlEvent(session, seconds < 0 ? 'SEEK_10_REPLAY' : 'SEEK_10_FWD');
     const { video, classData } = session.state;
-    if (video.isVideoLoaded || classData.isLive) onJump(seconds);
+    if (video.isVideoLoaded || classData.isLive) onSeekJump(seconds);
   }
 
   return (
@@ -46,7 +46,7 @@ export function PlayPauseControl({ isVisible, isLoading, hidePlayPause, onJump }
           />
         </Animated.View>
       )}
-      {isWaiting || isLoading ? (
+      {isWaiting || isDoubtsLoading ? (
         <View style={STYLES.box}>
           <PlayerLoader size={40} color={WHITE} />
         </View>

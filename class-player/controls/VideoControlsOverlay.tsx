@@ -1,4 +1,4 @@
-import { useFade } from '@kovani/class-player/kit/useFade';
+import { useFade } from '@kovani/class-player/kit/hooks/useFade';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -12,7 +12,7 @@ import { DoubtAnswerCard, DoubtSuggestion } from './doubt/doubtCards';
 import type { DoubtClip } from './doubt/doubtClip';
 import { PlayPauseControl } from './PlayPauseControl';
 import { PlaybackSpeedPicker, VideoQualityPicker } from './pickers';
-import { sendControlEvent } from './playbackOptions';
+import { sendMixpanelPlayerControlEvent } from './playbackOptions';
 import { SeekBar, type SeekBarHandle } from './seek-bar/SeekBar';
 import { VideoTitleBar } from './VideoTitleBar';
 
@@ -24,13 +24,13 @@ interface Props {
 }
 
 /** Shows a doubt-mode recording's back button and a loader until it has loaded. */
-const isDoubtLoading = ({ classData, screen }: ClassState) =>
+const selectIsDoubtsLoading = ({ classData, screen }: ClassState) =>
   classData.isDoubtMode === true && !screen.hasClassLoaded && !screen.showRetry;
 
 /** The dimmed layer of controls over the class. It draws nothing while hidden. */
 export const VideoControlsOverlay = memo(function VideoControlsOverlay({ doubt }: Props) {
-  const isLoading = useClassSelector(isDoubtLoading);
-  const isVisible = useClassSelector(areControlsVisible) || isLoading;
+  const isDoubtsLoading = useClassSelector(selectIsDoubtsLoading);
+  const isVisible = useClassSelector(areControlsVisible) || isDoubtsLoading;
   const { opacity, isDrawn } = useFade(isVisible, FADE_MS);
   if (!isDrawn) return null;
   return (
@@ -39,7 +39,7 @@ export const VideoControlsOverlay = memo(function VideoControlsOverlay({ doubt }
       aria-label="Video Controls"
       style={[StyleSheet.absoluteFill, STYLES.layer, { opacity, pointerEvents: isVisible ? 'auto' : 'none' }]}
     >
-      <Controls doubt={doubt} isVisible={isVisible} isLoading={isLoading} />
+      <Controls doubt={doubt} isVisible={isVisible} isDoubtsLoading={isDoubtsLoading} />
     </Animated.View>
   );
 });
@@ -54,10 +54,10 @@ const select = (state: ClassState) => ({
 
 interface ControlsProps extends Props {
   readonly isVisible: boolean;
-  readonly isLoading: boolean;
+  readonly isDoubtsLoading: boolean;
 }
 
-function Controls({ doubt, isVisible, isLoading }: ControlsProps) {
+function Controls({ doubt, isVisible, isDoubtsLoading }: ControlsProps) {
   const session = useClass();
   const { showControls, isSeekable, isDoubtMode, isDoubtBrowse, hidePlayPause } = useClassSelector(
     select,
@@ -67,7 +67,7 @@ function Controls({ doubt, isVisible, isLoading }: ControlsProps) {
   const seekBar = useRef<SeekBarHandle>(null);
 
   function openPicker(kind: 'speed' | 'quality') {
-    if (kind === 'speed') sendControlEvent(session, 'PLAYBACK_SPEED');
+    if (kind === 'speed') sendMixpanelPlayerControlEvent(session, 'PLAYBACK_SPEED');
     session.stopVideoControlTimer();
     setPicker(kind);
   }
@@ -84,24 +84,25 @@ function Controls({ doubt, isVisible, isLoading }: ControlsProps) {
       <Pressable
         accessible={false}
         focusable={false}
+        tabIndex={-1}
         style={[StyleSheet.absoluteFill, STYLES.ground]}
         onPress={session.onScreenTap}
       />
       {!doubt?.isSheetOpen && (
         <>
           <View style={[StyleSheet.absoluteFill, STYLES.centre]}>
-            {(showControls || isLoading) && (
+            {(showControls || isDoubtsLoading) && (
               <PlayPauseControl
                 isVisible={isVisible}
-                isLoading={isLoading}
+                isDoubtsLoading={isDoubtsLoading}
                 hidePlayPause={hidePlayPause}
-                onJump={(seconds) => seekBar.current?.jumpSeek(seconds)}
+                onSeekJump={(seconds) => seekBar.current?.jumpSeek(seconds)}
               />
             )}
           </View>
           <VideoTitleBar
             title={doubt?.title}
-            hasDoubtQuestion={doubt?.hasQuestion ?? session.props.doubtQuestionImageUrl !== ''}
+            showDoubtQuestionBtn={doubt?.hasQuestion ?? session.props.doubtQuestionImageUrl !== ''}
             onSpeedControlPressed={() => openPicker('speed')}
             onVideoQualityOptionsPressed={() => openPicker('quality')}
           />

@@ -1,6 +1,6 @@
+import { useNow } from '@kovani/class-player/kit/hooks/useNow';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useNow } from '@kovani/class-player/kit/useNow';
 import { downloadPDF, isPDFAvailable } from '@kovani/class-player/session/slidesPdf';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -12,9 +12,9 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { CloseIcon, HandoutsTabIcon, SlideViewIcon } from './controlIcons';
-import { canShowSlideView, canSwitchVideo, hasTitleBarOptions } from './controlRules';
+import { canSwitchVideo, hasTitleBarOptions, shouldShowSlideViewOption } from './controlRules';
 import { VideoOptionChip } from './pickers';
-import { qualityLabel, sendControlEvent, speedLabel } from './playbackOptions';
+import { qualityLabel, sendMixpanelPlayerControlEvent, speedLabel } from './playbackOptions';
 
 const select = (state: ClassState) => {
   const { classData, screen, video } = state;
@@ -36,7 +36,7 @@ const select = (state: ClassState) => {
     showOptions: hasTitleBarOptions(state),
     showLiveDetails: classData.isLive && screen.isHlsClass,
     canShowDoubt: isDoubtMode && !classData.isContest,
-    showSlideView: canShowSlideView(state),
+    showSlideView: shouldShowSlideViewOption(state),
     showPdf: !isDoubtMode && !screen.isPromotionalClass && isPDFAvailable(classData),
   };
 };
@@ -44,23 +44,23 @@ const select = (state: ClassState) => {
 interface Props {
   /** Replaces the lesson's title. */
   readonly title?: string;
-  readonly hasDoubtQuestion: boolean;
+  readonly showDoubtQuestionBtn: boolean;
   readonly onSpeedControlPressed: () => void;
   readonly onVideoQualityOptionsPressed: () => void;
 }
 
-export function VideoTitleBar({ title, hasDoubtQuestion, ...open }: Props) {
+export function VideoTitleBar({ title, showDoubtQuestionBtn, ...open }: Props) {
   const session = useClass();
   const { WHITE, DIVIDER, BASE_1 } = usePlayerTheme();
   const bar = useClassSelector(select, shallowEqual);
   const stream = session.streams.getSelectedStream();
 
-  function showSlides() {
-    sendControlEvent(session, 'SLIDE_MODE');
+  function onShowSlideView() {
+    sendMixpanelPlayerControlEvent(session, 'SLIDE_MODE');
     session.update({ showSlideView: true, showVideoControls: false });
   }
 
-  function showDoubt() {
+  function onShowDoubtQuestion() {
     session.pauseVideo();
     session.update({ showDoubtQuestion: true });
   }
@@ -109,10 +109,10 @@ export function VideoTitleBar({ title, hasDoubtQuestion, ...open }: Props) {
         />
       )}
       {bar.showLiveDetails && <LiveDetails startedAt={bar.startedAt} />}
-      {bar.canShowDoubt && hasDoubtQuestion && (
+      {bar.canShowDoubt && showDoubtQuestionBtn && (
         <Pressable
           role="button"
-          onPress={showDoubt}
+          onPress={onShowDoubtQuestion}
           style={[STYLES.doubt, { borderColor: DIVIDER, backgroundColor: BASE_1 }]}
         >
           <ThemedText weight="bold" color="NEW_TEXT_PRIMARY">
@@ -126,7 +126,7 @@ export function VideoTitleBar({ title, hasDoubtQuestion, ...open }: Props) {
         </BarButton>
       )}
       {bar.showSlideView && (
-        <BarButton label="Slides" testID="video_controls_slides_btn" onPress={showSlides}>
+        <BarButton label="Slides" testID="video_controls_slides_btn" onPress={onShowSlideView}>
           <SlideViewIcon size={24} color={WHITE} />
         </BarButton>
       )}
@@ -150,7 +150,7 @@ function BarButton({ label, ...button }: ButtonProps) {
 /** `startedAt` is in seconds since the epoch; 0 if unknown. */
 function LiveDetails({ startedAt }: { readonly startedAt: number }) {
   const { classClock } = useClass();
-  const { RED, BLACK } = usePlayerTheme();
+  const { BLACK } = usePlayerTheme();
   const now = useNow(classClock);
   return (
     <View style={STYLES.details}>
@@ -164,10 +164,17 @@ function LiveDetails({ startedAt }: { readonly startedAt: number }) {
           {getFormattedTime(Math.max(0, now / 1000 - startedAt))}
         </ThemedText>
       )}
-      <ThemedText weight="bold" color="WHITE" style={[STYLES.badge, { backgroundColor: RED }]}>
-        LIVE
-      </ThemedText>
+      <LiveBadge />
     </View>
+  );
+}
+
+function LiveBadge() {
+  const { RED } = usePlayerTheme();
+  return (
+    <ThemedText weight="bold" color="WHITE" style={[STYLES.badge, { backgroundColor: RED }]}>
+      LIVE
+    </ThemedText>
   );
 }
 
@@ -175,7 +182,7 @@ const STYLES = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 8, margin: 12, pointerEvents: 'box-none' },
   button: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center' },
   title: { flex: 1, pointerEvents: 'none' },
-  doubt: { height: 32, paddingHorizontal: 28, justifyContent: 'center', borderWidth: 1, borderRadius: 4 },
+  doubt: { minHeight: 32, paddingHorizontal: 28, justifyContent: 'center', borderWidth: 1, borderRadius: 4 },
   details: { flexDirection: 'row', borderRadius: 4, overflow: 'hidden' },
   badge: { paddingVertical: 3, paddingHorizontal: 6 },
   time: { minWidth: 64 },

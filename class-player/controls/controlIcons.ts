@@ -9,7 +9,7 @@ const NOTE =
   'M19 13.5V18a2 2 0 0 1-2 2H7a2 2 0 0 1-2-2V7a2 2 0 0 1 2-2h4.5M10 15l.7-3.2 7-7a1.7 1.7 0 0 1 2.5 2.5l-7 7z';
 const SHEET = 'M13.5 3.5H7.5a2 2 0 0 0-2 2v13a2 2 0 0 0 2 2h9a2 2 0 0 0 2-2v-10zv5h5M9 13h6M9 16.5h4';
 
-const thin = (outline: string) => lineIcon(outline, { strokeWidth: 1.5 });
+const thinIcon = (outline: string) => lineIcon(outline, { strokeWidth: 1.5 });
 const bold = (outline: string) => lineIcon(outline, { strokeWidth: 2.1 });
 
 export const CloseIcon = lineIcon('M7 17 17 7M7 7l10 10', { strokeWidth: 1.7 });
@@ -22,15 +22,15 @@ export const BulbIcon = lineIcon(
   { isFilled: true },
 );
 
-export const ChatHollowIcon = thin(BUBBLE);
+export const ChatHollowIcon = thinIcon(BUBBLE);
 export const ChatFilledIcon = lineIcon(BUBBLE, { isFilled: true });
-export const DoubtsIcon = thin(QUESTION);
+export const DoubtsIcon = thinIcon(QUESTION);
 export const DoubtsActiveIcon = bold(QUESTION);
-export const NotesIcon = thin(NOTE);
+export const NotesIcon = thinIcon(NOTE);
 export const NotesActiveIcon = bold(NOTE);
-export const HandoutsTabIcon = thin(SHEET);
+export const HandoutsTabIcon = thinIcon(SHEET);
 export const HandoutsActiveIcon = bold(SHEET);
-export const SettingsIcon = thin(
+export const SettingsIcon = thinIcon(
   'M4 8h8m4 0h4M4 16h4m4 0h8M14 6a2 2 0 1 0 0 4 2 2 0 0 0 0-4zM10 14a2 2 0 1 0 0 4 2 2 0 0 0 0-4z',
 );
-export const ExitIcon = thin('M4 12h11m-4-4 4 4-4 4M19.5 5v14');
+export const ExitIcon = thinIcon('M4 12h11m-4-4 4 4-4 4M19.5 5v14');

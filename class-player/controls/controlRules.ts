@@ -9,7 +9,7 @@ import { ClassStates } from '@kovani/class-player/store/slices/screen';
 export function areControlsVisible({ app, screen, handouts, video }: ClassState): boolean {
   // Buffering asks for the controls too, which would cover the sheet that the learner is using.
   if (app.activeBottomSheet) return false;
-  // A paused video keeps its controls under the banner, or nothing could resume it.
+  // A paused video keeps its controls under the banner, otherwise it couldn't be resumed.
   const isBannerUp = handouts.hdAnnouncement.bannerState === HandoutBannerTypes.POST_HANDOUT_BANNER;
   return screen.showVideoControls && !screen.isSplashScreenActive && !(isBannerUp && video.isVideoPlaying);
 }
@@ -28,13 +28,12 @@ export const isSeekBarShown = (state: ClassState): boolean =>
 export const isSeekBarEnabled = ({ classData, video }: ClassState): boolean =>
   classData.isReplay || video.videoDuration > 0;
 
-export const canShowSlideView = (state: ClassState): boolean =>
+export const shouldShowSlideViewOption = (state: ClassState): boolean =>
   state.classData.isReplay &&
   !state.classData.isDoubtMode &&
   canControlPlayback(state) &&
   !state.screen.isCanvasModeDisabled &&
   !state.screen.isPromotionalClass &&
-  !isLowLatencyClass(state) &&
   state.classData.sessionType !== 'REPLAY_RECORDED_CONTENT';
 
 /** A class without a nav bar has no settings panel, so its title bar offers speed and quality. */

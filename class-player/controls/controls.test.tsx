@@ -14,6 +14,7 @@ import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
 import type { DoubtClip } from './doubt/doubtClip';
 import { getColorForText } from './doubt/getColorForText';
 import { VerticalNavBar } from './nav-bar/VerticalNavBar';
+import { VideoQualityPicker } from './pickers';
 import { restorePlaybackSpeed } from './playbackOptions';
 import { jumpTarget, notesToMark } from './seek-bar/seekRules';
 import { VideoSettingsPanel } from './settings/VideoSettingsPanel';
@@ -121,6 +122,15 @@ it('offers recorded content its speeds in the title bar, capped on a restricted 
   screen.getByTestId('video_controls_back_btn');
 });
 
+it('closes the quality notice of a live class by itself', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const onClose = vi.fn();
+  await renderInClass(<VideoQualityPicker onClose={onClose} />);
+  screen.getByText(/adjusts to your connection/);
+  act(() => void vi.advanceTimersByTime(4000));
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 describe('a doubt clip', () => {
   const clip = (changes: Partial<DoubtClip>) => ({
     title: 'Q1',
@@ -205,6 +215,13 @@ describe('the nav bar and its settings', () => {
     expect(screen.getAllByTestId(/coachmark/).map((mark) => mark.dataset.testid)).toEqual([
       'raise_hand_coachmark',
     ]);
+  });
+
+  it('takes the coach mark’s bubble off the sidebar at the first touch', async () => {
+    const { session } = await renderInClass(view);
+    screen.getByTestId('doubts_coachmark');
+    act(session.onUserActivity);
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
   });
 
   it('points to the notes after a capture, in place of any coach mark', async () => {

@@ -1,11 +1,20 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { changeQuality, changeSpeed, qualityLabel, selectSpeeds, speedLabel } from './playbackOptions';
+import {
+  onChangeCurrentSpeed,
+  qualityLabel,
+  selectSpeeds,
+  sendMixpanelPlayerControlEvent,
+  speedLabel,
+} from './playbackOptions';
+
+const LIVE_TITLE = 'The quality adjusts to your connection during a live class';
+const LIVE_TITLE_MS = 4000;
 
 interface PickerProps {
   readonly onClose: () => void;
@@ -26,7 +35,8 @@ export function PlaybackSpeedPicker({ onClose }: PickerProps) {
           selected={speed === currentSpeed}
           onPress={() => {
             onClose();
-            changeSpeed(session, speed);
+            sendMixpanelPlayerControlEvent(session, 'PLAYBACK_SPEED_SELECTED', speed);
+            onChangeCurrentSpeed(session, speed);
           }}
         />
       ))}
@@ -34,7 +44,21 @@ export function PlaybackSpeedPicker({ onClose }: PickerProps) {
   );
 }
 
-export function VideoQualityPicker({ onClose }: PickerProps) {
+export function VideoQualityPicker(props: PickerProps) {
+  const isReplay = useClassSelector(({ classData }) => classData.isReplay);
+  return isReplay ? <StreamPicker {...props} /> : <LiveQualityNotice {...props} />;
+}
+
+function LiveQualityNotice({ onClose }: PickerProps) {
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    const timer = setTimeout(() => close(), LIVE_TITLE_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return <Picker title={LIVE_TITLE} isColumn={false} onClose={onClose} />;
+}
+
+function StreamPicker({ onClose }: PickerProps) {
   const session = useClass();
   const selected = session.streams.getSelectedStream();
   return (
@@ -47,7 +71,8 @@ export function VideoQualityPicker({ onClose }: PickerProps) {
           selected={stream.bitRate === selected?.bitRate}
           onPress={() => {
             onClose();
-            changeQuality(session, stream);
+            sendMixpanelPlayerControlEvent(session, 'VIDEO_QUALITY_CHANGE', stream.quality);
+            session.streams.setStream(stream);
           }}
         />
       ))}
@@ -59,7 +84,7 @@ interface FrameProps extends PickerProps {
   readonly title: string;
   /** Doubt clips play upright, so their options stack from the bottom up, under the title. */
   readonly isColumn: boolean;
-  readonly children: ReactNode;
+  readonly children?: ReactNode;
 }
 
 function Picker({ title, isColumn, onClose, children }: FrameProps) {

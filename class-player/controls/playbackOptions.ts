@@ -18,7 +18,7 @@ export const speedLabel = (speed: number) => `${speed}x`;
 export const qualityLabel = ({ displayName, quality }: VideoStream) => displayName || quality;
 
 /** Only recordings report the use of their controls. */
-export function sendControlEvent(
+export function sendMixpanelPlayerControlEvent(
   { props, tracker }: ClassSession,
   type: keyof typeof MIXPANEL_VALUES,
   value?: string | number,
@@ -30,15 +30,9 @@ export function sendControlEvent(
   });
 }
 
-export function changeSpeed(session: ClassSession, speed: number): void {
-  sendControlEvent(session, 'PLAYBACK_SPEED_SELECTED', speed);
+export function onChangeCurrentSpeed(session: ClassSession, speed: number): void {
   saveState('REPLAY_PLAYBACK_SPEED', { speed });
   session.update({ playbackSpeed: speed });
-}
-
-export function changeQuality(session: ClassSession, stream: VideoStream): void {
-  sendControlEvent(session, 'VIDEO_QUALITY_CHANGE', stream.quality);
-  session.streams.setStream(stream);
 }
 
 /** A recording starts at the speed of the last one; a live class forgets that speed. */

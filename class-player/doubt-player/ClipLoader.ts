@@ -1,10 +1,16 @@
+import { MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import { replayMetrics } from '@kovani/class-player/analytics/names/replayNames';
 import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import type { RecordedSource, RecordingLoader } from '@kovani/class-player/replay/RecordedSource';
-import { fetchJsonFile, getDataUrl, LoadStep } from '@kovani/class-player/replay/recordingFiles';
+import {
+  fetchEventFile,
+  fetchJsonFile,
+  getDataUrl,
+  LoadStep,
+} from '@kovani/class-player/replay/recordingFiles';
 import { type RecordingMeta, readRecordingMeta } from '@kovani/class-player/replay/recordingMeta';
-import { fetchDomainConfig, measureStart } from '@kovani/class-player/replay/recordingStart';
+import { fetchDomainConfig, measureStart, noteFileOrigin } from '@kovani/class-player/replay/recordingStart';
 import { getUrl } from '@kovani/class-player/requests/addresses';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
@@ -15,7 +21,6 @@ import {
   setIsDomainConigFetched,
   setIsQuestionsListBSVisible,
 } from '@kovani/class-player/store/slices/doubtsPlayer';
-import { readEventFile } from '@kovani/class-player/timeline/events';
 import { readFlag, readOptionalNumber, readText } from '@kovani/platform/read';
 import { sendSolutionViewed } from './doubtAnalytics';
 import {
@@ -35,17 +40,10 @@ interface ClipFiles {
 export type ClipCache = LRUCache<ClipFiles>;
 
 /** The educator is shown in a small circle. */
-const VIDEO_QUALITY = '240p';
+const OUTPUT_240 = '240p';
 
 const fetchMeta = async (lessonId: string) =>
   readRecordingMeta((await fetchJsonFile(getUrl('META_FILE_URL', lessonId))).body);
-
-async function fetchEvents(url: string) {
-  const { body, ...origin } = await fetchJsonFile(url);
-  const events = readEventFile(body);
-  if (!events) throw new Error('The event file is not a list of lists');
-  return { events, origin };
-}
 
 /** Loads one solution clip, from the cache if it can, and then the clip after it. */
 export class ClipLoader implements RecordingLoader {
@@ -74,7 +72,7 @@ export class ClipLoader implements RecordingLoader {
     );
     session.when(
       ({ screen, doubtsPlayer }) => screen.hasClassLoaded && doubtsPlayer.currentSolutionIndex >= 0,
-      () => this.#prefetchNext(),
+      () => this.#fetchNextSolutionsMetaAndData(),
     );
 
     if (!session.state.doubtsPlayer.isDomainConfigFetched) {
@@ -83,8 +81,13 @@ export class ClipLoader implements RecordingLoader {
     }
     const cached = this.#cache.get(this.#lessonId);
     const meta = await this.#openVideo(cached?.meta);
-    const events = meta && (cached?.events ?? (await this.#download(meta)));
-    if (!events || session.scope.isDisposed) return;
+    if (meta) await (cached ? this.#play(cached.events) : this.#fetchData(meta));
+  }
+
+  async #play(events: readonly unknown[]): Promise<void> {
+    const session = this.#session;
+    const { dispatch } = session.store;
+    if (session.scope.isDisposed) return;
     dispatch(fetchFeedbackOptions());
     dispatch(isDoubtBrowse(session.state) ? fetchDoubtBrowseExerciseData() : fetchOtherDoubtSolutions());
     await this.#source.parseEventsResponse(events, true);
@@ -119,7 +122,7 @@ export class ClipLoader implements RecordingLoader {
       const meta = cached ?? (await fetchMeta(lessonId));
       if (session.scope.isDisposed) return undefined;
       const isMp4Disabled = meta.raw.is_mp4_disabled_globally === 1;
-      if (!this.#source.files.open(meta, { lessonId, isMp4Disabled, videoQuality: VIDEO_QUALITY })) {
+      if (!this.#source.files.open(meta, { lessonId, isMp4Disabled, videoQuality: OUTPUT_240 })) {
         throw new Error('The meta file names no video');
       }
       step.report(replayMetrics.META_DOWNLOADED);
@@ -131,31 +134,37 @@ export class ClipLoader implements RecordingLoader {
     }
   }
 
-  async #download(meta: RecordingMeta): Promise<readonly unknown[] | undefined> {
+  async #fetchData(meta: RecordingMeta): Promise<void> {
     const url = getDataUrl(this.#lessonId, meta.fullDataFileName);
-    const step = new LoadStep(this.#session.tracker, { url });
+    const step = new LoadStep(this.#session.tracker, { url, dataFileUrl: url });
     try {
-      const { events, origin } = await fetchEvents(url);
+      const { events, origin } = await fetchEventFile(url);
       this.#cache.set(this.#lessonId, { meta, events });
-      step.report(replayMetrics.FULL_DATA_DOWNLOAD, {}, origin);
-      return events;
+      if (this.#session.scope.isDisposed) return;
+      const downloadTime = step.elapsed;
+      noteFileOrigin(this.#source, origin);
+      await this.#play(events);
+      step.report(
+        replayMetrics.FULL_DATA_DOWNLOAD,
+        { postFetchDataProcessTime: step.elapsed - downloadTime },
+        { [MeasureFields.Measure1]: downloadTime, ...origin },
+      );
     } catch (error) {
       step.reportFailure(replayMetrics.FULL_DATA_DOWNLOAD_FAILURE, 'Data api fail - ', error);
       this.#session.showRetry(RETRY_MODAL_REASONS.FULL_DATA_FAIL);
-      return undefined;
     }
   }
 
-  /** It goes on after a switch, since the next player is the one that needs it. */
-  async #prefetchNext(): Promise<void> {
+  /** Not cancelled by a clip switch, because the next player needs the result. */
+  async #fetchNextSolutionsMetaAndData(): Promise<void> {
     const { state } = this.#session;
     const { doubtSolutions, currentSolutionIndex } = state.doubtsPlayer;
     const lessonId = doubtSolutions?.[currentSolutionIndex + 1]?.lessonUid;
-    if (!lessonId || !isDoubtBrowse(state) || this.#cache.get(lessonId)) return;
+    if (!lessonId || !isDoubtBrowse(state) || this.#cache.has(lessonId)) return;
     let meta: RecordingMeta | undefined;
     try {
       meta = await fetchMeta(lessonId);
-      const { events } = await fetchEvents(getDataUrl(lessonId, meta.fullDataFileName));
+      const { events } = await fetchEventFile(getDataUrl(lessonId, meta.fullDataFileName));
       this.#cache.set(lessonId, { meta, events });
     } catch (error) {
       reportFailure(

@@ -1,7 +1,7 @@
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { box, type Drawing, Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useSize } from '@kovani/class-player/kit/useSize';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';

@@ -47,6 +47,7 @@ export function DoubtPlayer(props: ScreenProps) {
       cache={cache}
       lessonId={lessonId}
       lessonData={lessonData}
+      goalId={readText(lessonData.goalUid) || props.goalId}
       name={readText(lessonData.title)}
       doubtQuestionImageUrl={readText(lessonData.doubtImage)}
       onRetry={retry}

@@ -79,7 +79,7 @@ function ClipSheets() {
   );
 }
 
-function reactToLearner(session: ClassSession): void {
+function registerReactions(session: ClassSession): void {
   session.onAway((isAway) => isAway || activity.setOrientation?.(false));
   session.watch(
     ({ screen }) => screen.showDoubtQuestion,
@@ -93,7 +93,7 @@ const SLOTS: LayoutSlots = {
   splash: <ClipSplash />,
   top: <ClipSheets />,
 };
-const FEATURES = [autoPlayNextSolution, reactToLearner];
+const FEATURES = [autoPlayNextSolution, registerReactions];
 
 /** Plays one solution clip from its start. */
 export function DoubtSolutionPlayer({ cache, ...props }: ScreenProps & { readonly cache: ClipCache }) {

@@ -1,9 +1,9 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { box, circle, type Drawing, Illustration } from '@kovani/class-player/kit/Illustration';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useSize } from '@kovani/class-player/kit/useSize';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClass } from '@kovani/class-player/session/useClass';
 import {
   setFeedbackInfo,

@@ -7,6 +7,10 @@ export class LRUCache<Value> {
     this.#limit = limit;
   }
 
+  has(key: string): boolean {
+    return this.#entries.has(key);
+  }
+
   get(key: string): Value | undefined {
     return this.#entries.get(key);
   }

@@ -19,7 +19,7 @@ export function changeDoubtPlayerSolutionAndSendEvent(session: ClassSession, ind
   store.dispatch(markSolutionAsWatched(index));
 }
 
-/** Goes on after a sheet has closed. Playing an ended clip would start it again. */
+/** Resumes after a sheet has closed. Playing an ended clip would start it again. */
 export function resumeClip({ state, playVideo }: ClassSession): void {
   if (!state.screen.isRecordedVideoEnded) playVideo();
 }

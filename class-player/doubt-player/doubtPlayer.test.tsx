@@ -1,5 +1,8 @@
 import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
-import { setIsNegativeFeedbackBSVisible } from '@kovani/class-player/store/slices/doubtsPlayer';
+import {
+  setIsNegativeFeedbackBSVisible,
+  setIsQuestionsListBSVisible,
+} from '@kovani/class-player/store/slices/doubtsPlayer';
 import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
 import { CLIPS } from '@kovani/sample/service/classroom/lesson/clips';
@@ -118,6 +121,24 @@ it("keeps a failed dislike's reasons for the retry, with the video paused, and r
     origin: 'ASK_A_DOUBT',
     action: '',
   });
+});
+
+it.each([
+  ['dislike', setIsNegativeFeedbackBSVisible],
+  ['questions', setIsQuestionsListBSVisible],
+])('stays paused beneath the %s sheet when the connection returns', async (_, setVisible) => {
+  const { store } = await openClip(false);
+  await waitFor(() => expect(store.getState().replay.isReplayDataProcessed).toBe(true));
+  act(() => {
+    store.dispatch(updateScreen({ hasClassLoaded: true }));
+    store.dispatch(setIsVideoPlaying(true));
+    store.dispatch(updateScreen({ hasInternet: false }));
+    store.dispatch(setVisible(true));
+    store.dispatch(updateScreen({ hasInternet: true }));
+  });
+  expect(store.getState().video.isVideoPlaying).toBe(false);
+  fireEvent.click(await screen.findByLabelText('Close the sheet'));
+  expect(store.getState().video.isVideoPlaying).toBe(true);
 });
 
 it('leaves an ended clip at its end after a dislike', async () => {

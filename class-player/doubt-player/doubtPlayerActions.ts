@@ -49,13 +49,15 @@ export const fetchOtherDoubtSolutions = (): Request => async (dispatch, getState
   const { doubtSolutions, lessonData, lessonId } = getState().doubtsPlayer;
   if (doubtSolutions || isDoubtBrowse(getState())) return;
   try {
-    const solutions = readAskedDoubt(
-      await get('DOUBT_DETAILS', {
+    const response = await PlayerFetchClient.fetch(
+      addMultipleParameter(getUrl('DOUBT_DETAILS'), {
         add_title_and_tag: true,
         goal_uid: readText(lessonData.goalUid),
         doubt_uid: readText(lessonData.doubtId),
       }),
     );
+    if (!response.ok) throw new Error(`Response not OK: ${response.status}`);
+    const solutions = readAskedDoubt(await response.json());
     if (getState().doubtsPlayer.doubtSolutions) return;
     dispatch(
       changeDoubtPlayerSolutionIndex(solutions.findIndex(({ lessonUid }) => lessonUid === lessonId) + 1),
@@ -107,7 +109,10 @@ export const fetchFeedbackOptions = (): Request => async (dispatch, getState) =>
     if (isBrowsing) dispatch(setDoubtBrowseFeedbackData(readFeedbackForm(response)));
     else dispatch(setAadFeedbackData(readRecords(readRecord(response).choices)));
   } catch (failure) {
-    reportFailure(`${isBrowsing ? 'DOUBT_BROWSE' : 'AAD'}_FEEDBACK_OPTIONS_FETCH_FAILURE`, failure);
+    reportFailure(
+      isBrowsing ? 'DOUBT_BROWSE_FEEDBACK_OPTIONS_FETCH_FAILURE' : 'AAD_FEEDBACK_OPTIONS_FETCH_FAILURE',
+      failure,
+    );
   }
 };
 
@@ -146,7 +151,10 @@ export const postPositiveFeedback = (): Request => async (dispatch, getState) =>
     await makePOSTCall(vote);
     dispatch(setSolutionFeedback(true, lessonId));
   } catch (failure) {
-    reportFailure(`${isDoubtBrowse(getState()) ? 'DOUBT_BROWSE' : 'AAD'}_SUBMIT_FEEDBACK_FAILURE`, failure);
+    reportFailure(
+      isDoubtBrowse(getState()) ? 'DOUBT_BROWSE_SUBMIT_FEEDBACK_FAILURE' : 'AAD_SUBMIT_FEEDBACK_FAILURE',
+      failure,
+    );
   }
   if (isStillPlaying()) dispatch(setIsRating(false));
 };

@@ -1,4 +1,4 @@
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import {

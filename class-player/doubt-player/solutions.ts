@@ -17,7 +17,7 @@ import { DOUBT_PLAYER_STRINGS } from './texts';
 
 /** Parsers for the responses of the doubt services. */
 
-export interface Exercise {
+interface Exercise {
   readonly title: string;
   readonly solutions: readonly DoubtSolutionEntry[];
 }

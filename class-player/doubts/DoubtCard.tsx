@@ -13,7 +13,7 @@ import { socketDownvoteDoubt, socketUpvoteDoubt } from '@kovani/class-player/soc
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import type { DoubtModel } from '@kovani/class-player/store/models/doubt';
 import { getRAHReasonForDoubt } from '@kovani/class-player/store/models/raiseHand';
-import { setFullScreenImage, type UnsentDoubt } from '@kovani/class-player/store/slices/doubts';
+import { setFullScreenImage } from '@kovani/class-player/store/slices/doubts';
 import {
   selectIsOwnCallActive,
   selectShouldShowRaiseHand,
@@ -21,6 +21,7 @@ import {
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { showToast } from '@kovani/platform/ui/toast';
 import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { DoubtTooltipBubble } from './DoubtTooltip';
@@ -91,18 +92,6 @@ export const DoubtCard = memo(function DoubtCard({ item }: Props) {
   );
 });
 
-export function UnsentDoubtCard({ doubt }: { readonly doubt: UnsentDoubt }) {
-  const { BG_MAIN } = usePlayerTheme();
-  return (
-    <View style={[STYLES.card, STYLES.unsent, { backgroundColor: BG_MAIN }]}>
-      <ThemedText size={10} color="TEXT_TERTIARY">{`You · ${DOUBTS.UNSENT}`}</ThemedText>
-      <ThemedText color="TEXT_SECONDARY" numberOfLines={2}>
-        {doubt.text}
-      </ThemedText>
-    </View>
-  );
-}
-
 function HandBadge() {
   const { BLUE, WHITE } = usePlayerTheme();
   return (
@@ -114,8 +103,14 @@ function HandBadge() {
 
 function UpvoteButton({ item, isMine }: Props & { readonly isMine: boolean }) {
   const theme = usePlayerTheme();
-  const dispatch = useClassDispatch();
+  const { store } = useClass();
   const { isUpVoted, voteCount } = item;
+  const vote = () => {
+    const { sidebar, screen } = store.getState();
+    if (!sidebar.isSocketSubscribed || !screen.hasInternet) showToast(DOUBTS.VOTE_NOT_SENT);
+    else
+      store.dispatch(isUpVoted ? socketDownvoteDoubt({ doubt: item }) : socketUpvoteDoubt({ doubt: item }));
+  };
   const color = isUpVoted ? 'BG_MAIN' : 'TEXT_SECONDARY';
   const look = isUpVoted
     ? { backgroundColor: theme.GREEN, borderColor: theme.GREEN }
@@ -127,9 +122,7 @@ function UpvoteButton({ item, isMine }: Props & { readonly isMine: boolean }) {
       disabled={isMine}
       hitSlop={10}
       style={({ pressed }) => [STYLES.vote, look, pressed && STYLES.pressed]}
-      onPress={() =>
-        dispatch(isUpVoted ? socketDownvoteDoubt({ doubt: item }) : socketUpvoteDoubt({ doubt: item }))
-      }
+      onPress={vote}
     >
       <UpvoteIcon size={12} color={theme[color]} />
       <ThemedText
@@ -201,7 +194,6 @@ const CENTERED = { flexDirection: 'row', alignItems: 'center', justifyContent: '
 
 const STYLES = StyleSheet.create({
   card: { gap: 6, paddingHorizontal: 12, paddingVertical: 10 },
-  unsent: { gap: 0, marginTop: 2 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   body: { flexDirection: 'row', gap: 8 },
   grow: { flex: 1 },

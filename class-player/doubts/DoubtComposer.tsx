@@ -1,10 +1,10 @@
+import { useInputFocus } from '@kovani/class-player/kit/hooks/useInputFocus';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useInputFocus } from '@kovani/class-player/kit/useInputFocus';
-import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
@@ -93,6 +93,7 @@ function Composer() {
             STYLES.input,
             { backgroundColor: BODY_BG, borderColor: error ? RED : BORDER },
             !isElevated && { height: isLong ? 64 : 32 },
+            !isElevated && draftText === '' && STYLES.oneLine,
           ]}
         />
         {!isElevated && (draftText !== '' || imageUrl !== null) && (
@@ -165,7 +166,7 @@ function ImageSlot({ onChange }: { readonly onChange: () => void }) {
 
 interface SendProps {
   readonly isBusy: boolean;
-  /** An image is still on its way, and the doubt must not leave without it. */
+  /** An image is still uploading, and the doubt must not be sent without it. */
   readonly isBlocked: boolean;
   readonly onPress: () => void;
 }
@@ -190,15 +191,14 @@ function SendButton({ isBusy, isBlocked, onPress }: SendProps) {
 const CENTERED = { alignItems: 'center', justifyContent: 'center' } as const;
 
 const STYLES = StyleSheet.create({
-  strip: { ...CENTERED, height: 48, paddingHorizontal: 8, borderTopWidth: 1 },
+  strip: { ...CENTERED, minHeight: 48, paddingHorizontal: 8, borderTopWidth: 1 },
   composer: { gap: 4, padding: 7, borderTopWidth: 1 },
-  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 6 },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 4 },
   stretched: { flex: 1, alignItems: 'stretch' },
   input: {
     flex: 1,
     minWidth: 0,
-    paddingHorizontal: 8,
-    paddingVertical: 6,
+    padding: 6,
     borderWidth: 1,
     borderRadius: 8,
     fontSize: 12,
@@ -206,6 +206,8 @@ const STYLES = StyleSheet.create({
     textAlignVertical: 'top',
     outlineWidth: 0,
   },
+  /** On a narrow panel the placeholder wraps; this keeps its second line wholly out of sight. */
+  oneLine: { paddingVertical: 0, lineHeight: 30 },
   error: { flex: 1, alignSelf: 'center' },
   square: { ...CENTERED, width: 32, height: 32 },
   thumbnail: { width: 32, height: 32, borderRadius: 4 },

@@ -1,6 +1,6 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setIsImageUploadDialogOpen } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -32,7 +32,7 @@ export function DoubtImageSourceDialog() {
           onPress={() => dispatch(attachImage(source))}
         >
           <Icon size={20} color={TEXT_PRIMARY} />
-          <ThemedText size={14} weight="semibold">
+          <ThemedText weight="semibold" style={STYLES.label}>
             {text}
           </ThemedText>
         </Pressable>
@@ -52,6 +52,7 @@ export function DoubtImageSourceDialog() {
 
 const STYLES = StyleSheet.create({
   backdrop: { justifyContent: 'flex-end', gap: 8, paddingHorizontal: 12, backgroundColor: '#000000B3' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 8 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, borderRadius: 8 },
+  label: { flex: 1 },
   close: { alignSelf: 'center', padding: 12, paddingTop: 4 },
 });

@@ -21,7 +21,7 @@ export function DoubtTooltipBubble() {
   return (
     <View style={[STYLES.bubble, { backgroundColor: BLUE }]}>
       <View style={[STYLES.pointer, { backgroundColor: BLUE }]} />
-      <ThemedText size={14} weight="bold" color="BG_MAIN" centered>
+      <ThemedText size={14} weight="bold" color="BG_MAIN" centered allowFontScaling={false}>
         {DOUBTS.RAH_DOUBT_TOOLTIP}
       </ThemedText>
     </View>

@@ -2,20 +2,23 @@ import { InvertedList } from '@kovani/class-player/kit/InvertedList';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
+import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isJoiningRoom } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import type { DoubtModel } from '@kovani/class-player/store/models/doubt';
+import { NOT_PLACED } from '@kovani/class-player/store/models/learnerNote';
 import { doubtsAutoScrollToId, doubtsUnseenNewDoubtReset } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { NOT_PLACED } from '@kovani/class-player/timeline/OrderIdHelper';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { type FlatList, Pressable, StyleSheet, View } from 'react-native';
-import { DoubtCard, UnsentDoubtCard } from './DoubtCard';
+import { DoubtCard } from './DoubtCard';
 import { fetchAllDoubts } from './doubtRequests';
 import { requestDoubts } from './doubtsRouter';
 import { DoubtIcon } from './icons';
 import { DOUBTS, TEST_IDS } from './strings';
+import { UnsentDoubts } from './UnsentDoubts';
 
 /** Within this distance of the newest end, new doubts count as seen. */
 const NEAR_END = 20;
@@ -43,7 +46,6 @@ export function DoubtsList() {
   const { store } = useClass();
   const { dispatch } = store;
   const doubts = useShownDoubts();
-  const unsent = useClassSelector((state) => state.doubts.unsentDoubts);
   const scrollTarget = useClassSelector((state) => state.doubts.autoScrollToDoubt);
   const unseen = useClassSelector((state) => state.doubts.unSeenNewDoubt);
   const list = useRef<FlatList<DoubtModel>>(null);
@@ -100,9 +102,7 @@ export function DoubtsList() {
           onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
         />
       )}
-      {unsent.map((doubt) => (
-        <UnsentDoubtCard key={doubt.token} doubt={doubt} />
-      ))}
+      <UnsentDoubts />
       {unseen !== null && !isNewDoubtInView && doubts.length > 0 && <NewDoubtsPill onPress={showNewest} />}
     </View>
   );
@@ -142,6 +142,7 @@ function NoDoubts() {
     if (!classData.isLive) return EMPTY_TEXTS.replay;
     return doubts.isDoubtsEnabled ? EMPTY_TEXTS.enabled : EMPTY_TEXTS.disabled;
   });
+  if (useClassSelector(isJoiningRoom)) return <RoomConnecting />;
   return (
     <View style={STYLES.empty}>
       {isFetching ? (
@@ -152,7 +153,7 @@ function NoDoubts() {
           <ThemedText color="TEXT_SECONDARY" centered testID={testID}>
             {retry ? DOUBTS.LOAD_FAILED : text}
           </ThemedText>
-          {retry && <PlayerButton type="SECONDARY" size="PILL" text="Try again" onPress={retry} />}
+          {retry && <PlayerButton type="SECONDARY" size="PILL" text={DOUBTS.RETRY} onPress={retry} />}
         </>
       )}
     </View>

@@ -1,5 +1,5 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setFullScreenImage } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -17,7 +17,7 @@ function Overlay({ uri }: { readonly uri: string }) {
   useBackKey(close);
   return (
     <View style={STYLES.overlay}>
-      <Pressable accessible={false} style={StyleSheet.absoluteFill} onPress={close} />
+      <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={close} />
       <View style={[STYLES.panel, { backgroundColor: BODY_BG }]}>
         <Image accessibilityLabel="Doubt image" source={{ uri }} resizeMode="contain" style={STYLES.image} />
       </View>

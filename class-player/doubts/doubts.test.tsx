@@ -93,6 +93,44 @@ it('holds a doubt while the socket is down, and has each doubt once afterwards',
   ).toEqual([expect.any(Number), 6, 5, 4, 3, 2, 1]);
 });
 
+it.each([
+  ['was swallowed', 'sent again', 'run'],
+  ['arrived unconfirmed', 'not doubled', 'broadcast'],
+] as const)('a doubt that %s on a dying socket is %s', async (_, __, deadEnd) => {
+  const { room, classroom, getStore } = await openDoubts();
+  const dead = vi.spyOn(room, deadEnd).mockImplementation(() => {});
+  await ask(QUESTION);
+  await screen.findByText('You · sending…');
+  dead.mockRestore();
+  act(() => classroom.cut());
+  await pass(45_000);
+  const { questions, unsentDoubts, lostDoubts } = getStore().getState().doubts;
+  expect(questions.filter(({ description }) => description === QUESTION)).toHaveLength(1);
+  expect([...unsentDoubts, ...lostDoubts]).toEqual([]);
+});
+
+it('says so when the room never confirms a doubt, and sends it again on request', async () => {
+  const { room } = await openDoubts();
+  vi.spyOn(room, 'run').mockImplementationOnce(() => {});
+  await ask(QUESTION);
+  await pass(36_000);
+  await screen.findByText('You · not delivered');
+  await tapButton(DOUBTS.RETRY);
+  await screen.findByText('You');
+  expect(screen.queryByText(/^You · /)).toBeNull();
+});
+
+it('asks for the list again until the room responds', async () => {
+  const { room, classroom, getStore, sent } = await openDoubts();
+  const deaf = vi.spyOn(room, 'run').mockImplementation(() => {});
+  act(() => classroom.cut());
+  await pass(5000);
+  expect(getStore().getState().doubts.isFetching).toBe(true);
+  deaf.mockRestore();
+  await pass(35_000);
+  expect([getStore().getState().doubts.isFetching, sent('GET_QUESTIONS').length]).toEqual([false, 2]);
+});
+
 it('votes, takes the vote back, and follows the educator', async () => {
   const { educator } = await openDoubts();
   await tapButton('Upvote, 6');
@@ -117,4 +155,12 @@ it('shows a replay’s solved doubts after a retry, and jumps to a solution', as
   expect(screen.getAllByText(DOUBTS.SOLUTION)).toHaveLength(3);
   expect(getStore().getState().screen.activeSlide).toBe(5);
   expect(screen.queryByPlaceholderText(DOUBTS.PLACEHOLDER)).toBeNull();
+});
+
+it('says that a vote without a connection does not count', async () => {
+  const { classroom } = await openDoubts();
+  act(() => classroom.cut(10_000));
+  await pass(500);
+  tap(screen.getAllByLabelText(/^Upvote, /)[0]);
+  await screen.findByText(DOUBTS.VOTE_NOT_SENT);
 });

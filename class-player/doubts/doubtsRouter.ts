@@ -1,16 +1,16 @@
 import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
-import { socketAskQuestion, socketGetQuestions } from '@kovani/class-player/socket/socketActions';
+import { socketGetQuestions } from '@kovani/class-player/socket/socketActions';
 import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
-import { readDoubt } from '@kovani/class-player/store/models/doubt';
+import { type DoubtModel, readDoubt } from '@kovani/class-player/store/models/doubt';
 import {
   addNewQuestion,
   addQuestions,
   downVoteQuestion,
   markDoubtAsSolved,
+  setDoubtDelivery,
   setIsDoubtsEnabled,
   setIsFetchingDoubts,
-  setUnsentDoubts,
   skipQuestion,
   upVoteQuestion,
 } from '@kovani/class-player/store/slices/doubts';
@@ -20,7 +20,7 @@ import { DOUBTS } from './strings';
 
 type Store = RouterStore<ClassState>;
 
-const FIRST_PAGE = -1;
+export const FIRST_PAGE = -1;
 const FILTER_CASE = { LIVE: 1, REPLAY: 2 } as const;
 
 export function requestDoubts({ dispatch, getState }: Store, fromScore: number): void {
@@ -41,6 +41,28 @@ function switchDoubts({ dispatch, getState }: Store, isOn: boolean) {
   dispatch(setIsDoubtsEnabled(isOn));
 }
 
+/** An announcement confirms the oldest unsent doubt even if the room changed its wording; a page must match it. */
+function confirmOwnDoubts(
+  { dispatch, getState }: Store,
+  arrived: readonly DoubtModel[],
+  isAnnounced: boolean,
+) {
+  for (const { id, sender, description, image } of arrived) {
+    const { doubts, classData } = getState();
+    if (sender.uid !== classData.userId || doubts.questions.some((known) => known.id === id)) continue;
+    const match = [...doubts.unsentDoubts, ...doubts.lostDoubts].find(
+      ({ text, imageLink = '' }) => text === description && imageLink === image,
+    );
+    const confirmed = match ?? (isAnnounced ? doubts.unsentDoubts[0] : undefined);
+    if (confirmed) dispatch(setDoubtDelivery(confirmed, 'done'));
+  }
+}
+
+function onSocketSubscribed(store: Store) {
+  const { sessionType } = store.getState().classData;
+  if (sessionType === 'LIVE_CLASS' || sessionType === 'REPLAY_CLASS') requestDoubts(store, FIRST_PAGE);
+}
+
 function onSocketQnaMessage({ action, payload, sender }: ClassSocketDataMessage, store: Store) {
   const { dispatch } = store;
   const { userId } = store.getState().classData;
@@ -48,12 +70,17 @@ function onSocketQnaMessage({ action, payload, sender }: ClassSocketDataMessage,
   switch (action) {
     case 'ASK_QUESTION': {
       const doubt = readDoubt(fields.full_response);
-      if (doubt) dispatch(addNewQuestion(doubt, userId));
+      if (!doubt) break;
+      confirmOwnDoubts(store, [doubt], true);
+      dispatch(addNewQuestion(doubt, userId));
       break;
     }
-    case 'GET_QUESTIONS':
-      dispatch(addQuestions(payload));
+    case 'GET_QUESTIONS': {
+      const page = addQuestions(payload);
+      confirmOwnDoubts(store, page.questions, false);
+      dispatch(page);
       break;
+    }
     case 'SKIP_QUESTION':
     case 'EA_REMOVE_DOUBT':
       if (fields.id) dispatch(skipQuestion(readText(fields.id)));
@@ -82,13 +109,5 @@ export const doubtsRouter: SocketRouter<ClassState> = {
       if (typeof questionsEnabled === 'boolean') dispatch(setIsDoubtsEnabled(questionsEnabled));
     },
   },
-
-  onSubscribed(store) {
-    const { classData, doubts } = store.getState();
-    if (classData.sessionType !== 'LIVE_CLASS' && classData.sessionType !== 'REPLAY_CLASS') return;
-    requestDoubts(store, FIRST_PAGE);
-    if (doubts.unsentDoubts.length === 0) return;
-    store.dispatch(setUnsentDoubts([]));
-    for (const doubt of doubts.unsentDoubts) store.dispatch(socketAskQuestion(doubt));
-  },
+  onSubscribed: onSocketSubscribed,
 };

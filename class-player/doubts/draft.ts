@@ -7,12 +7,12 @@ import {
   pickImageFromGallery,
   processLocalImage,
 } from '@kovani/class-player/requests/doubtImageUpload';
-import { socketAskQuestion } from '@kovani/class-player/socket/socketActions';
 import type { ClassState, ClassThunk } from '@kovani/class-player/store/classState';
 import { DEFAULT_DOUBT_TEXT, QUESTION_MODAL } from '@kovani/class-player/store/models/doubt';
 import {
   type DoubtsState,
   setCaptureDoubtNoteUid,
+  setDoubtDelivery,
   setDoubtSource,
   setDraftText,
   setHasAskedDoubt,
@@ -21,7 +21,6 @@ import {
   setIsSendingDoubt,
   setIsUploadingImage,
   setLocalImageUrl,
-  setUnsentDoubts,
 } from '@kovani/class-player/store/slices/doubts';
 import { readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
@@ -75,7 +74,7 @@ function reportPosted({ doubts, classData }: ClassState, text: string) {
   SegmentEventManager.sendEvent(doubtEvents.DOUBTS_DOUBT_POSTED, properties, [sourceTypes.LIVE]);
 }
 
-/** Checks and sends the draft. Resolves with an error text if it failed; the draft is then kept. */
+/** Checks the draft and queues it for the room. Resolves with an error text if it failed; the draft is then kept. */
 export const sendDraft = (): ClassThunk<Promise<string>> => async (dispatch, getState) => {
   const { doubts, classData } = getState();
   const error = validateDraft(doubts);
@@ -89,9 +88,7 @@ export const sendDraft = (): ClassThunk<Promise<string>> => async (dispatch, get
     if (!response.ok) return DOUBTS.ERROR_GENERIC;
     const token = readText(readRecord(await response.json()).token);
     if (!token) return DOUBTS.ERROR_REFUSED;
-    const doubt = { text, imageLink, token };
-    if (getState().sidebar.isSocketSubscribed) dispatch(socketAskQuestion(doubt));
-    else dispatch(setUnsentDoubts([...getState().doubts.unsentDoubts, doubt]));
+    dispatch(setDoubtDelivery({ id: Date.now(), text, imageLink, token }, 'unsent'));
     dispatch(setHasAskedDoubt(true));
     dispatch(setDraftText(''));
     dispatch(removeDraftImage());

@@ -1,14 +1,36 @@
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { deliverToRoom } from '@kovani/class-player/session/deliverToRoom';
 import { onSheetClosed, openSheet } from '@kovani/class-player/session/sheets';
+import { socketAskQuestion } from '@kovani/class-player/socket/socketActions';
 import { ASYNC_STORAGE_KEYS, getItem, setItem } from '@kovani/class-player/storage/playerStorage';
 import {
+  setDoubtDelivery,
   setDoubtsWalkthroughDone,
   setIsDoubtsGuidelinesShown,
 } from '@kovani/class-player/store/slices/doubts';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { showToast } from '@kovani/platform/ui/toast';
+import { FIRST_PAGE, requestDoubts } from './doubtsRouter';
+import { DOUBTS } from './strings';
 
 const { DOUBTS_GUIDELINES_DONE, DOUBTS_WALK_THROUGH_DONE } = ASYNC_STORAGE_KEYS;
 
-/** Keeps the walkthrough and guidelines flags, and tells the app about the learner's doubts on leaving. */
+const RESPONSE_LIMIT = 15_000;
+
+/** A response can get lost on a socket that stays up, and the list would then load for ever. */
+function repeatUnansweredRequest(session: ClassSession): void {
+  let stop: Stop | undefined;
+  session.watch(
+    ({ doubts, sidebar }) => doubts.isFetchingFirstPage && sidebar.isSocketSubscribed,
+    (isWaiting) => {
+      stop?.();
+      if (isWaiting)
+        stop = session.scope.every(RESPONSE_LIMIT, () => requestDoubts(session.store, FIRST_PAGE));
+    },
+  );
+}
+
+/** Keeps the walkthrough and guidelines flags, delivers the learner's doubts, and reports them on leaving. */
 export function startDoubts(session: ClassSession): void {
   const { store, scope } = session;
   session.when(
@@ -32,6 +54,16 @@ export function startDoubts(session: ClassSession): void {
       !doubts.isDoubtsGuidelinesShown,
     (areGuidelinesDue) => areGuidelinesDue && store.dispatch(openSheet('DOUBTS_GUIDELINES')),
   );
+  repeatUnansweredRequest(session);
   if (session.props.replay || session.props.isLiveMentoring) return;
+  deliverToRoom(session, {
+    select: ({ doubts }) => doubts.unsentDoubts,
+    send: ({ text, imageLink, token }) => store.dispatch(socketAskQuestion({ text, imageLink, token })),
+    isCatchingUp: ({ doubts }) => doubts.isFetchingFirstPage,
+    onLost(doubt) {
+      store.dispatch(setDoubtDelivery(doubt, 'lost'));
+      showToast(DOUBTS.NOT_DELIVERED, { duration: 'long' });
+    },
+  });
   session.addExitFields(() => ({ userDoubtInfo: { hasAskedDoubt: session.state.doubts.hasAskedDoubt } }));
 }

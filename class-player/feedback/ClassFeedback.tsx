@@ -7,7 +7,7 @@ import { ClassFeedbackSheet } from './ClassFeedbackSheet';
 
 const PREFETCH_SECONDS = 30;
 
-/** Holds a closing class back for its feedback sheet, where the host app doesn't ask for feedback itself. */
+/** Delays closing the class to show its feedback sheet, if the host app doesn't ask for feedback itself. */
 export function ClassFeedback() {
   const session = useClass();
   const { classData, screen } = session.state;

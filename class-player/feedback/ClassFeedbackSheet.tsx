@@ -3,13 +3,13 @@ import { controlEvents, controlProperties as KEYS } from '@kovani/class-player/a
 import { segmentEventDefaults, sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { FEEDBACK_TYPES } from '@kovani/class-player/constants/wire';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
 import { getUrl } from '@kovani/class-player/requests/addresses';
 import {
@@ -25,7 +25,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readRecord } from '@kovani/platform/read';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackReasonOptions } from './FeedbackReasonOptions';
 import { FeedbackSuggestionInput } from './FeedbackSuggestionInput';
 
@@ -54,20 +54,23 @@ export function ClassFeedbackSheet(props: Props) {
   const { show, classId, dataFetchDelay = 0 } = props;
   const { BEFORE_TEN_MINUTES, AFTER_TEN_MINUTES } = FEEDBACK_TYPES[props.isReplay ? 'REPLAY' : 'LIVE'];
   const types = `${BEFORE_TEN_MINUTES},${AFTER_TEN_MINUTES}`;
-  const [forms, setForms] = useState<unknown>();
+  const [feedbackAPIResponse, setFeedbackAPIResponse] = useState<unknown>();
   const [form, setForm] = useState<FeedbackForm>();
   useEffect(() => {
     const url = addMultipleParameter(getUrl('CLASS_FEEDBACK_OPTIONS_URL'), {
       object_uid: classId,
       type: types,
     });
-    const timer = setTimeout(() => fetchFeedbackOptions(url).then(setForms), dataFetchDelay * 1000);
+    const timer = setTimeout(
+      () => fetchFeedbackOptions(url).then(setFeedbackAPIResponse),
+      dataFetchDelay * 1000,
+    );
     return () => clearTimeout(timer);
   }, [classId, types, dataFetchDelay]);
 
   const open = useEffectEvent(() => {
     const current = readFeedbackForm(
-      readRecord(forms)[props.isSuccessfulWatch ? AFTER_TEN_MINUTES : BEFORE_TEN_MINUTES],
+      readRecord(feedbackAPIResponse)[props.isSuccessfulWatch ? AFTER_TEN_MINUTES : BEFORE_TEN_MINUTES],
     );
     if (current && !current.isAnswered) setForm(current);
     else props.goBack();
@@ -134,6 +137,7 @@ export function ClassFeedbackForm(props: FormProps & { readonly form: FeedbackFo
       <Pressable
         accessible={false}
         focusable={false}
+        tabIndex={-1}
         style={StyleSheet.absoluteFill}
         onPress={dismissKeyboard}
       />
@@ -156,7 +160,10 @@ export function ClassFeedbackForm(props: FormProps & { readonly form: FeedbackFo
         <FeedbackLikeButton isYes isSelected={isLiked === true} onPress={() => choose(true)} />
         <FeedbackLikeButton isYes={false} isSelected={isLiked === false} onPress={() => choose(false)} />
         {isLiked !== undefined && (
-          <View style={[STYLES.reasons, { borderColor: BORDER }]}>
+          <ScrollView
+            style={[STYLES.reasons, { borderColor: BORDER }]}
+            contentContainerStyle={STYLES.reasonList}
+          >
             <ThemedText weight="semibold" size={14}>
               {reasonsTitle(isLiked, props.isSuccessfulWatch)}
             </ThemedText>
@@ -165,7 +172,7 @@ export function ClassFeedbackForm(props: FormProps & { readonly form: FeedbackFo
               selected={reasons}
               onChange={setReasons}
             />
-          </View>
+          </ScrollView>
         )}
       </View>
       <View style={[STYLES.bottom, { bottom: keyboard.height }]}>
@@ -262,13 +269,15 @@ const STYLES = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 24,
+    marginTop: 8,
     marginHorizontal: 24,
     marginBottom: 80,
     pointerEvents: 'box-none',
   },
   hidden: { opacity: 0, pointerEvents: 'none' },
   badge: { width: 72, height: 72, marginBottom: 8, borderRadius: 36, borderWidth: 1.5 },
-  reasons: { flex: 1, maxWidth: 480, gap: 12, paddingLeft: 24, borderLeftWidth: 1 },
+  reasons: { flex: 1, maxWidth: 480, maxHeight: '100%', borderLeftWidth: 1 },
+  reasonList: { gap: 12, paddingLeft: 24 },
   bottom: {
     position: 'absolute',
     left: 0,

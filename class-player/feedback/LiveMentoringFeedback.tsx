@@ -1,16 +1,15 @@
 import { FeedbackTypes } from '@kovani/class-player/constants/codes';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { choiceOf, type FeedbackReason } from '@kovani/class-player/requests/feedbackService';
 import { PlayerThemeProvider, usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveMentoringFeedbackLightTheme } from '@kovani/class-player/theme/themes';
-import { settings } from '@kovani/platform/settings';
 import { useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Confetti } from './Confetti';
@@ -130,7 +129,7 @@ function FeedbackScreen(props: Props) {
         {isDisliked && !isDoubtBrowse && (
           <ThemedText color="TEXT_TERTIARY" style={STYLES.note}>
             {`${TEXTS.MAIL_REPORT_TEXT} `}
-            <ThemedText color="BLUE">{settings.legalEmail}</ThemedText>
+            <ThemedText color="BLUE">{TEXTS.MAIL_ID_LEGAL}</ThemedText>
           </ThemedText>
         )}
       </ScrollView>

@@ -114,6 +114,9 @@ describe('the feedback after a session', () => {
     await tapText('The answer is wrong');
     type(' Step 3 ');
     service.faults.add({ path: '/answer/', times: 1, answer: 500 });
+    service.faults.add({ path: '/answer/', times: 1, answer: 'html' });
+    await tapButton('Submit');
+    await screen.findByText(/could not be sent/);
     await tapButton('Submit');
     await screen.findByText(/could not be sent/);
     await tapButton('Submit');
@@ -127,7 +130,7 @@ describe('the feedback after a session', () => {
         { id: 5101, value: 0 },
       ],
     };
-    expect(sent(service, '/answer/')).toEqual([body, body]);
+    expect(sent(service, '/answer/')).toEqual([body, body, body]);
     expect(sendFeedbackEvent).toHaveBeenCalledExactlyOnceWith(
       'Disliked',
       'The answer is wrong,Steps were skipped',

@@ -1,4 +1,5 @@
 import type { FeedbackTypes } from '@kovani/class-player/constants/codes';
+import { settings } from '@kovani/platform/settings';
 
 export type FeedbackType = (typeof FeedbackTypes)[keyof typeof FeedbackTypes];
 
@@ -28,6 +29,7 @@ export function getFeedbackStrings({ isDoubtBrowse, isK12Goal, isQMVForSales }: 
       TEXT_BOX_PLACEHOLDER: 'Tell us more (optional)',
       TEXT_BOX_PLACEHOLDER_FOR_NEGATIVE_FEEDBACK: `What could your ${person} have done better?`,
       MAIL_REPORT_TEXT: 'To report inappropriate behaviour, write to',
+      MAIL_ID_LEGAL: settings.legalEmail,
       SUBMIT_BUTTON: 'Submit',
       DONE_BUTTON: 'Done',
       SEND_FAILED: 'Your feedback could not be sent. Please try again.',

@@ -17,7 +17,7 @@ interface Props {
 
 export function HandoutCtaButton({
   handout,
-  button: { action, text, isActive, hasTick, isLoading },
+  button: { action, text, shouldShowPositiveAction, hasTick, isLoading },
   variant,
   onPress,
 }: Props) {
@@ -28,15 +28,16 @@ export function HandoutCtaButton({
     // A contest can expire while its button is on screen.
     if (!hasHandoutExpired(handout)) dispatch(ACTIONS[action](handout, variant));
   };
-  const primaryType = isActive ? 'PRIMARY' : 'CUSTOM';
+  const primaryType = shouldShowPositiveAction ? 'PRIMARY' : 'CUSTOM';
   return (
     <PlayerButton
       type={action === 'openLink' ? 'PRE_SUB' : primaryType}
       size={variant === HandoutVariant.BOTTOMSHEET ? 'NORMAL' : 'PILL'}
       text={text}
       loading={isLoading}
-      clickable={isActive}
+      clickable={shouldShowPositiveAction}
       LeadingIcon={hasTick ? HandoutsTickIcon : undefined}
+      isFadedWhenDisabled={false}
       bgColor={BORDER_SECONDARY}
       textColor={NEW_TEXT_PRIMARY}
       onPress={press}

@@ -1,12 +1,15 @@
 import { EmptyStateView } from '@kovani/class-player/kit/EmptyStateView';
 import { box, type Drawing, Illustration } from '@kovani/class-player/kit/Illustration';
-import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { LoadFailure } from '@kovani/class-player/kit/LoadFailure';
+import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import type { HandoutRecord } from '@kovani/class-player/store/models/handout';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { memo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { HandoutCtaButton } from './HandoutCtaButton';
 import { HandoutsCard } from './HandoutsCard';
+import { fetchAllHandouts } from './handoutActions';
 import { getHandoutButtons, HandoutVariant } from './handoutButtons';
 import { HANDOUTS } from './handoutTexts';
 
@@ -22,6 +25,19 @@ const HandoutsTabEmptyIcon: Drawing = [
 /** The handouts that the class has presented so far. */
 export function HandoutsTab() {
   const handouts = useClassSelector(({ handouts }) => handouts.handoutsList);
+  const listRequest = useClassSelector(({ handouts }) => handouts.listRequest);
+  const dispatch = useClassDispatch();
+  if (listRequest !== 'idle') {
+    return (
+      <View style={STYLES.centre}>
+        {listRequest === 'running' ? (
+          <PlayerLoader size={30} />
+        ) : (
+          <LoadFailure message={HANDOUTS.LOAD_FAILED} onRetry={() => dispatch(fetchAllHandouts())} />
+        )}
+      </View>
+    );
+  }
   const presented = handouts.filter(({ presentedAt }) => presentedAt !== undefined);
   if (presented.length === 0) {
     const { TITLE, DESCRIPTION } = HANDOUTS.EMPTY_STATE;
@@ -54,4 +70,7 @@ const HandoutsTabItem = memo(function HandoutsTabItem({ handout }: { readonly ha
   );
 });
 
-const STYLES = StyleSheet.create({ item: { padding: 12, gap: 8, borderBottomWidth: 1 } });
+const STYLES = StyleSheet.create({
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  item: { padding: 12, gap: 8, borderBottomWidth: 1 },
+});

@@ -22,6 +22,7 @@ import {
   setAreHandoutsFetched,
   setHandoutsData,
   setHandoutsEngagement,
+  setHandoutsRequest,
   setIsActionPerformed,
   setIsEnrolled,
   setIsHandoutLoading,
@@ -67,6 +68,9 @@ function setCounts(counts: UnknownRecord) {
 }
 
 export const fetchAllHandouts = (): ClassThunk<Promise<void>> => async (dispatch, getState) => {
+  const { areHandoutsFetched, listRequest } = getState().handouts;
+  if (areHandoutsFetched || listRequest === 'running') return;
+  dispatch(setHandoutsRequest('running'));
   try {
     const { items, stats_poll_interval_in_sec } = readRecord(
       await (await request(getState(), 'GET', '')).json(),
@@ -76,10 +80,12 @@ export const fetchAllHandouts = (): ClassThunk<Promise<void>> => async (dispatch
       EventSender.sendData(METRICS.FETCH_HANDOUTS_FAILED, JSON.stringify({ unreadable }));
     dispatch(setHandoutsData(handouts));
     dispatch(setAreHandoutsFetched(true));
+    dispatch(setHandoutsRequest('idle'));
     const interval = readNumber(stats_poll_interval_in_sec);
     if (interval) dispatch(setStatsPollInterval(interval));
   } catch (error) {
     EventSender.sendData(METRICS.FETCH_HANDOUTS_FAILED, describe(error));
+    dispatch(setHandoutsRequest('failed'));
   }
 };
 
@@ -224,7 +230,8 @@ export const openHandoutLink =
     });
     const link = cta.link.replace(/\/$/, '');
     try {
-      if (link && (await Linking.canOpenURL(link))) await Linking.openURL(link);
+      // Since Android 11, `canOpenURL` denies every link that the host's manifest doesn't list.
+      if (link) await Linking.openURL(link);
     } catch {
       // No app on the phone opens this link.
     }

@@ -77,13 +77,14 @@ export const getBannerProperties = (handout: HandoutRecord) => ({
   [KEYS.BANNER_TYPE]: HANDOUTS.HANDOUTS,
   [KEYS.BANNER_TITLE]: HANDOUTS.HANDOUTS,
   [KEYS.HANDOUT_TYPE]: getHandoutType(handout),
-  [KEYS.IS_CONVERTED]: !getHandoutButtons(handout, HandoutVariant.BOTTOMSHEET).primary?.isActive,
+  [KEYS.IS_CONVERTED]: !getHandoutButtons(handout, HandoutVariant.BOTTOMSHEET).primary
+    ?.shouldShowPositiveAction,
 });
 
-/** What the viewed and the link events say about a handout. */
+/** A handout's properties in the view and link events. */
 export function getShownProperties(handout: HandoutRecord, section: HandoutVariant, isAutomated: boolean) {
   const { details } = handout;
-  const detailsUid = 'uid' in details ? details.uid : NA;
+  const detailsUid = ('uid' in details && details.uid) || NA;
   return {
     ...getBannerProperties(handout),
     [KEYS.BATCH_UID]: section === HandoutVariant.HANDOUTS_TAB ? handout.uid : detailsUid,

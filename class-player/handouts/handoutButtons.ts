@@ -18,7 +18,7 @@ export interface HandoutButton {
   readonly action: 'enrol' | 'showInterest' | 'openLink';
   readonly text: string;
   /** The learner can still act. */
-  readonly isActive: boolean;
+  readonly shouldShowPositiveAction: boolean;
   readonly hasTick: boolean;
   readonly isLoading: boolean;
 }
@@ -33,7 +33,13 @@ export function getHandoutButtons(handout: HandoutRecord, variant: HandoutVarian
   const { details, isLoading } = handout;
   if (hasHandoutExpired(handout)) return {};
   const only = (action: HandoutButton['action'], isDone: boolean, active: string, done: string): Buttons => ({
-    primary: { action, text: isDone ? done : active, isActive: !isDone, hasTick: isDone, isLoading },
+    primary: {
+      action,
+      text: isDone ? done : active,
+      shouldShowPositiveAction: !isDone,
+      hasTick: isDone,
+      isLoading,
+    },
   });
 
   if (
@@ -61,14 +67,14 @@ export function getHandoutButtons(handout: HandoutRecord, variant: HandoutVarian
   if (!visible) return {};
   const { primary, secondary } = details.ctaInfo;
   const stateOf = ({ type }: HandoutCta) => ({
-    isActive: type !== UserActivity.INTEREST || !details.isInterested,
+    shouldShowPositiveAction: type !== UserActivity.INTEREST || !details.isInterested,
     hasTick: visible.isActionPerformed,
     isLoading: isLoading && primary?.type === UserActivity.IS_LINK_PRESENT,
   });
   return {
     primary: primary && {
       action: 'showInterest',
-      text: stateOf(primary).isActive ? primary.activeText : primary.inactiveText,
+      text: stateOf(primary).shouldShowPositiveAction ? primary.activeText : primary.inactiveText,
       ...stateOf(primary),
     },
     secondary: secondary && { action: 'openLink', text: secondary.activeText, ...stateOf(secondary) },

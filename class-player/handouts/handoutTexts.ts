@@ -18,9 +18,10 @@ export const HANDOUTS = {
   REMIND_LATER: 'Remind me later',
   REMIND_USER: 'We will remind you',
   BATCH_EXPIRED: 'Enrolment has closed',
-  /** Stands for the count in a static handout's engagement text, in any case. */
+  /** The placeholder for the count in a static handout's engagement text; case-insensitive. */
   COUNT: /\{COUNT\}/i,
   FAILED: 'Something went wrong. Please try again.',
+  LOAD_FAILED: 'The handouts couldn’t be loaded',
   EMPTY_STATE: {
     TITLE: 'No handouts yet',
     DESCRIPTION: 'What your educator shares in this class stays here.',

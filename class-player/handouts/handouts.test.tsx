@@ -1,8 +1,13 @@
 import { getHandouts } from '@kovani/class-player/store/models/handout';
-import { addPresentedAtToHandout } from '@kovani/class-player/store/slices/handouts';
+import {
+  addPresentedAtToHandout,
+  HandoutBannerTypes,
+  setHandoutAnnouncementVisbile,
+} from '@kovani/class-player/store/slices/handouts';
+import { setIsVideoViewHidden, setVideoMode } from '@kovani/class-player/store/slices/video';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
-import { tapButton } from '@kovani/sample/tap';
-import { renderInClass } from '@kovani/sample/testClass';
+import { pressBack, tapButton } from '@kovani/sample/tap';
+import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
 import { pass } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { Linking } from 'react-native';
@@ -100,9 +105,9 @@ describe('in a class', () => {
   const shown = () => document.body.textContent;
   beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
 
-  async function open(view: React.ReactNode, replay = true) {
-    const opened = await renderInClass(view, { props: { replay }, features: [startHandouts] });
-    const { session, service } = opened;
+  async function open(view: React.ReactNode, replay = true, service = startSampleClass()) {
+    const opened = await renderInClass(view, { props: { replay }, features: [startHandouts], service });
+    const { session } = opened;
     await act(() => session.timeline.replace(eventsBetween(0, -1, 599_000)));
     await pass(100);
     return {
@@ -141,6 +146,46 @@ describe('in a class', () => {
     await pass(1500);
     expect(session.state.app.activeBottomSheet).toBeNull();
     expect(shown()).toContain('Revise with me');
+  });
+
+  it('presents a handout although the list failed to load at first', async () => {
+    const service = startSampleClass();
+    service.faults.add({ path: 'api/v1/handouts', times: 1, answer: 500 });
+    const { goTo } = await open(<HandoutBottomSheet />, true, service);
+    goTo(301);
+    await pass(1500);
+    await screen.findByText('Enrol');
+  });
+
+  it('says that the list failed to load, and loads it again', async () => {
+    const service = startSampleClass();
+    service.faults.add({ path: 'api/v1/handouts', answer: 500 });
+    const { goTo } = await open(<HandoutsTab />, true, service);
+    goTo(301);
+    await screen.findByText('The handouts couldn’t be loaded');
+    service.faults.clear();
+    await tapButton('Try again');
+    await screen.findByText(/Revise with me/);
+  });
+
+  it('closes the sheet of a recording with the back key, and stays', async () => {
+    const { goTo, session, goBack } = await open(<HandoutBottomSheet />);
+    goTo(301);
+    await pass(1500);
+    await screen.findByText('Enrol');
+    pressBack();
+    expect(goBack).not.toHaveBeenCalled();
+    expect(session.state.app.activeBottomSheet).toBeNull();
+  });
+
+  it.each([false, true])('leaves a floating video as it found it (hidden: %s)', async (wasHidden) => {
+    const { store, session } = await open(null);
+    store.dispatch(setVideoMode('CIRCLE'));
+    store.dispatch(setIsVideoViewHidden(wasHidden));
+    store.dispatch(setHandoutAnnouncementVisbile(HandoutBannerTypes.POST_HANDOUT_BANNER, 10));
+    expect(session.state.video.isVideoViewHidden).toBe(true);
+    store.dispatch(setHandoutAnnouncementVisbile(HandoutBannerTypes.NO_HANDOUT_BANNER));
+    expect(session.state.video.isVideoViewHidden).toBe(wasHidden);
   });
 
   it('refreshes the count of a live class only while the sheet is open', async () => {

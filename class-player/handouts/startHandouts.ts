@@ -33,6 +33,7 @@ export function startHandouts(session: ClassSession): void {
   followBanner(session);
 }
 
+/** After a failure it tries again when the network returns, the tab opens or a handout's slide comes up. */
 function loadHandouts(session: ClassSession): void {
   const { dispatch } = session.store;
   session.when(
@@ -40,18 +41,20 @@ function loadHandouts(session: ClassSession): void {
     () => {
       if (!session.state.handouts.handoutsList.some(({ presentedAt }) => presentedAt !== undefined)) return;
       dispatch(setSidebarActiveView(ViewOptions.HANDOUTS));
-      const { splashClosedAt } = session;
-      const timeTakenAfterSplashScreen = splashClosedAt === undefined ? null : Date.now() - splashClosedAt;
+      const { splashScreenCloseTime } = session;
+      const timeTakenAfterSplashScreen =
+        splashScreenCloseTime === undefined ? null : Date.now() - splashScreenCloseTime;
       EventSender.sendData(handoutMetrics.SWITCHED_TO_HANDOUT_TAB, { timeTakenAfterSplashScreen });
     },
   );
-  dispatch(fetchAllHandouts());
+  const load = (isWanted: boolean) => isWanted && dispatch(fetchAllHandouts());
+  session.watch(({ screen }) => screen.hasInternet, load);
+  session.watch(({ sidebar }) => sidebar.sidebarActiveView === ViewOptions.HANDOUTS, load);
   session.watch(
-    ({ screen }) => screen.hasInternet,
-    (isOnline) => {
-      if (isOnline && !session.state.handouts.areHandoutsFetched) dispatch(fetchAllHandouts());
-    },
+    ({ screen }) => screen.activeSlide,
+    (slide) => load(Boolean(session.timeline.getHidIfHandoutSlide(slide))),
   );
+  load(true);
 }
 
 /** A handout's slide lists it in the tab; its sheet opens a second later, if the sidebar is open. */
@@ -105,12 +108,15 @@ function followBanner(session: ClassSession): void {
   );
   scope.add(player.onSeek(({ hdAnnouncementBanner }) => show(hdAnnouncementBanner)));
 
-  // A floating video would cover the handout's slide.
+  // A floating video would cover the handout's slide. One that was hidden already, as audio only, stays so.
+  let hasHiddenVideo = false;
   session.watch(
     ({ handouts }) => handouts.hdAnnouncement.bannerState === POST_HANDOUT_BANNER,
     (isPresenting) => {
-      if (!isPresenting || session.state.video.videoMode !== VideoModes.RECTANGLE)
-        dispatch(setIsVideoViewHidden(isPresenting));
+      const { videoMode, isVideoViewHidden } = session.state.video;
+      const shouldHide = isPresenting && videoMode !== VideoModes.RECTANGLE && !isVideoViewHidden;
+      if (shouldHide !== hasHiddenVideo) dispatch(setIsVideoViewHidden(shouldHide));
+      hasHiddenVideo = shouldHide;
     },
   );
 }

@@ -2,9 +2,9 @@ import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { type ReactNode, useRef } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useScrollEdges } from './hooks/useScrollEdges';
+import { useSlide } from './hooks/useSlide';
 import { KvIcon } from './KvIcon';
-import { useScrollEdges } from './useScrollEdges';
-import { useSlide } from './useSlide';
 
 interface Props {
   readonly isOpen: boolean;

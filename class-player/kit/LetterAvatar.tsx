@@ -19,6 +19,9 @@ const PALETTE = [
   '#71685f',
 ] as const;
 
+/** The dark theme's initial would be unreadable on these. */
+const DARKEST: readonly unknown[] = ['#2c3e50', '#331e54'];
+
 /** The same name always gets the same colour; a missing name gets an arbitrary one. */
 function getAvatarColor(name: string | null): string | undefined {
   if (!name) return PALETTE[Math.floor(Math.random() * PALETTE.length)];
@@ -45,9 +48,11 @@ export function LetterAvatar({
   circle = false,
   greyscale = false,
 }: Props) {
-  const { BODY_BG } = usePlayerTheme();
+  const { BODY_BG, WHITE } = usePlayerTheme();
   const [anyColor] = useState(() => getAvatarColor(null));
   const [initial = ''] = name || DEFAULT_NAME;
+  const backgroundColor = name ? getAvatarColor(name) : anyColor;
+  const color = DARKEST.includes(backgroundColor) ? WHITE : BODY_BG;
   const fontSize = (size * 2) / 3;
   return (
     <View
@@ -58,14 +63,12 @@ export function LetterAvatar({
           width: size,
           height: size,
           borderRadius: circle ? size / 2 : 4,
-          backgroundColor: name ? getAvatarColor(name) : anyColor,
+          backgroundColor,
           opacity,
         },
       ]}
     >
-      <KvTextUnscaled style={{ fontSize, lineHeight: size, color: BODY_BG }}>
-        {initial.toUpperCase()}
-      </KvTextUnscaled>
+      <KvTextUnscaled style={{ fontSize, lineHeight: size, color }}>{initial.toUpperCase()}</KvTextUnscaled>
       {avatar ? (
         <Image source={{ uri: avatar }} style={[StyleSheet.absoluteFill, greyscale && STYLES.grey]} />
       ) : null}

@@ -34,6 +34,10 @@ export interface PlayerButtonProps extends CustomLook {
   /** Replaces the text with a spinner and ignores presses. */
   readonly loading?: boolean;
   readonly clickable?: boolean;
+  /** False keeps the text readable on a button that reports a result. */
+  readonly isFadedWhenDisabled?: boolean;
+  /** Lets a long text take more lines instead of being cut. */
+  readonly wraps?: boolean;
   readonly onPress?: () => void;
   readonly LeadingIcon?: ComponentType<{ readonly size: number; readonly color: string }>;
 }
@@ -41,7 +45,7 @@ export interface PlayerButtonProps extends CustomLook {
 export function PlayerButton(props: PlayerButtonProps) {
   const { type = 'PRIMARY', size = 'NORMAL', text, loading = false, clickable = true, LeadingIcon } = props;
   const theme = usePlayerTheme();
-  const look = looksOf(theme)[type];
+  const look = buttonStyles(theme)[type];
   const own: CustomLook = type === 'CUSTOM' ? props : {};
   const textColor = own.textColor ?? look.textColor;
   const loaderColor = own.loaderTheme === THEME.DARK ? theme.WHITE : theme.BLACK;
@@ -57,18 +61,22 @@ export function PlayerButton(props: PlayerButtonProps) {
       style={({ pressed }) => [
         STYLES.box,
         {
-          height: sizes.height,
+          [props.wraps ? 'minHeight' : 'height']: sizes.height,
           borderRadius: own.borderRadius ?? sizes.borderRadius,
           borderColor: own.border ?? look.border ?? theme.TRANSPARENT,
           backgroundColor: own.bgColor ?? look.bgColor,
         },
         pressed && { backgroundColor: own.underlayColor ?? own.bgColor ?? look.underlayColor },
-        !clickable && STYLES.faded,
+        !clickable && props.isFadedWhenDisabled !== false && STYLES.faded,
       ]}
     >
       <View style={[STYLES.content, { gap: sizes.gap }, loading && STYLES.hidden]}>
         {LeadingIcon && <LeadingIcon size={sizes.icon} color={textColor} />}
-        <KvText weight="semibold" numberOfLines={1} style={[sizes.text, { color: textColor }]}>
+        <KvText
+          weight="semibold"
+          numberOfLines={props.wraps ? undefined : 1}
+          style={[sizes.text, props.wraps && STYLES.wrapped, { color: textColor }]}
+        >
           {text}
         </KvText>
       </View>
@@ -81,7 +89,7 @@ export function PlayerButton(props: PlayerButtonProps) {
   );
 }
 
-function looksOf(theme: PlayerTheme): Readonly<Record<keyof typeof ButtonTypes, Look>> {
+function buttonStyles(theme: PlayerTheme): Readonly<Record<keyof typeof ButtonTypes, Look>> {
   const primary = {
     bgColor: theme.NEW_TEXT_PRIMARY,
     underlayColor: theme.PRIMARY_BTN_TAP,
@@ -131,6 +139,7 @@ const STYLES = StyleSheet.create({
     borderWidth: 1,
   },
   content: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
+  wrapped: { flexShrink: 1, paddingVertical: 4, textAlign: 'center' },
   hidden: { opacity: 0 },
   loader: { position: 'absolute' },
   faded: { opacity: 0.5 },

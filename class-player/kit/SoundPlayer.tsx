@@ -2,7 +2,6 @@ import { Sound } from '@kovani/platform/media/Sound';
 import type { SoundProps } from '@kovani/platform/media/soundProps';
 
 export { SOUNDS } from '@kovani/class-player/assets/sounds';
-export type { SoundAsset } from '@kovani/platform/media/soundProps';
 
 /** Plays a sound while mounted. A new source always plays from its start. */
 export function SoundPlayer(sound: SoundProps) {

@@ -1,6 +1,6 @@
 import { SlideCanvas } from '@kovani/class-player/canvas/SlideCanvas';
 import { AspectRatioBox } from '@kovani/class-player/kit/AspectRatioBox';
-import { useSize } from '@kovani/class-player/kit/useSize';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { StreamView } from '@kovani/platform/media/StreamView';
@@ -12,9 +12,11 @@ export const ClassCanvas = memo(function ClassCanvas({ isPortrait }: { readonly 
   const { player, tracker, props } = useClass();
   const isStreaming = useClassSelector(({ screen }) => screen.isCanvasStreaming);
   const streamUrl = useClassSelector(({ screen }) => screen.canvasStreamUrl);
+  // Until the class has loaded the board is blank and white, which would glare behind a dialog.
+  const isBlank = useClassSelector(({ screen }) => screen.showRetry && !screen.hasClassLoaded);
   const [{ width, height }, onLayout] = useSize();
   return (
-    <View style={STYLES.area} onLayout={onLayout}>
+    <View style={[STYLES.area, isBlank && STYLES.hidden]} onLayout={onLayout}>
       <AspectRatioBox
         currentAspectRatio={height > 0 ? width / height : 0}
         requiredAspectRatio={isPortrait ? 9 / 16 : 16 / 9}
@@ -31,4 +33,7 @@ export const ClassCanvas = memo(function ClassCanvas({ isPortrait }: { readonly 
   );
 });
 
-const STYLES = StyleSheet.create({ area: { flex: 1, justifyContent: 'center', overflow: 'hidden' } });
+const STYLES = StyleSheet.create({
+  area: { flex: 1, justifyContent: 'center', overflow: 'hidden' },
+  hidden: { opacity: 0 },
+});

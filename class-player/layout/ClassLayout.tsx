@@ -8,7 +8,7 @@ import { ClassFeedback } from '@kovani/class-player/feedback/ClassFeedback';
 import { IssueReportContainer } from '@kovani/class-player/feedback/report/IssueReportContainer';
 import { HandoutAnnouncementChip } from '@kovani/class-player/handouts/HandoutAnnouncementChip';
 import { HandoutBottomSheet } from '@kovani/class-player/handouts/HandoutBottomSheet';
-import { useTween } from '@kovani/class-player/kit/useTween';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ScreenshotCapture } from '@kovani/class-player/notes/capture/ScreenshotCaptureButton';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
@@ -74,6 +74,7 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
           <Pressable
             accessible={false}
             focusable={false}
+            tabIndex={-1}
             testID="class-area"
             style={[STYLES.area, areaWidth]}
             onPress={onScreenTap}

@@ -14,7 +14,7 @@ interface Props extends ScreenProps {
   readonly features?: readonly ClassFeature[];
 }
 
-/** A class screen is a source, and what it puts into the layout's slots. */
+/** A class screen consists of a source and the content of the layout's slots. */
 export function ClassScreen({ createSource, slots, features = [], ref, ...props }: Props) {
   return (
     <ClassProvider

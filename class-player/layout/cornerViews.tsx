@@ -1,6 +1,6 @@
 import { ExitIcon } from '@kovani/class-player/controls/controlIcons';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { isLiveClass } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { ViewerCountChip } from '@kovani/class-player/status/ViewerCountChip';
@@ -30,9 +30,11 @@ export function ShowChatButton() {
   );
 }
 
-/** Marks screen recordings. It makes way for the controls' title bar. */
+/** Marks screen recordings. It makes way for the controls' title bar and for status messages. */
 export function Logo() {
-  const isCovered = useClassSelector(({ screen }) => screen.showVideoControls);
+  const isCovered = useClassSelector(
+    ({ screen }) => screen.showVideoControls || screen.showRetry || screen.errorStatus !== null,
+  );
   return isCovered ? null : (
     <ThemedText aria-hidden weight="bold" size={12} color="GREEN" style={STYLES.logo}>
       kovani
@@ -42,7 +44,9 @@ export function Logo() {
 
 export function LiveTagAndPoorConnection() {
   const { RED } = usePlayerTheme();
-  const isPoorConnection = useClassSelector(({ screen }) => screen.isPoorConnection);
+  const isPoorConnection = useClassSelector(
+    ({ screen }) => screen.isPoorConnection && screen.errorStatus === null,
+  );
   // The controls have their own live sign.
   const isLive = useClassSelector(
     ({ screen }) => screen.showLiveTag && !screen.showVideoControls && screen.errorStatus === null,

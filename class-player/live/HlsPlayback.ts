@@ -17,7 +17,7 @@ type HlsSource = Exclude<VideoSource, { type: 'WEBRTC' }>;
 interface Options {
   onProgress(currentTime: number, seekableDuration: number): void;
   onSegment?: VideoBinding['onManifestFileChange'];
-  /** Where a reloaded stream goes on; undefined for its live edge. */
+  /** Where a reloaded stream resumes; undefined for its live edge. */
   resumeAt(): number | undefined;
   onEnd(): void;
 }
@@ -30,12 +30,12 @@ export class HlsPlayback implements VideoBinding {
   readonly #session: ClassSession;
   readonly #options: Options;
   #source: HlsSource | undefined;
-  #handle: VideoHandle | null = null;
+  #hlsLiveVideo: VideoHandle | null = null;
   #isLoaded = false;
-  #seek: { readonly position: number; readonly at: number } | undefined;
-  #position = -1;
-  #errors = 0;
-  #shouldResume = false;
+  #seekTobeDone: { readonly position: number; readonly at: number } | undefined;
+  #currentHlsPlayTime = -1;
+  #hlsRetry = 0;
+  #shouldPlayOnForeground = false;
   #stopWatchdog: Stop | undefined;
   #stopRetry: Stop | undefined;
 
@@ -55,10 +55,10 @@ export class HlsPlayback implements VideoBinding {
     this.#session.store.dispatch(setIsVideoBuffering(true));
   }
 
-  /** Loads the stream again and goes on where it was. */
+  /** Reloads the stream and resumes at the same position. */
   reload(changes: Partial<HlsSource> = {}): void {
     if (!this.#source) return;
-    const position = this.#seek?.position ?? this.#options.resumeAt();
+    const position = this.#seekTobeDone?.position ?? this.#options.resumeAt();
     this.load({ ...this.#source, ...changes });
     if (position !== undefined) this.seek(position);
   }
@@ -69,15 +69,15 @@ export class HlsPlayback implements VideoBinding {
     this.#stopRetry?.();
     this.#stopWatchdog = undefined;
     this.#source = undefined;
-    this.#seek = undefined;
+    this.#seekTobeDone = undefined;
     this.#isLoaded = false;
     this.#session.store.dispatch(setIsVideoBuffering(false));
   }
 
   /** Waits for the stream to load, if it hasn't. */
   seek(position: number): void {
-    this.#seek = { position, at: Date.now() };
-    if (this.#isLoaded) this.#handle?.seek(position);
+    this.#seekTobeDone = { position, at: Date.now() };
+    if (this.#isLoaded) this.#hlsLiveVideo?.seek(position);
     // A paused player reports no progress that could end the seek.
     this.#session.update({ isSeeking: false });
   }
@@ -86,39 +86,39 @@ export class HlsPlayback implements VideoBinding {
   setAway(isAway: boolean): void {
     const { state, pauseVideo, playVideo } = this.#session;
     if (isAway) {
-      this.#shouldResume ||= state.video.isVideoPlaying;
+      this.#shouldPlayOnForeground ||= state.video.isVideoPlaying;
       pauseVideo();
-    } else if (this.#shouldResume) {
-      this.#shouldResume = false;
+    } else if (this.#shouldPlayOnForeground) {
+      this.#shouldPlayOnForeground = false;
       playVideo();
     }
   }
 
   readonly attach: VideoBinding['attach'] = (handle) => {
-    this.#handle = handle;
+    this.#hlsLiveVideo = handle;
   };
 
   readonly onLoad = (): void => {
     if (!this.#source || this.#isLoaded) return;
     this.#isLoaded = true;
     this.#session.store.dispatch(setIsVideoLoaded(true));
-    if (this.#seek) this.seek(this.#seek.position);
+    if (this.#seekTobeDone) this.seek(this.#seekTobeDone.position);
   };
 
   readonly onProgress: VideoBinding['onProgress'] = ({ currentTime, seekableDuration }) => {
     const { state, store, watchEvents } = this.#session;
-    const seek = this.#seek;
+    const seek = this.#seekTobeDone;
     if (!this.#isLoaded || state.screen.isSeeking) return;
     if (seek) {
       const isElsewhere = Math.abs(currentTime - seek.position) > SEEK_SETTLING.seconds;
       if (isElsewhere && Date.now() - seek.at < SEEK_SETTLING.milliseconds) return;
-      this.#seek = undefined;
-    } else if (currentTime !== this.#position) {
-      this.#errors = 0;
+      this.#seekTobeDone = undefined;
+    } else if (currentTime !== this.#currentHlsPlayTime) {
+      this.#hlsRetry = 0;
     }
-    if (state.video.isVideoBuffering && currentTime !== this.#position)
+    if (state.video.isVideoBuffering && currentTime !== this.#currentHlsPlayTime)
       store.dispatch(setIsVideoBuffering(false));
-    this.#position = currentTime;
+    this.#currentHlsPlayTime = currentTime;
     this.#stopWatchdog ??= this.#checkForPlayError();
     watchEvents.updatePlayedTillTime(currentTime * 1000);
     this.#options.onProgress(currentTime, seekableDuration);
@@ -145,20 +145,20 @@ export class HlsPlayback implements VideoBinding {
       update({ videoSource: null });
       return;
     }
-    this.#errors += 1;
+    this.#hlsRetry += 1;
     this.onBuffer(true);
     this.#stopRetry?.();
-    this.#stopRetry = scope.after(Math.min(this.#errors, MAX_RETRY_SECONDS) * 1000, () => this.reload());
+    this.#stopRetry = scope.after(Math.min(this.#hlsRetry, MAX_RETRY_SECONDS) * 1000, () => this.reload());
     tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `onHlsError - ${message}` });
   };
 
-  /** Catches a player that believes it is playing, but isn't. */
+  /** Detects a player that reports playing but has stalled. */
   #checkForPlayError(): Stop {
-    let last = { position: this.#position, at: Date.now() };
+    let last = { position: this.#currentHlsPlayTime, at: Date.now() };
     return this.#session.scope.every(1000, () => {
       const { isVideoPlaying, isVideoBuffering } = this.#session.state.video;
-      if (!isVideoPlaying || this.#position !== last.position)
-        last = { position: this.#position, at: Date.now() };
+      if (!isVideoPlaying || this.#currentHlsPlayTime !== last.position)
+        last = { position: this.#currentHlsPlayTime, at: Date.now() };
       else if (!isVideoBuffering && Date.now() - last.at > STALL_LIMIT_MS) this.reload();
     });
   }

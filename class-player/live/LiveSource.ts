@@ -28,13 +28,13 @@ const CAMERA_ONLY_AUTHOR = 1;
 export class LiveSource implements ClassSource {
   readonly video: VideoBinding;
   readonly call: ClassCall = {
-    start: (callbacks) => this.#startCall(callbacks),
+    start: (callbacks) => this.#startRaiseHandCall(callbacks),
     end: () => {
-      this.#wrapper?.endMultiplePublisherSession();
-      this.#wrapper?.changeAudioState(true);
+      this.#janusWrapper?.endMultiplePublisherSession();
+      this.#janusWrapper?.changeAudioState(true);
       this.#isOnCall = false;
     },
-    setMuted: (isMuted) => this.#wrapper?.setMicrophoneMuted(isMuted),
+    setMuted: (isMuted) => this.#janusWrapper?.setMicrophoneMuted(isMuted),
   };
 
   readonly #session: ClassSession;
@@ -42,17 +42,18 @@ export class LiveSource implements ClassSource {
   readonly #rewind: Rewind;
   readonly #slowLinks = new SlowLinks();
   readonly #reported = new Set<string>();
-  #data: UnknownRecord = {};
-  #wrapper: JanusWrapper | undefined;
+  #janusData: UnknownRecord = {};
+  #janusWrapper: JanusWrapper | undefined;
   #streamUrl: string | undefined;
-  #maxBitRate: number | undefined;
-  #hasSlides = false;
+  #currentBitRate: number | undefined;
+  #isLiveDataProcessed = false;
   #isOnCall = false;
   #isAway = false;
   /** The learner's own choice, whatever the educator's camera does. */
   #wantsVideo = true;
-  #waitingSince: number | undefined;
+  #waitingForEducatorTime: number | undefined;
   #stopPoorConnection: Stop | undefined;
+  #stopShowingClass: Stop | undefined;
 
   constructor(session: ClassSession) {
     this.#session = session;
@@ -66,7 +67,7 @@ export class LiveSource implements ClassSource {
     if (session.props.isLiveMentoring) session.store.dispatch(setIsVideoHidden(true));
     const data = await enterLiveClass(session, this.#entry);
     if (!data) return;
-    this.#data = data;
+    this.#janusData = data;
     this.#update({
       connectionState: 'CONNECTING',
       isHlsClass: readText(data.hls_url) !== '',
@@ -90,14 +91,14 @@ export class LiveSource implements ClassSource {
       this.#session.update({ isSeeking: false });
       return;
     }
-    this.#wrapper?.changeDVRState(true);
+    this.#janusWrapper?.changeDVRState(true);
     this.#rewind.seek(position);
   }
 
   goLive(): void {
     if (!this.#rewind.isOn) return;
     this.#rewind.leave();
-    this.#wrapper?.changeDVRState(false);
+    this.#janusWrapper?.changeDVRState(false);
     this.#applyCamera();
     this.#showLiveVideo();
     if (!this.#isAway) this.#session.playVideo();
@@ -110,7 +111,7 @@ export class LiveSource implements ClassSource {
       [MIXPANEL_PROPERTIES.VALUE]: isOn,
       [liveTrackerProperties.IS_AUTOMATIC]: isAutomatic,
     });
-    if (!this.#wrapper?.isConnected()) return;
+    if (!this.#janusWrapper?.isConnected()) return;
     EventSender.sendData(liveMetrics.VIDEO_TOGGLE, { videoState: isOn ? 'On' : 'Off' });
     this.#wantsVideo = isOn;
     store.dispatch(setIsVideoEnabled(isOn));
@@ -131,13 +132,13 @@ export class LiveSource implements ClassSource {
   dispose(): void {
     this.#entry.dispose?.();
     this.#rewind.dispose();
-    this.#wrapper?.dispose();
+    this.#janusWrapper?.dispose();
   }
 
   /** Changes the screen together with the status that follows from it. */
   #update(changes: Partial<ScreenState> = {}): void {
     const screen = { ...this.#session.state.screen, ...changes };
-    this.#session.update({ ...changes, errorStatus: liveStatus(screen, this.#hasSlides) });
+    this.#session.update({ ...changes, errorStatus: liveStatus(screen, this.#isLiveDataProcessed) });
   }
 
   #reportOnce(event: string): void {
@@ -152,7 +153,7 @@ export class LiveSource implements ClassSource {
       session.tracker,
       () => session.state.screen.classStartTime,
     );
-    this.#wrapper = wrapper;
+    this.#janusWrapper = wrapper;
     wrapper.addDataListener((event, isHistory) => this.#onData(event, isHistory));
     wrapper.addRemoteStreamListener((streamUrl) => {
       this.#streamUrl = streamUrl;
@@ -166,7 +167,10 @@ export class LiveSource implements ClassSource {
     wrapper.addConnectionListener((state) => this.#onConnection(state));
     wrapper.addRestoreChangeListener((isRestoring) => !isRestoring && this.#onRestored());
     wrapper.addResetListener(() => this.#onReset());
-    wrapper.addMultiTabListener(() => session.tracker.sendEvent(liveTrackerEvents.KICKED));
+    wrapper.addMultiTabListener(() => {
+      session.tracker.sendEvent(liveTrackerEvents.KICKED);
+      this.#stopMedia();
+    });
     wrapper.addSlowLinkListener(() => this.#onSlowLink());
     wrapper.addHistoryFailureListener(() => session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL));
     this.#applySound();
@@ -177,7 +181,11 @@ export class LiveSource implements ClassSource {
     const session = this.#session;
     session.watch(
       ({ screen }) => screen.hasInternet,
-      () => this.#update(),
+      (hasInternet) => {
+        this.#update();
+        // The offline card has paused the video. Only a rewound class waits for its play button.
+        if (hasInternet && !this.#isAway && !this.#rewind.isOn) session.playVideo();
+      },
     );
     session.watch(
       ({ classData }) => classData.hasSplashScreenExited,
@@ -189,25 +197,27 @@ export class LiveSource implements ClassSource {
     );
     session.watch(
       ({ video }) => video.isVideoEnabled,
-      (isOn) => this.#wrapper?.changeAudioVideoState(isOn, !this.#isOnCall),
+      (isOn) => this.#janusWrapper?.changeAudioVideoState(isOn, !this.#isOnCall),
     );
-    // Nothing more will be shown, so the data and the microphone are let go.
     session.when(
       ({ screen }) => screen.classState >= ClassStates.ENDED || screen.errorStatus === 'MULTIPLE_DEVICES',
-      () => {
-        this.#wrapper?.disconectJanus(true);
-        this.#rewind.withdraw();
-        this.#rewind.hls.stop();
-        session.watchEvents.onOffline();
-        session.update({ videoSource: null, canvasStreamUrl: null });
-      },
+      () => this.#stopMedia(),
     );
+  }
+
+  /** Closes the gateway, the microphone and the video for good. */
+  #stopMedia(): void {
+    this.#janusWrapper?.disconectJanus(true);
+    this.#rewind.withdraw();
+    this.#rewind.hls.stop();
+    this.#session.watchEvents.onOffline();
+    this.#session.update({ videoSource: null, canvasStreamUrl: null });
   }
 
   #applySound(): void {
     if (this.#isAway || !this.#session.state.classData.hasSplashScreenExited)
-      this.#wrapper?.muteRemoteStream();
-    else this.#wrapper?.unmuteRemoteStream();
+      this.#janusWrapper?.muteRemoteStream();
+    else this.#janusWrapper?.unmuteRemoteStream();
   }
 
   /** A jump to the live edge passes over the events that switched the camera. */
@@ -220,18 +230,22 @@ export class LiveSource implements ClassSource {
     const { streams } = this.#session;
     streams.setForUseDefaults();
     streams.switchStream = ({ bitRate }) => {
-      this.#maxBitRate = bitRate || undefined;
-      this.#rewind.hls.reload({ maxBitRate: this.#maxBitRate });
+      this.#currentBitRate = bitRate || undefined;
+      this.#rewind.hls.reload({ maxBitRate: this.#currentBitRate });
     };
   }
 
   #showLiveVideo(): void {
     const { state, update } = this.#session;
     if (this.#rewind.isOn || state.screen.classState >= ClassStates.ENDED) return;
-    const uri = readText(this.#data.hls_url);
+    const uri = readText(this.#janusData.hls_url);
     const streamUrl = this.#streamUrl;
     if (uri)
-      this.#rewind.hls.load({ uri, bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG, maxBitRate: this.#maxBitRate });
+      this.#rewind.hls.load({
+        uri,
+        bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG,
+        maxBitRate: this.#currentBitRate,
+      });
     else update({ videoSource: streamUrl ? { type: 'WEBRTC', streamUrl } : null });
   }
 
@@ -247,16 +261,16 @@ export class LiveSource implements ClassSource {
 
   #onConnection(connectionState: ConnectionState): void {
     const { state, tracker, watchEvents } = this.#session;
-    if (connectionState === 'WAITING_FOR_EDUCATOR') this.#waitingSince ??= Date.now();
+    if (connectionState === 'WAITING_FOR_EDUCATOR') this.#waitingForEducatorTime ??= Date.now();
     if (connectionState !== 'CONNECTED') {
       watchEvents.onOffline();
       this.#update({ connectionState });
       return;
     }
-    const waited = this.#waitingSince && {
-      [liveTrackerProperties.WAITING_FOR_EDUCATOR_TIME]: Date.now() - this.#waitingSince,
+    const waited = this.#waitingForEducatorTime && {
+      [liveTrackerProperties.WAITING_FOR_EDUCATOR_TIME]: Date.now() - this.#waitingForEducatorTime,
     };
-    this.#waitingSince = undefined;
+    this.#waitingForEducatorTime = undefined;
     tracker.sendEvent(liveTrackerEvents.CONNECTED, { ...(waited || {}) });
     watchEvents.onConnected();
     watchEvents.onLive();
@@ -274,7 +288,8 @@ export class LiveSource implements ClassSource {
     const { player, timeline } = this.#session;
     this.goLive();
     this.#rewind.withdraw();
-    this.#hasSlides = false;
+    this.#stopShowingClass?.();
+    this.#isLiveDataProcessed = false;
     player.hold();
     timeline.reset();
     this.#update();
@@ -284,10 +299,16 @@ export class LiveSource implements ClassSource {
   #onRestored(): void {
     const session = this.#session;
     session.update({ imageQuality: this.#slowLinks.imageQuality() });
-    if (this.#hasSlides) return;
-    this.#hasSlides = true;
+    if (this.#isLiveDataProcessed) return;
+    this.#isLiveDataProcessed = true;
     session.player.follow();
     this.#applyCamera();
+    // A lot of work starts once the class has loaded; together with the jump, it would freeze a cheap phone.
+    this.#stopShowingClass = session.scope.after(0, () => this.#showClass());
+  }
+
+  #showClass(): void {
+    const session = this.#session;
     if (!session.state.screen.hasClassLoaded) EventSender.sendData(liveMetrics.DATA_PROCESSED);
     this.#update({ hasClassLoaded: true, showRetry: false });
     if (!session.props.isLiveMentoring) this.#rewind.offer();
@@ -308,29 +329,26 @@ export class LiveSource implements ClassSource {
     this.#stopPoorConnection = scope.after(POOR_CONNECTION_MS, () => update({ isPoorConnection: false }));
   }
 
-  #startCall({ onTalking, ...callbacks }: Parameters<ClassCall['start']>[0]): void {
+  #startRaiseHandCall({ onTalking, ...callbacks }: Parameters<ClassCall['start']>[0]): void {
     const { state, scope, props } = this.#session;
     const { learnerFeedId } = state.app;
     const isPrimaryConnection = props.isLiveMentoring === true;
-    const onFailure =
-      callbacks.onFailure ??
-      (isPrimaryConnection ? () => this.#session.showRetry() : callbacks.onEducatorDisconnect);
-    if (!this.#wrapper || learnerFeedId === null) {
+    const { onFailure } = callbacks;
+    if (!this.#janusWrapper || learnerFeedId === null) {
       scope.after(0, onFailure);
       return;
     }
     // The call brings the educator's voice, so the broadcast's would be an echo.
     this.#isOnCall = true;
     this.goLive();
-    this.#wrapper.changeAudioState(false);
-    this.#wrapper.startMultiplePublisherSession(learnerFeedId, {
+    this.#janusWrapper.changeAudioState(false);
+    this.#janusWrapper.startMultiplePublisherSession(learnerFeedId, {
       requestVideo: false,
       requestData: isPrimaryConnection,
       isPrimaryConnection,
       callbacks: {
         ...callbacks,
-        onFailure: () => onFailure(),
-        onTalking: (isTalking, feed) => feed === readText(this.#data.feed) && onTalking?.(isTalking),
+        onTalking: (isTalking, feed) => feed === readText(this.#janusData.feed) && onTalking?.(isTalking),
       },
     });
     EventSender.sendData(liveMetrics.START_MULTIPLE_PUBLISHER_SESSION);

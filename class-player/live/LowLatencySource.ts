@@ -20,7 +20,7 @@ import { enterLiveClass, entryFor } from './liveEntry';
 import { liveMetrics } from './liveEvents';
 import { liveStatus } from './liveStatus';
 import { fetchPlaylist } from './playlist';
-import { reportDVRSwitch } from './Rewind';
+import { sendDVRSwitchEvent } from './Rewind';
 
 const STATE_POLL_MS = 5000;
 /** Playback within this many seconds of the edge counts as live. */
@@ -38,7 +38,7 @@ export class LowLatencySource implements ClassSource {
   constructor(session: ClassSession) {
     this.#session = session;
     this.video = new HlsPlayback(session, {
-      onProgress: (currentTime, seekableDuration) => this.#onProgress(currentTime, seekableDuration),
+      onProgress: (currentTime, seekableDuration) => this.#onHlsProgress(currentTime, seekableDuration),
       resumeAt: () =>
         this.#liveDuration === 0 || session.state.screen.showLiveTag ? undefined : session.clock.position,
       onEnd: session.setClassEndState,
@@ -52,7 +52,11 @@ export class LowLatencySource implements ClassSource {
     const uri = readText(readPath(data, 'llhls.urls.0'));
     session.watch(
       ({ screen }) => screen.hasInternet,
-      () => this.#update(),
+      (hasInternet) => {
+        this.#update();
+        // The offline card has paused the video, and there is no play button.
+        if (hasInternet && !this.#isAway && this.video.uri) session.playVideo();
+      },
     );
     session.when(
       ({ screen }) => screen.classState >= ClassStates.ENDED || screen.errorStatus === 'MULTIPLE_DEVICES',
@@ -63,13 +67,13 @@ export class LowLatencySource implements ClassSource {
       },
     );
     if (session.state.screen.classState === ClassStates.LIVE) this.#initLLHlsStream(uri);
-    else this.#pollForClassState(uri);
+    else this.#startPollingForClassState(uri);
   }
 
   seek(wanted: number): void {
     const position = toSeekTarget(Math.min(wanted, this.#liveDuration - EDGE_MARGIN));
     this.video.seek(position);
-    this.#onProgress(position, this.#liveDuration);
+    this.#onHlsProgress(position, this.#liveDuration);
     this.#session.playVideo();
   }
 
@@ -100,7 +104,7 @@ export class LowLatencySource implements ClassSource {
     this.#session.update({ ...changes, errorStatus: liveStatus(screen, true) });
   }
 
-  #pollForClassState(uri: string): void {
+  #startPollingForClassState(uri: string): void {
     const { scope, props } = this.#session;
     scope.after(STATE_POLL_MS, async () => {
       const address = getUrl('EDUCATOR_STATE_URL', readText(props.lessonData.uid));
@@ -114,7 +118,7 @@ export class LowLatencySource implements ClassSource {
       if (scope.isDisposed || this.#session.state.screen.classState >= ClassStates.ENDED) return;
       if (state === ClassStates.LIVE) this.#initLLHlsStream(uri);
       else if (state >= ClassStates.ENDED) this.#session.setClassEndState();
-      else this.#pollForClassState(uri);
+      else this.#startPollingForClassState(uri);
     });
   }
 
@@ -126,14 +130,14 @@ export class LowLatencySource implements ClassSource {
     }
     session.store.dispatch(setDefaultVideoMode(VideoModes.FULLSCREEN));
     session.store.dispatch(setVideoMode(VideoModes.FULLSCREEN));
-    reportDVRSwitch(session, true);
+    sendDVRSwitchEvent(session, true);
     this.#update({ classState: ClassStates.LIVE, connectionState: 'CONNECTING', isHlsClass: true });
     this.video.load({ uri, bufferConfig: LLHLS_VIDEO_BUFFER_CONFIG });
     if (!this.#isAway) session.playVideo();
-    this.#offerQualities(uri);
+    this.#parsellHlsFile(uri);
   }
 
-  async #offerQualities(uri: string): Promise<void> {
+  async #parsellHlsFile(uri: string): Promise<void> {
     const { scope, streams, update } = this.#session;
     const playlist = await fetchPlaylist(uri).catch(() => undefined);
     if (!playlist || scope.isDisposed) return;
@@ -143,7 +147,7 @@ export class LowLatencySource implements ClassSource {
       update({ selectedVideoHeight: Number.parseInt(quality, 10) || null });
   }
 
-  #onProgress(currentTime: number, seekableDuration: number): void {
+  #onHlsProgress(currentTime: number, seekableDuration: number): void {
     const { state, store, clock, update, watchEvents, showVideoControls } = this.#session;
     if (!state.screen.hasClassLoaded) {
       EventSender.sendData(liveMetrics.DATA_PROCESSED);

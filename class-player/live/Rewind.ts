@@ -14,7 +14,7 @@ import { fetchPlaylist, timeOfSegment } from './playlist';
 
 const PLAYLIST_RETRY_MS = 5000;
 
-export function reportDVRSwitch({ store, tracker, watchEvents }: ClassSession, isLiveDVR: boolean): void {
+export function sendDVRSwitchEvent({ store, tracker, watchEvents }: ClassSession, isLiveDVR: boolean): void {
   store.dispatch(setIsLiveDVR(isLiveDVR));
   watchEvents.onLiveDvrSwitch(isLiveDVR);
   tracker.sendEvent(liveTrackerEvents.DVR_SWITCH, { [MIXPANEL_PROPERTIES.VALUE]: isLiveDVR });
@@ -45,7 +45,7 @@ export class Rewind {
     return this.#session.state.classData.isLiveDVR === true;
   }
 
-  get #url(): string {
+  #getLiveDvrUrl(): string {
     const { classId = '' } = this.#session.state.classData;
     return `${BaseUrlUtil.getURLs().MEDIA_URL}/live/${encodePathSegment(classId)}/master.m3u8`;
   }
@@ -55,7 +55,7 @@ export class Rewind {
     this.withdraw();
     const scope = this.#tracking;
     const { clock, classClock, store, update } = this.#session;
-    const playlist = await fetchPlaylist(this.#url)
+    const playlist = await fetchPlaylist(this.#getLiveDvrUrl())
       .then((found) => (found.variants[0] ? fetchPlaylist(found.variants[0].uri) : found))
       .catch(() => undefined);
     if (scope.isDisposed) return;
@@ -87,15 +87,16 @@ export class Rewind {
     const { store, clock, player } = session;
     const position = toSeekTarget(wanted);
     if (!this.isOn) {
-      reportDVRSwitch(session, true);
-      store.dispatch(setIsVideoEnabled(true));
+      sendDVRSwitchEvent(session, true);
       store.dispatch(closeSheet('RAH_AWARENESS'));
       store.dispatch(closeSheet('RAH_REASON'));
-      this.hls.load({ uri: this.#url, bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG });
+      this.hls.load({ uri: this.#getLiveDvrUrl(), bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG });
     }
     this.hls.seek(position);
     clock.report(position);
     player.seek(clock.time);
+    // The recording shows what the camera showed, so a switch that this seek passes over must not hide it.
+    store.dispatch(setIsVideoEnabled(true));
     player.run(true);
   }
 
@@ -103,7 +104,7 @@ export class Rewind {
     const session = this.#session;
     const { clock, player } = session;
     this.hls.stop();
-    reportDVRSwitch(session, false);
+    sendDVRSwitchEvent(session, false);
     player.follow();
     clock.report(session.state.video.videoDuration);
     session.update({ isSeeking: false });

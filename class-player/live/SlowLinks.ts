@@ -24,14 +24,14 @@ class Window {
 export class SlowLinks {
   readonly #poorConnection = new Window(POOR_CONNECTION);
   readonly #videoOff = new Window(VIDEO_OFF);
-  #times: readonly number[] = [];
-  #hasDroppedVideo = false;
+  #slowLinkTsList: readonly number[] = [];
+  #isSlowLinkNotified = false;
 
-  /** The video is dropped only once: a learner who turns it back on means it. */
+  /** The video is dropped only once: if the learner turns it back on, it stays on. */
   report(canDropVideo: boolean, now = Date.now()) {
-    this.#times = [...this.#recent(now), now];
-    const shouldDropVideo = canDropVideo && !this.#hasDroppedVideo && this.#videoOff.add(now);
-    this.#hasDroppedVideo ||= shouldDropVideo;
+    this.#slowLinkTsList = [...this.#recent(now), now];
+    const shouldDropVideo = canDropVideo && !this.#isSlowLinkNotified && this.#videoOff.add(now);
+    this.#isSlowLinkNotified ||= shouldDropVideo;
     return { isPoorConnection: this.#poorConnection.add(now), shouldDropVideo };
   }
 
@@ -42,6 +42,6 @@ export class SlowLinks {
   }
 
   #recent(now: number): readonly number[] {
-    return this.#times.filter((time) => now - time <= IMAGE_QUALITY_WINDOW);
+    return this.#slowLinkTsList.filter((time) => now - time <= IMAGE_QUALITY_WINDOW);
   }
 }

@@ -7,7 +7,7 @@ import { socketSendMessage } from '@kovani/class-player/socket/socketActions';
 import { setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
 import { readRecord } from '@kovani/platform/read';
 
-/** Notes the learner as present once they are in the chat room. On a first visit the room is told. */
+/** Records attendance once the learner is in the chat room, and announces a first visit there. */
 export function recordAttendance(session: ClassSession): void {
   session.when(
     ({ sidebar }) => sidebar.firstSubscription,

@@ -11,7 +11,15 @@ import { passUpdateGate } from '@kovani/class-player/session/updateGate';
 import { getLearnerFeed } from '@kovani/class-player/store/models/raiseHand';
 import { setLearnerFeedId } from '@kovani/class-player/store/slices/app';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
-import { readNumber, readOptionalNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { liveClass } from '@kovani/platform/host';
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { attempt } from '@kovani/platform/telemetry/hostAnalytics';
 import { liveTrackerEvents } from './liveEvents';
 
 /** How the learner gets into a live session: a class, or a call with a mentor. */
@@ -30,8 +38,13 @@ export function entryFor(session: ClassSession): LiveEntry {
   const { isLocal, janusData, lessonData } = session.props;
   if (session.props.isLiveMentoring && !isLocal) return mentoringOf(session);
   return {
-    fetchMediaData: async () =>
-      isLocal ? janusData : fetchClassToken(session, getUrl('STREAM_DATA_URL', readText(lessonData.uid))),
+    async fetchMediaData() {
+      if (isLocal) return janusData;
+      const data = await fetchClassToken(session, getUrl('STREAM_DATA_URL', readText(lessonData.uid)));
+      // Read as "not started", it would keep the learner in the waiting room of a running class.
+      if (readOptionalNumber(data.state) === undefined) throw new Error('The response has no class state');
+      return data;
+    },
   };
 }
 
@@ -53,6 +66,9 @@ export async function enterLiveClass(
   if (!data || scope.isDisposed) return undefined;
 
   tracker.sendEvent(liveTrackerEvents.TOKEN_API);
+  attempt(() =>
+    liveClass.setSoftwareEchoCancellation?.(readFlag(data.disable_hardware_cancellation ?? true)),
+  );
   const serverTime = readOptionalNumber(data.server_time);
   if (serverTime) session.classClock.setServerTime(serverTime * 1000);
   store.dispatch(setLearnerFeedId(readOptionalNumber(data.learner_feed) ?? getLearnerFeed(data)));

@@ -6,6 +6,7 @@ import { configureClassStore } from '@kovani/class-player/roots/configureClassSt
 import { ClassSession, type CreateSource } from '@kovani/class-player/session/ClassSession';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
+import { setIsVideoEnabled } from '@kovani/class-player/store/slices/video';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
@@ -96,6 +97,7 @@ describe('LiveSource', () => {
       { failing: 'stream-data' },
       { showRetry: true, isSplashScreenActive: false },
     ],
+    ['a class of unknown state', { fields: { state: null } }, { showRetry: true, errorStatus: null }],
     ['a class without a recording', { failing: 'm3u8' }, { errorStatus: null, isSeekable: false }],
   ])('enters %s', async (_, options, expected) => {
     expect((await enterClass(options)).screen()).toMatchObject(expected);
@@ -163,6 +165,14 @@ describe('LiveSource', () => {
     expect([session.state.classData.isLiveDVR, screen().errorStatus]).toEqual([false, errorStatus]);
   });
 
+  it('shows the picture again when a later seek leaves a stretch without camera', async () => {
+    const { session } = await enterClass();
+    session.seek(100);
+    session.store.dispatch(setIsVideoEnabled(false));
+    session.seek(20);
+    expect(session.state.video.isVideoEnabled).toBe(true);
+  });
+
   it('resumes after the background only a rewind that was playing', async () => {
     const { session } = await enterClass();
     const isPlayingAfterTrip = () => {
@@ -177,6 +187,32 @@ describe('LiveSource', () => {
     expect(isPlayingAfterTrip()).toBe(false);
   });
 
+  it.each([
+    [false, false],
+    [null, true],
+  ])('with disable_hardware_cancellation %s cancels echo in software: %s', async (value, isOn) => {
+    await enterClass({ fields: { disable_hardware_cancellation: value } });
+    const call = window.sampleHost.calls.find(({ name }) => name === 'LiveClass.setSoftwareEchoCancellation');
+    expect(call?.args).toEqual([isOn]);
+  });
+
+  it('stops a rewound video when the class is opened elsewhere', async () => {
+    const { session, command, screen } = await enterClass();
+    session.seek(20);
+    command('openInOtherTab');
+    await pass(1);
+    expect(screen()).toMatchObject({ errorStatus: 'connectedInDifferentTab', videoSource: null });
+  });
+
+  it.each([
+    [200, true],
+    [-600, false],
+  ])('asks for feedback three minutes after joining at %i seconds: %s', async (elapsed, isDue) => {
+    const { session } = await enterClass({ elapsed });
+    vi.setSystemTime(Date.now() + 180_000);
+    expect(session.isFeedbackDue).toBe(isDue);
+  });
+
   it('stops the video on a link that stays slow', async () => {
     const { command, screen, sending } = await enterClass();
     command('slowLink', { times: 56 });
@@ -187,7 +223,7 @@ describe('LiveSource', () => {
 
   it("silences the broadcast during a call, and closes the microphone at the class's end", async () => {
     const { session, rtc, sending, command } = await enterClass();
-    const callbacks = { onLearnerConnect() {}, onEducatorDisconnect() {} };
+    const callbacks = { onLearnerConnect() {}, onEducatorDisconnect() {}, onFailure() {} };
     session.source.call?.start(callbacks);
     await pass(1);
     expect(sending()).toEqual([

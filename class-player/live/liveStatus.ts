@@ -6,7 +6,7 @@ type Facts = Pick<
   'classState' | 'connectionState' | 'errorStatus' | 'hasInternet' | 'showRetry'
 >;
 
-/** Only a retry, which starts the class anew, ends these. */
+/** Only a retry, which restarts the class, clears these. */
 const FINAL: readonly (ErrorStatus | null)[] = [
   ERROR_STATUS.COMPLETED,
   ERROR_STATUS.CANCELLED,

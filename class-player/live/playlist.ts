@@ -1,6 +1,6 @@
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 
-export interface Playlist {
+interface Playlist {
   /** Of a master playlist, in its order. */
   readonly variants: readonly { readonly uri: string; readonly height: number | undefined }[];
   /** The sum of the segments, in seconds. */

@@ -39,7 +39,7 @@ interface Options {
   onData(message: unknown): void;
   onSlowLink(uplink: boolean, nacks: number): void;
   onKicked(): void;
-  /** The feed is beyond repair on this session. */
+  /** The feed can't be recovered on this session. */
   onBroken(reason: string): void;
 }
 
@@ -85,7 +85,7 @@ export class ClassFeed {
     if (part === 'main' && !data.turnServers) this.#getClientHost(this.#handle);
   }
 
-  /** Applies what is wanted now. */
+  /** Applies the currently requested media state. */
   configure(): void {
     if (!this.#stream) return;
     const { audio, video, isMuted } = this.#options.wanted();

@@ -37,7 +37,7 @@ interface Options {
   onRestoreChange(isRestoring: boolean, isDownloading: boolean): void;
   /** A gap that the history doesn't close. */
   onWrongOrder(): void;
-  /** The history can't be had. Nothing more is delivered. */
+  /** The history is unavailable. No more events are delivered. */
   onFailure(): void;
 }
 
@@ -50,7 +50,7 @@ export class EventOrder {
   /** The time of the last event that came from the history. */
   #historyTime = 0;
   /** Live events that wait for a restore to end; undefined while none runs. */
-  #heldBack: UnknownRecord[] | undefined;
+  #buffered: UnknownRecord[] | undefined;
 
   constructor(options: Options) {
     this.#options = options;
@@ -60,20 +60,20 @@ export class EventOrder {
   reset(): void {
     this.#cancel();
     this.#lastId = 0;
-    this.#heldBack = undefined;
+    this.#buffered = undefined;
   }
 
   /** Fetches everything after the last delivered event. What the history doesn't hold yet shows as a gap. */
   restore(): void {
     this.#cancel();
     this.#options.onRestoreChange(true, true);
-    this.#heldBack ??= [];
-    this.#catchUp(this.#scope);
+    this.#buffered ??= [];
+    this.#updateOldData(this.#scope);
   }
 
   onData(event: unknown): void {
     if (!isRecord(event)) return;
-    if (this.#heldBack) this.#heldBack.push(event);
+    if (this.#buffered) this.#buffered.push(event);
     else this.#accept(event, false);
   }
 
@@ -94,8 +94,8 @@ export class EventOrder {
       this.#options.onWrongOrder();
     } else if (isGap && !isHistory) {
       this.#isRepairing = true;
-      this.#heldBack = [event];
-      this.#scope.after(REPAIR_DELAY_MS, () => this.#catchUp(this.#scope));
+      this.#buffered = [event];
+      this.#scope.after(REPAIR_DELAY_MS, () => this.#updateOldData(this.#scope));
     } else {
       this.#isRepairing = false;
       if (id > 0) this.#lastId = id;
@@ -105,29 +105,29 @@ export class EventOrder {
   }
 
   /** Delivers each page while the next ones load. */
-  async #catchUp(scope: Scope): Promise<void> {
+  async #updateOldData(scope: Scope): Promise<void> {
     const began = Date.now();
     let offset = this.#lastId;
-    const loading = [this.#download(scope, offset)];
+    const loading = [this.#updateOldDataUtil(scope, offset)];
     this.#historyTime = 0;
     while (loading.length > 0) {
       const page = await loading.shift();
       if (scope.isDisposed) return;
       if (!page) return this.#options.onFailure();
       offset += page.list.length;
-      // After a short page, those on their way begin at the wrong offsets.
+      // After a short page, the requests in flight have the wrong offsets.
       if (!page.hasMore || page.list.length !== PAGE_SIZE) loading.length = 0;
       while (page.hasMore && loading.length < PAGES_AHEAD) {
-        loading.push(this.#download(scope, offset + loading.length * PAGE_SIZE));
+        loading.push(this.#updateOldDataUtil(scope, offset + loading.length * PAGE_SIZE));
       }
       if (!page.hasMore) this.#options.onRestoreChange(true, false);
-      await this.#replay(scope, page.list);
+      await this.#updateNewData(scope, page.list);
     }
-    this.#finish(scope, began);
+    this.#afterUpdateOldData(scope, began);
   }
 
   /** Resolves with undefined after the last failed try. */
-  async #download(scope: Scope, offset: number, failures = 0): Promise<Page | undefined> {
+  async #updateOldDataUtil(scope: Scope, offset: number, failures = 0): Promise<Page | undefined> {
     const { fetchPage, sendEvent } = this.#options;
     const asked = Date.now();
     try {
@@ -148,11 +148,11 @@ export class EventOrder {
     const delay = RETRY_DELAYS_MS[failures];
     if (delay === undefined) return undefined;
     await wait(scope, delay);
-    return this.#download(scope, offset, failures + 1);
+    return this.#updateOldDataUtil(scope, offset, failures + 1);
   }
 
   /** Each slice, and whatever follows the last, runs in a task of its own. */
-  async #replay(scope: Scope, entries: readonly unknown[]): Promise<void> {
+  async #updateNewData(scope: Scope, entries: readonly unknown[]): Promise<void> {
     let index = 0;
     await wait(scope, 0);
     while (index < entries.length) {
@@ -171,11 +171,11 @@ export class EventOrder {
     }
   }
 
-  #finish(scope: Scope, began: number): void {
-    const heldBack = this.#heldBack ?? [];
-    this.#heldBack = undefined;
+  #afterUpdateOldData(scope: Scope, began: number): void {
+    const heldBack = this.#buffered ?? [];
+    this.#buffered = undefined;
     for (const event of heldBack) {
-      // Without a number, only its time tells whether the history had it.
+      // Without a sequence number, only the timestamp shows whether the history included it.
       if (readNumber(event.id) > 0 || readNumber(event.ct) > this.#historyTime) this.onData(event);
       if (scope.isDisposed) return;
     }

@@ -45,7 +45,7 @@ export class JanusConnection {
     return this.#plugins;
   }
 
-  /** Does nothing while it is connected or on its way. */
+  /** Does nothing while connected or connecting. */
   connect(): void {
     if (this.#state !== 'CONNECTING' && this.#state !== 'CONNECTED') this.#open();
   }
@@ -66,7 +66,7 @@ export class JanusConnection {
     this.#setState('DISCONNECTED');
     this.#sendEvent('JANUS_DISCONNECT', { reason });
     this.#retryCount = 0;
-    this.#disconnectPlugins();
+    this.disconnectPlugins();
     this.#plugins.clear();
     this.#nextAttempt();
   }
@@ -96,7 +96,7 @@ export class JanusConnection {
         this.#session = session;
         this.#sendEvent('JANUS_CONNECTION_SUCCESS');
         this.#setState('CONNECTED');
-        for (const plugin of this.#plugins.values()) plugin.attach(session);
+        this.attachPlugins();
         success?.();
       },
       error: (reason) => {
@@ -120,10 +120,15 @@ export class JanusConnection {
     this.#setState('FAILED');
     this.#sendEvent('JANUS_RECONNECT', { reason });
     if (this.#state === 'FAILED') this.#setState('CONNECTING');
-    this.#disconnectPlugins();
+    this.disconnectPlugins();
   }
 
-  #disconnectPlugins(): void {
+  attachPlugins(): void {
+    const session = this.#session;
+    if (session) for (const plugin of this.#plugins.values()) plugin.attach(session);
+  }
+
+  disconnectPlugins(): void {
     for (const plugin of this.#plugins.values()) plugin.disconnect('disconnect from janus');
   }
 

@@ -5,7 +5,7 @@ import { startSession } from '@kovani/class-player/requests/startSession';
 import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
-import { broadcastOf, MISHAPS } from '@kovani/sample/service/classroom/gateway/broadcast';
+import { broadcastOf, FAULTS } from '@kovani/sample/service/classroom/gateway/broadcast';
 import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
 import { sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
@@ -76,10 +76,10 @@ describe('the class broadcast', () => {
     await expectEachEventOnce();
   });
 
-  it.each(MISHAPS)('needs no reconnect for an event that suffers "%s"', async (mishap) => {
+  it.each(FAULTS)('needs no reconnect for an event that suffers "%s"', async (fault) => {
     const { broadcast, rtc, expectEachEventOnce } = await joinClass();
     const [peer] = rtc.peers();
-    broadcast.plan(mishap);
+    broadcast.plan(fault);
     await pass(25);
     await expectEachEventOnce();
     expect(rtc.peers()).toEqual([peer]);
@@ -157,6 +157,27 @@ describe('a call', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
+  it.each(['offer', 'answer'])("starts again when the gateway's %s is lost", async (type) => {
+    const { wrapper, service } = await createWrapper();
+    const { openSocket } = service;
+    let isLosing = true;
+    vi.spyOn(service, 'openSocket').mockImplementation((url, { send, close }) =>
+      openSocket(url, {
+        close,
+        send: (text) => (isLosing && text.includes(`"type":"${type}"`)) || send(text),
+      }),
+    );
+    const onLearnerConnect = vi.fn();
+    const call = { isPrimaryConnection: true, requestData: true, callbacks: { onLearnerConnect } };
+    wrapper.startMultiplePublisherSession(8001, call);
+    const isUp = () => wrapper.isConnected() && onLearnerConnect.mock.calls.length > 0;
+    await pass(5);
+    isLosing = false;
+    expect(isUp()).toBe(false);
+    await pass(30);
+    expect(isUp()).toBe(true);
+  });
+
   it('closes a microphone that opens after the call has ended', async () => {
     const { wrapper, rtc } = await joinClass();
     const open = rtc.getUserMedia.getMockImplementation();
@@ -190,6 +211,13 @@ describe('a call', () => {
     await pass(1);
     expect(kick).toHaveBeenCalledOnce();
     expect(rtc.openMicrophones()).toHaveLength(1);
+  });
+
+  it('creates its room if the gateway has none', async () => {
+    const { wrapper, audience } = await joinClass({ use_kube: true, room: 555 });
+    wrapper.startMultiplePublisherSession(8001);
+    await pass(5);
+    expect([...audience.microphones.keys()]).toEqual([8001]);
   });
 
   it('leaves the state of the class alone when its own status request fails', async () => {

@@ -13,7 +13,7 @@ import { GatewaySession } from './gateway/GatewaySession';
 import { randomString } from './gateway/randomString';
 import type { JanusData } from './janusData';
 import { MediaEvents, type SendEvent } from './mediaEvents';
-import { askProxy, getHistoryUrl, getPublisherStatusUrl, pollForJanusPublisherStatus } from './proxy';
+import { fetchFromProxy, getHistoryUrl, getPublisherStatusUrl, pollForJanusPublisherStatus } from './proxy';
 import { type CallOptions, SpeakerConnection } from './SpeakerConnection';
 import { WebRtcStatsCollector } from './WebRtcStatsCollector';
 
@@ -22,7 +22,7 @@ export type ConnectionState = keyof typeof STATE;
 const RESTART_DELAY_MS = 500;
 const MAX_BACKOFF_SECONDS = 10;
 
-const adderOf = <Args extends readonly unknown[]>(listeners: Listeners<Args>) =>
+const bindAdd = <Args extends readonly unknown[]>(listeners: Listeners<Args>) =>
   listeners.add.bind(listeners);
 
 const newOpaqueId = () => `screen-${randomString(12)}`;
@@ -41,23 +41,23 @@ export class JanusWrapper {
     historyFailure: new Listeners(),
   };
 
-  readonly addDataListener = adderOf(this.#listeners.data);
-  readonly addRemoteStreamListener = adderOf(this.#listeners.stream);
-  readonly addRemoteCanvasStreamListener = adderOf(this.#listeners.canvasStream);
-  readonly addConnectionListener = adderOf(this.#listeners.connection);
-  readonly addRestoreChangeListener = adderOf(this.#listeners.restore);
+  readonly addDataListener = bindAdd(this.#listeners.data);
+  readonly addRemoteStreamListener = bindAdd(this.#listeners.stream);
+  readonly addRemoteCanvasStreamListener = bindAdd(this.#listeners.canvasStream);
+  readonly addConnectionListener = bindAdd(this.#listeners.connection);
+  readonly addRestoreChangeListener = bindAdd(this.#listeners.restore);
   /** The events are about to come again from the start of the class. */
-  readonly addResetListener = adderOf(this.#listeners.reset);
+  readonly addResetListener = bindAdd(this.#listeners.reset);
   /** The same learner connected elsewhere. No reconnect follows. */
-  readonly addMultiTabListener = adderOf(this.#listeners.multiTab);
-  readonly addSlowLinkListener = adderOf(this.#listeners.slowLink);
-  readonly addHistoryFailureListener = adderOf(this.#listeners.historyFailure);
+  readonly addMultiTabListener = bindAdd(this.#listeners.multiTab);
+  readonly addSlowLinkListener = bindAdd(this.#listeners.slowLink);
+  readonly addHistoryFailureListener = bindAdd(this.#listeners.historyFailure);
 
   readonly #data: JanusData;
   readonly #tracker: Pick<PlayerEventTracker, 'sendEvent'>;
   readonly #relays: Relays;
   readonly #order: EventOrder;
-  readonly #stats: WebRtcStatsCollector;
+  readonly #statsAccumulator: WebRtcStatsCollector;
   readonly #classStart = new ClassStartTimer();
   readonly #media = { audio: true, video: true, isLiveDVR: false, isMuted: false, isMicrophoneMuted: false };
   /** Owns the current wait, session and feeds. */
@@ -79,9 +79,9 @@ export class JanusWrapper {
     this.#data = data;
     this.#tracker = tracker;
     this.#relays = new Relays(data.kubeDomain ?? data.server, data.turnServers, data.backupTurnServers);
-    this.#stats = new WebRtcStatsCollector(2, 60, getClassStartTime, () => this.#feed?.getStats());
+    this.#statsAccumulator = new WebRtcStatsCollector(2, 60, getClassStartTime, () => this.#feed?.getStats());
     this.#order = new EventOrder({
-      fetchPage: (offset, limit) => askProxy(getHistoryUrl(data.proxyToken, offset, limit)),
+      fetchPage: (offset, limit) => fetchFromProxy(getHistoryUrl(data.proxyToken, offset, limit)),
       sendEvent: this.#sendEvent,
       onEvent: (event, isHistory) => this.#listeners.data.emit(event, isHistory),
       onRestoreChange: (isRestoring, isDownloading) => {
@@ -118,12 +118,12 @@ export class JanusWrapper {
         this.#sendEvent('PUBLISHER_CONNECTED', {}, { [MeasureFields.Measure2]: Date.now() - began });
         this.#onEducatorFound();
         this.#connectStream(attempt);
-        this.#stats.begin();
+        this.#statsAccumulator.begin();
       }),
     );
   }
 
-  /** Starts again what carries the class. A raised hand's call has its own connection and goes on. */
+  /** Restarts the class's main connection. A raised hand's call has its own and continues. */
   reconnect(reason: string, delay = 0): void {
     if (this.#isOver) return;
     const reopen = this.#reopenPrimaryCall;
@@ -157,7 +157,7 @@ export class JanusWrapper {
     this.#changeMedia({ isMuted: false });
   }
 
-  /** Holds for every later microphone stream of the call too. */
+  /** Also applies to the call's later microphone streams. */
   setMicrophoneMuted(isMicrophoneMuted: boolean): void {
     this.#media.isMicrophoneMuted = isMicrophoneMuted;
     this.#call?.publisher.setEnabled('audio', !isMicrophoneMuted);
@@ -206,7 +206,7 @@ export class JanusWrapper {
     this.#sendEvent('JANUS_DISCONNECT', { isIntentionalDisconnect, reason });
     this.endMultiplePublisherSession();
     this.#nextAttempt();
-    this.#stats.end();
+    this.#statsAccumulator.end();
     this.#classStart.dispose();
   }
 

@@ -102,6 +102,10 @@ export class WebRtcStatsCollector {
     const stats = await this.getStats()?.catch(() => undefined);
     if (!stats) return;
     this.#route = findActiveRoute(stats);
+    this.#computeStatsForStreams(stats);
+  }
+
+  #computeStatsForStreams(stats: readonly unknown[]): void {
     for (const report of stats.filter(isRecord).map(getValuesInObject)) {
       if (report.type !== 'inbound-rtp' && report.type !== 'ssrc') continue;
       const kind = report.kind ?? report.mediaType;

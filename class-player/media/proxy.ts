@@ -18,7 +18,7 @@ export const getPublisherStatusUrl = (token: string): string => proxyUrl('educat
 export const getHistoryUrl = (token: string, offset: number, limit: number): string =>
   proxyUrl('history', { token, offset: String(offset), limit: String(limit) });
 
-export async function askProxy(address: string): Promise<UnknownRecord> {
+export async function fetchFromProxy(address: string): Promise<UnknownRecord> {
   const response = await PlayerFetchClient.fetch(address, { headers: getBEDebugHeaders() });
   if (!response.ok) throw new Error(`Status ${response.status}`);
   const data = readPath(await response.json(), 'plugindata.data');
@@ -26,7 +26,7 @@ export async function askProxy(address: string): Promise<UnknownRecord> {
   return data;
 }
 
-export const isPublishing = ({ participants }: UnknownRecord, feed: number | string): boolean =>
+const isPublishing = ({ participants }: UnknownRecord, feed: number | string): boolean =>
   readRecords(participants).some(
     ({ id, publisher }) =>
       readText(id) === String(feed) && (publisher === true || readText(publisher) === '1'),
@@ -43,7 +43,7 @@ export function pollForJanusPublisherStatus(
   async function check() {
     if (isAsking) return;
     isAsking = true;
-    const room = await askProxy(address).catch(() => undefined);
+    const room = await fetchFromProxy(address).catch(() => undefined);
     isAsking = false;
     if (scope.isDisposed) return;
     const isFound = room !== undefined && isPublishing(room, feed);

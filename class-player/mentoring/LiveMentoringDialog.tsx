@@ -11,7 +11,7 @@ interface Props {
   readonly onAction: () => void;
 }
 
-/** Says what stands in the session's way, over the whole class area. */
+/** Covers the class area with the reason why the session can't continue. */
 export function LiveMentoringDialog({ type, onAction }: Props) {
   const { BODY_BG, TEXT_TERTIARY } = usePlayerTheme();
   const { TITLE, DESCRIPTION, BUTTON_TEXT } = LIVE_MENTORING_STRINGS.DIALOGS[type];
@@ -23,9 +23,7 @@ export function LiveMentoringDialog({ type, onAction }: Props) {
         color={TEXT_TERTIARY}
       />
       <MentoringTitleCard titleText={TITLE} subText={DESCRIPTION} />
-      <BottomBar>
-        <PlayerButton text={BUTTON_TEXT} onPress={onAction} />
-      </BottomBar>
+      <LiveMentoringActionBar title={BUTTON_TEXT} action={onAction} />
     </View>
   );
 }
@@ -46,6 +44,20 @@ function MentoringTitleCard({
         {subText}
       </ThemedText>
     </View>
+  );
+}
+
+export function LiveMentoringActionBar({
+  title,
+  action,
+}: {
+  readonly title: string;
+  readonly action: () => void;
+}) {
+  return (
+    <BottomBar>
+      <PlayerButton text={title} onPress={action} />
+    </BottomBar>
   );
 }
 

@@ -1,15 +1,15 @@
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
-import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { byName } from '@kovani/class-player/utils/byName';
 import { Animated, StyleSheet } from 'react-native';
 import { FeedbackFooter } from './feedback';
 import { LiveMentoringConnectionView } from './LiveMentoringConnectionView';
-import { BottomBar, LiveMentoringDialog } from './LiveMentoringDialog';
+import { BottomBar, LiveMentoringActionBar, LiveMentoringDialog } from './LiveMentoringDialog';
 import { useMentoring } from './MentoringSession';
 import { QMV_FOR_SALES_STRINGS, QMV_FREE_TRIAL_MESSAGES, LIVE_MENTORING_STRINGS as TEXTS } from './strings';
 
@@ -102,12 +102,10 @@ function EndView({ isCancelled }: { readonly isCancelled: boolean }) {
           titleText={TITLE}
           subText={DESCRIPTION}
         />
-        <BottomBar>
-          <PlayerButton
-            text={BUTTON_TEXT}
-            onPress={() => leave(isCancelled ? 'BOOK_NEW_SESSION' : 'START_FREE_TRIAL')}
-          />
-        </BottomBar>
+        <LiveMentoringActionBar
+          title={BUTTON_TEXT}
+          action={() => leave(isCancelled ? 'BOOK_NEW_SESSION' : 'START_FREE_TRIAL')}
+        />
       </>
     );
   }
@@ -143,16 +141,29 @@ function LiveMentoringRefundInfo() {
   );
 }
 
-function LiveMentoringInfoBanner({ statusText }: { readonly statusText: string }) {
-  const { BG_LIGHT } = usePlayerTheme();
+const InfoTypes = byName('INFO', 'ERROR');
+
+interface BannerProps {
+  readonly statusText: string;
+  readonly infoType?: keyof typeof InfoTypes;
+}
+
+function LiveMentoringInfoBanner({ statusText, infoType = InfoTypes.INFO }: BannerProps) {
+  const { BG_LIGHT, RED } = usePlayerTheme();
+  const isError = infoType === InfoTypes.ERROR;
   const { progress } = useSlide(true, 300);
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [-28, 0] });
   return (
     <Animated.View
       role="status"
-      style={[STYLES.banner, { backgroundColor: BG_LIGHT, opacity: progress, transform: [{ translateY }] }]}
+      style={[
+        STYLES.banner,
+        { backgroundColor: isError ? RED : BG_LIGHT, opacity: progress, transform: [{ translateY }] },
+      ]}
     >
-      <ThemedText weight="semibold">{statusText.toUpperCase()}</ThemedText>
+      <ThemedText weight="semibold" color={isError ? 'WHITE' : 'TEXT_PRIMARY'}>
+        {statusText.toUpperCase()}
+      </ThemedText>
     </Animated.View>
   );
 }
@@ -164,7 +175,7 @@ const STYLES = StyleSheet.create({
     top: 64,
     alignSelf: 'center',
     justifyContent: 'center',
-    height: 28,
+    minHeight: 28,
     paddingHorizontal: 16,
     borderRadius: 14,
   },

@@ -1,9 +1,9 @@
 import { OnCallIcon } from '@kovani/class-player/kit/callIcons';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useNow } from '@kovani/class-player/kit/hooks/useNow';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useNow } from '@kovani/class-player/kit/useNow';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -19,44 +19,48 @@ const SPEAKING: Movement = { milliseconds: 500, opacity: [1, 0.6], scale: [1.1, 
 
 export function LiveMentoringTitleBar() {
   const { TEXT_PRIMARY, BG_MAIN, BORDER } = usePlayerTheme();
-  const { booking, askToLeave } = useMentoring();
+  const { booking, onCloseLiveMentoringTitleBar } = useMentoring();
   const isShown = useClassSelector((state) => shouldShowTitleBar(state, booking));
-  const isCloseOnly = useClassSelector((state) => shouldShowCloseIconOnly(state, booking));
-  useBackKey(askToLeave);
+  const showCloseIconOnly = useClassSelector((state) => shouldShowCloseIconOnly(state, booking));
+  useBackKey(onCloseLiveMentoringTitleBar);
   if (!isShown) return null;
   const isSales = booking.kind === 'sales';
   return (
     <View
       style={[
         STYLES.bar,
-        !isCloseOnly && { backgroundColor: BG_MAIN, borderBottomWidth: 1, borderColor: BORDER },
+        !showCloseIconOnly && { backgroundColor: BG_MAIN, borderBottomWidth: 1, borderColor: BORDER },
       ]}
     >
-      <Pressable role="button" aria-label="Leave session" hitSlop={12} onPress={askToLeave}>
+      <Pressable role="button" aria-label="Leave session" hitSlop={12} onPress={onCloseLiveMentoringTitleBar}>
         <KvIcon name="close" size={24} color={TEXT_PRIMARY} />
       </Pressable>
-      {!isCloseOnly && <Mentor hasAvatar={isSales} />}
-      {!isCloseOnly && !isSales && <LiveMentoringSessionTimer />}
+      {!showCloseIconOnly && <Mentor hasAvatar={isSales} />}
+      {!showCloseIconOnly && !isSales && <LiveMentoringSessionTimer />}
     </View>
   );
 }
 
 function Mentor({ hasAvatar }: { readonly hasAvatar: boolean }) {
-  const { GREEN, TEXT_TERTIARY } = usePlayerTheme();
   const publisher = useClassSelector((state) => state.mentoring.publisher);
   const isTalking = useClassSelector((state) => state.mentoring.isEducatorTalking);
   const name = getPublisherName(publisher);
   const avatar = readText(publisher.avatar);
-  const voice = <OnCallIcon size={16} color={isTalking ? GREEN : TEXT_TERTIARY} />;
   return (
     <View style={STYLES.mentor}>
       {hasAvatar && avatar !== '' && <PlayerAvatar size={20} name={name} avatar={avatar} />}
       <ThemedText size={16} weight="semibold" numberOfLines={1} style={STYLES.name}>
         {name}
       </ThemedText>
-      {name !== '' && (isTalking ? <Motion movement={SPEAKING}>{voice}</Motion> : voice)}
+      {name !== '' && <VoiceAnimationIcon isTalking={isTalking} />}
     </View>
   );
+}
+
+function VoiceAnimationIcon({ isTalking }: { readonly isTalking: boolean }) {
+  const { GREEN, TEXT_TERTIARY } = usePlayerTheme();
+  const icon = <OnCallIcon size={16} color={isTalking ? GREEN : TEXT_TERTIARY} />;
+  return isTalking ? <Motion movement={SPEAKING}>{icon}</Motion> : icon;
 }
 
 function LiveMentoringSessionTimer() {

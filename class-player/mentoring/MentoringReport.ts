@@ -19,9 +19,9 @@ const PREFIXES = { paid: 'LM', free: 'LM', freeTrial: 'FREE_TRIAL_QMV', sales: '
 
 /** Keeps the times of a session and sends its analytics. Times are in seconds. */
 export class MentoringReport {
-  endSource: EndSource | undefined;
-  #joinedAt: number | undefined;
-  #endedAt: number | undefined;
+  lmSessionEndSource: EndSource | undefined;
+  #lmSessionJoinedEpoch: number | undefined;
+  #lmSessionEndedEpoch: number | undefined;
 
   constructor(
     private readonly session: ClassSession,
@@ -33,12 +33,14 @@ export class MentoringReport {
   }
 
   get actualDuration(): number {
-    return this.#joinedAt === undefined ? 0 : (this.#endedAt ?? this.#now) - this.#joinedAt;
+    return this.#lmSessionJoinedEpoch === undefined
+      ? 0
+      : (this.#lmSessionEndedEpoch ?? this.#now) - this.#lmSessionJoinedEpoch;
   }
 
   get #joinDelay(): number {
     const startedAt = this.session.state.mentoring.timing?.startedAt;
-    return startedAt && this.#joinedAt ? this.#joinedAt - startedAt : 0;
+    return startedAt && this.#lmSessionJoinedEpoch ? this.#lmSessionJoinedEpoch - startedAt : 0;
   }
 
   get #counsellor(): UnknownRecord {
@@ -60,7 +62,7 @@ export class MentoringReport {
   get #outcome() {
     return {
       [KEYS.QMV_SESSION_ACTUAL_DURATION]: this.actualDuration,
-      [KEYS.QMV_SESSION_END_SOURCE]: this.endSource ?? NA,
+      [KEYS.QMV_SESSION_END_SOURCE]: this.lmSessionEndSource ?? NA,
     };
   }
 
@@ -69,7 +71,7 @@ export class MentoringReport {
   }
 
   started(totalTime: number): void {
-    this.#joinedAt = this.#now;
+    this.#lmSessionJoinedEpoch = this.#now;
     this.#send(EVENTS[`${PREFIXES[this.booking.kind]}_SESSION_STARTED`], {
       ...this.#shared,
       [KEYS.QMV_LEARNER_JOIN_DELAY]: this.#joinDelay,
@@ -78,7 +80,7 @@ export class MentoringReport {
   }
 
   stopClock(): void {
-    this.#endedAt ??= this.#now;
+    this.#lmSessionEndedEpoch ??= this.#now;
   }
 
   ended(wasSubmitted: boolean): void {
@@ -92,15 +94,19 @@ export class MentoringReport {
     });
     EventSender.sendData(
       wasSubmitted ? mentoringMetrics.SUBMIT_RECORDING_SUCCESS : mentoringMetrics.SUBMIT_RECORDING_FAILED,
-      { source: this.endSource, sessionDuration: this.actualDuration, learnerJoinDelay: this.#joinDelay },
+      {
+        source: this.lmSessionEndSource,
+        sessionDuration: this.actualDuration,
+        learnerJoinDelay: this.#joinDelay,
+      },
     );
   }
 
-  bufferTimeStarted(timeRemaining: number): void {
+  sendBufferTimeStartedEvent(timeRemaining: number): void {
     this.#send(EVENTS.LM_BUFFER_TIME_STARTED, { [KEYS.QMV_SESSION_TIME_REMAINING]: timeRemaining });
   }
 
-  reconnecting(): void {
+  sendConnectingStatusEvent(): void {
     if (this.booking.kind === 'sales') this.#send(EVENTS.SALES_QMV_RECONNECTING, this.#ids);
   }
 
@@ -113,7 +119,7 @@ export class MentoringReport {
     });
   }
 
-  readonly feedbackSubmitted = (feedback: string, reason: string, comments = ''): void => {
+  readonly onLiveMentoringFeedbackSubmitted = (feedback: string, reason: string, comments = ''): void => {
     this.#send(
       this.booking.kind === 'sales' ? EVENTS.SALES_QMV_FEEDBACK_SUBMITTED : EVENTS.LM_FEEDBACK_SUBMITTED,
       {
@@ -128,7 +134,7 @@ export class MentoringReport {
     );
   };
 
-  freeTrialInitiated(): void {
+  sendFreeTrialInitiatedEvent(): void {
     this.#send(EVENTS.QMV_FREE_TRIAL_INITIATED, {
       ...this.#outcome,
       [KEYS.COUNSELLOR_ID]: this.#counsellor.id ?? NA,

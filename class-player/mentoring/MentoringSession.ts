@@ -1,6 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { mentoringMetrics as METRICS } from '@kovani/class-player/analytics/names/mentoringNames';
-import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import { ERROR_STATUS, RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { SPLASH_SCREEN_TIME } from '@kovani/class-player/constants/limits';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
@@ -30,10 +30,10 @@ const CONNECTED_CARD_TIME = 2000;
 type NextStep = 'START_FREE_TRIAL' | 'BOOK_NEW_SESSION';
 
 /** A one-to-one call: joining the room, waiting for the mentor, the time limits and the end. */
-export class MentoringSession {
+class MentoringSession {
   readonly booking: Booking;
   readonly report: MentoringReport;
-  #roomUid = '';
+  #liveMentoringRoomUid = '';
   #isEnding = false;
   #isMutedForAway = false;
   #hasWaitEnded = false;
@@ -96,52 +96,71 @@ export class MentoringSession {
     });
     session.watch(
       ({ screen, mentoring }) => screen.connectionState === 'CONNECTING' && mentoring.learnerConnectedOnCall,
-      (isReconnecting) => isReconnecting && this.report.reconnecting(),
+      (isReconnecting) => {
+        if (!isReconnecting) return;
+        this.update({ isEducatorTalking: false });
+        this.report.sendConnectingStatusEvent();
+      },
     );
     session.when(hasEnded, () => this.#onEnded());
   }
 
   onMediaData(room: UnknownRecord): void {
     const timing = readTiming(room);
-    this.#roomUid = readText(room.room_uid);
-    this.update({ timing, publisherJoined: readFlag(getPublisherData(room).joined) });
+    this.#liveMentoringRoomUid = readText(room.room_uid);
+    this.update({ timing, liveMentoringPublisherJoined: readFlag(getPublisherData(room).joined) });
     this.report.started(timing.duration + timing.extraTime);
     this.session.scope.every(1000, () => this.#tick());
   }
 
   join(call: ClassCall): void {
     const { scope, state, props, closeSplashScreen, enteredAt } = this.session;
-    if (state.mentoring.publisherJoined) {
+    if (state.mentoring.liveMentoringPublisherJoined) {
       this.#startCall(call);
       return;
     }
     // The mentor may take minutes, and the waiting card says more than the splash.
     scope.after(Math.max(0, enteredAt + SPLASH_SCREEN_TIME.MIN - Date.now()), closeSplashScreen);
-    const poll = async () => {
-      const hasJoined = await isQMVBothJoined(props, this.#roomUid);
+    const pollIsEducatorJoined = async () => {
+      const hasJoined = await isQMVBothJoined(props, this.#liveMentoringRoomUid);
       if (this.#isOver) return;
       if (hasJoined) this.#startCall(call);
-      else scope.after(POLL_INTERVAL, poll);
+      else scope.after(POLL_INTERVAL, pollIsEducatorJoined);
     };
-    void poll();
+    void pollIsEducatorJoined();
   }
 
   #startCall(call: ClassCall): void {
     const { session } = this;
-    this.update({ publisherJoined: true });
+    this.update({ liveMentoringPublisherJoined: true });
     call.setMuted(session.state.mentoring.isMuted);
     call.start({
       onLearnerConnect: () => {
         if (session.state.mentoring.learnerConnectedOnCall) return;
-        this.update({ learnerConnectedOnCall: true, showConnectedCard: this.booking.kind === 'sales' });
-        session.scope.after(CONNECTED_CARD_TIME, () => this.update({ showConnectedCard: false }));
+        this.update({
+          learnerConnectedOnCall: true,
+          showConnectedStateForQMVForSalesSession: this.booking.kind === 'sales',
+        });
+        session.scope.after(CONNECTED_CARD_TIME, () =>
+          this.update({ showConnectedStateForQMVForSalesSession: false }),
+        );
+      },
+      onFailure: () => {
+        if (this.#isOver) return;
+        // Left open, the call's listening half would connect and take the retry dialog away.
+        call.end();
+        session.showRetry(RETRY_MODAL_REASONS.UNKNOWN);
       },
       onTalking: (isEducatorTalking) => this.update({ isEducatorTalking }),
-      onEducatorDisconnect: async () => {
+      onEducatorDisconnect: () => {
         this.update({ isEducatorTalking: false });
-        if ((await hasRoomClosed(session.props)) && !this.#isOver) this.#markEnded(false);
+        void this.#checkQMVRoomState();
       },
     });
+  }
+
+  async #checkQMVRoomState(): Promise<void> {
+    if ((await hasRoomClosed(this.session.props)) && !this.#isOver) this.#markEnded(false);
   }
 
   readonly setMuted = (isMuted: boolean): void => {
@@ -160,39 +179,39 @@ export class MentoringSession {
       return;
     if (timer.phase !== 'planned' && !this.#isInExtraTime) {
       this.#isInExtraTime = true;
-      this.report.bufferTimeStarted(timer.timeRemaining);
+      this.report.sendBufferTimeStartedEvent(timer.timeRemaining);
     }
     if (timer.phase === 'over') {
       EventSender.sendData(METRICS.LM_SESSION_TIMEOUT);
-      void this.#end('Session Timeout');
+      void this.#onEndLiveMentoringSession('Session Timeout');
     } else if (!this.#hasWaitEnded) {
       this.#hasWaitEnded = true;
-      void this.#onWaitTimeExceeded();
+      void this.#onLiveMentoringWaitTimeExceeded();
     }
   }
 
-  async #onWaitTimeExceeded(): Promise<void> {
+  async #onLiveMentoringWaitTimeExceeded(): Promise<void> {
     const { session } = this;
-    this.update({ canShowFeedback: true });
-    const isMissing = () => !session.state.mentoring.publisherJoined && !this.#isOver;
+    this.update({ canShowLiveMentoringFeedback: true });
+    const isMissing = () => !session.state.mentoring.liveMentoringPublisherJoined && !this.#isOver;
     if (!session.state.mentoring.timing?.maxWaitingTime || !isMissing()) return;
-    if ((await isQMVBothJoined(session.props, this.#roomUid)) || !isMissing()) return;
+    if ((await isQMVBothJoined(session.props, this.#liveMentoringRoomUid)) || !isMissing()) return;
     EventSender.sendData(METRICS.LM_EDUCATOR_DIDNT_JOIN, {
       learnerConnectedOnCall: false,
       liveMentoringPublisherJoined: false,
     });
-    await this.#end('Educator No-show');
+    await this.#onEndLiveMentoringSession('Educator No-show');
   }
 
   // Leaving
 
   /** The close button and the back key. */
-  readonly askToLeave = (): void => {
+  readonly onCloseLiveMentoringTitleBar = (): void => {
     const { state, close } = this.session;
     if (!shouldShowTitleBar(state, this.booking)) return;
     // A slow request to end the session must not keep the learner here.
     if (!this.#isEnding && !shouldForceClose(state, this.booking)) {
-      this.update({ isLeaveDialogOpen: true });
+      this.update({ showLeaveSessionDialog: true });
       return;
     }
     EventSender.sendData(METRICS.LM_CLOSE_ICON_CLICKED, 'FORCE_CLOSED');
@@ -201,24 +220,28 @@ export class MentoringSession {
 
   readonly leave = (nextStep?: NextStep): void => {
     this.#nextStep = nextStep;
-    void this.#end('Learner Ended');
+    void this.#onEndLiveMentoringSession('Learner Ended');
   };
 
-  async #end(source: EndSource): Promise<void> {
+  async #onEndLiveMentoringSession(source: EndSource): Promise<void> {
     const { session } = this;
-    this.update({ isLeaveDialogOpen: false });
+    this.update({ showLeaveSessionDialog: false });
     const isLive = session.state.screen.classState === ClassStates.LIVE;
     if (isLive && this.#isEnding) return;
     if (isLive) {
       this.#isEnding = true;
-      this.report.endSource = source;
+      this.report.lmSessionEndSource = source;
       // The learner must not be heard while a slow request is on its way.
       session.source.call?.end();
-      const wasSubmitted = await submitRecording(session.props, this.#roomUid, source === 'Educator No-show');
+      const wasSubmitted = await submitRecording(
+        session.props,
+        this.#liveMentoringRoomUid,
+        source === 'Educator No-show',
+      );
       if (session.scope.isDisposed) return;
       this.report.ended(wasSubmitted);
     }
-    if (this.#nextStep === 'START_FREE_TRIAL') this.report.freeTrialInitiated();
+    if (this.#nextStep === 'START_FREE_TRIAL') this.report.sendFreeTrialInitiatedEvent();
     if (this.#nextStep || !isLive) session.close();
     else this.#markEnded(source === 'Educator No-show');
   }
@@ -231,19 +254,20 @@ export class MentoringSession {
   #onEnded(): void {
     const { state, props, close } = this.session;
     this.report.stopClock();
-    this.update({ isLeaveDialogOpen: false, isEducatorTalking: false });
+    this.update({ showLeaveSessionDialog: false, isEducatorTalking: false });
     if (state.screen.errorStatus !== ERROR_STATUS.COMPLETED) return;
-    if (this.booking.kind === 'sales') this.update({ canShowFeedback: true });
+    if (this.booking.kind === 'sales') this.update({ canShowLiveMentoringFeedback: true });
     // The host asks for the feedback of a mentoring session.
-    else if (state.mentoring.canShowFeedback && props.verticalType === 0) close();
+    else if (state.mentoring.canShowLiveMentoringFeedback && props.verticalType === 0) close();
   }
 
   exitResult(): ClassResult {
     const { state, sessionTime } = this.session;
     return {
-      showFeedback: state.mentoring.canShowFeedback && state.screen.errorStatus === ERROR_STATUS.COMPLETED,
+      showFeedback:
+        state.mentoring.canShowLiveMentoringFeedback && state.screen.errorStatus === ERROR_STATUS.COMPLETED,
       publisherDetails: state.mentoring.publisher,
-      endSource: this.report.endSource,
+      endSource: this.report.lmSessionEndSource,
       sessionTime,
       actualDuration: this.report.actualDuration,
       ...(this.#nextStep && { action: this.#nextStep }),

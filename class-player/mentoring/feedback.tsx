@@ -1,8 +1,8 @@
 import { getFeedbackStrings } from '@kovani/class-player/feedback/feedbackStrings';
 import { LiveMentoringFeedback } from '@kovani/class-player/feedback/LiveMentoringFeedback';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -45,9 +45,7 @@ export function FeedbackFooter() {
             <ThemedText size={16} weight="semibold">
               {texts.TITLE}
             </ThemedText>
-            <ThemedText color="TEXT_SECONDARY" numberOfLines={2}>
-              {texts.DESCRIPTION}
-            </ThemedText>
+            <ThemedText color="TEXT_SECONDARY">{texts.DESCRIPTION}</ThemedText>
           </View>
           {thumb('POSITIVE')}
           {thumb('NEGATIVE')}
@@ -69,7 +67,7 @@ export function FeedbackScreen() {
       objectUid={props.objectUid ?? ''}
       feedbackType={feedbackType}
       setShowFeedbackScreen={(screen) => update({ feedbackType: screen.isOpen ? screen.feedbackType : '' })}
-      sendFeedbackEvent={report.feedbackSubmitted}
+      sendFeedbackEvent={report.onLiveMentoringFeedbackSubmitted}
       closeApp={() => close({ skipFeedback: true })}
     />
   );

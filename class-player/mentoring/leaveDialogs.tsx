@@ -1,9 +1,9 @@
 import { ButtonGroup } from '@kovani/class-player/kit/ButtonGroup';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { box, circle, type Drawing, Illustration } from '@kovani/class-player/kit/Illustration';
 import type { PlayerButtonProps } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
@@ -27,9 +27,9 @@ function describeLeaving({ kind }: Booking, hasMentorJoined: boolean): string {
 
 export function LeaveSessionDialog() {
   const { booking, leave, update } = useMentoring();
-  const isOpen = useClassSelector((state) => state.mentoring.isLeaveDialogOpen);
-  const hasMentorJoined = useClassSelector((state) => state.mentoring.publisherJoined);
-  const hide = () => update({ isLeaveDialogOpen: false });
+  const isOpen = useClassSelector((state) => state.mentoring.showLeaveSessionDialog);
+  const hasMentorJoined = useClassSelector((state) => state.mentoring.liveMentoringPublisherJoined);
+  const hide = () => update({ showLeaveSessionDialog: false });
   if (booking.kind !== 'freeTrial') {
     return (
       <LeaveSessionBottomDialog

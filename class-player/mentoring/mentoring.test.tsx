@@ -39,6 +39,20 @@ it('waits for the mentor, calls, and keeps the mute across a reconnect', async (
   expect(webRtc.openMicrophones().map(({ enabled }) => enabled)).toEqual([false]);
 });
 
+it('offers a retry when the microphone can’t be opened, and leaves the session running', async () => {
+  const { webRtc, submitted } = await join();
+  webRtc.getUserMedia.mockRejectedValueOnce(new Error('In use'));
+  await pass(7000);
+  await tapButton('Retry');
+  await pass(7000);
+  expect([webRtc.openMicrophones().length, submitted()]).toEqual([1, []]);
+});
+
+it('offers a retry for a room without a gateway, instead of waiting for ever', async () => {
+  await join({}, { domain: null });
+  await screen.findByLabelText('Retry');
+});
+
 it('cancels the session when the mentor stays away', async () => {
   const credits = { totalSessions: 3, refundedSessions: 1 };
   const { submitted } = await join({ objectUid: 'NOSHOW', qmvSessionsRemaining: credits });

@@ -32,6 +32,9 @@ export async function joinRoom(props: ClassScreenProps): Promise<UnknownRecord> 
     reqBody: { object_uid: props.objectUid, object_type: props.objectType, event_type: JOIN_EVENT },
   });
   if (!isRecord(room) || !room.uid) throw new Error('The response names no room');
+  const isOver = readNumber(room.state) >= ClassStates.ENDED;
+  if (!isOver && !(room.publisher_token && room.domain && room.room_id))
+    throw new Error('The response does not say where the call takes place');
   const learner = readRecord(room.publisher);
   const feeds = readList(room.all_feeds).filter(
     (feed) => typeof feed === 'number' || typeof feed === 'string',

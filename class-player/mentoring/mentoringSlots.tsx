@@ -49,7 +49,7 @@ function CallCard() {
   const { player } = useClass();
   const publisher = useClassSelector((state) => state.mentoring.publisher);
   const isStreamed = useClassSelector((state) => state.screen.isCanvasStreaming);
-  // A restored history is applied without events, so the end of its loading also needs a new look.
+  // A restored history is applied without events, so check again when it has loaded.
   useClassSelector((state) => state.screen.errorStatus);
   const subscribe = useCallback((notify: () => void) => player.onEvent(notify), [player]);
   const hasBoard = useSyncExternalStore(subscribe, () => hasContent(player.timeline.slidesList));
@@ -81,7 +81,9 @@ function CallingCard() {
 }
 
 function ConnectedCard() {
-  const publisher = useClassSelector(({ mentoring }) => mentoring.showConnectedCard && mentoring.publisher);
+  const publisher = useClassSelector(
+    ({ mentoring }) => mentoring.showConnectedStateForQMVForSalesSession && mentoring.publisher,
+  );
   if (!publisher) return null;
   return (
     <LiveMentoringConnectionView

@@ -63,11 +63,11 @@ export function timerState(timing: SessionTiming | null, now: number): TimerStat
   return extra > 0 ? { phase: 'extra', timeRemaining: extra } : { phase: 'over', timeRemaining: 0 };
 }
 
-export type Facts = {
+type Facts = {
   readonly screen: Pick<ClassState['screen'], 'errorStatus' | 'isSplashScreenActive' | 'showRetry'>;
   readonly mentoring: Pick<
     ClassState['mentoring'],
-    'timing' | 'learnerConnectedOnCall' | 'showConnectedCard'
+    'timing' | 'learnerConnectedOnCall' | 'showConnectedStateForQMVForSalesSession'
   >;
 };
 
@@ -88,13 +88,14 @@ const isConnecting = ({ screen, mentoring }: Facts) =>
 export function shouldShowCloseIconOnly(facts: Facts, { kind }: Booking): boolean {
   const { screen, mentoring } = facts;
   if (screen.isSplashScreenActive || screen.showRetry || !mentoring.timing || hasEnded(facts)) return true;
-  return kind === 'sales' && (isConnecting(facts) || mentoring.showConnectedCard);
+  return kind === 'sales' && (isConnecting(facts) || mentoring.showConnectedStateForQMVForSalesSession);
 }
 
 /** Without the bar, the back key does nothing either. */
 export function shouldShowTitleBar(facts: Facts, { kind, totalSessions }: Booking): boolean {
   const { errorStatus, isSplashScreenActive } = facts.screen;
-  if (kind === 'sales') return !isSplashScreenActive && !facts.mentoring.showConnectedCard;
+  if (kind === 'sales')
+    return !isSplashScreenActive && !facts.mentoring.showConnectedStateForQMVForSalesSession;
   return kind !== 'freeTrial' || errorStatus !== ERROR_STATUS.COMPLETED || Boolean(totalSessions);
 }
 

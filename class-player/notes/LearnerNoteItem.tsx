@@ -21,7 +21,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { formatAMPM, toHHMMSS } from '@kovani/class-player/utils/clockTexts';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { memo, useEffect, useState } from 'react';
-import { Animated, Image, Pressable, StyleSheet, View } from 'react-native';
+import { type AccessibilityActionEvent, Animated, Image, Pressable, StyleSheet, View } from 'react-native';
 import { deleteLearnerNote } from './learnerNotesActions';
 import { beginEdit } from './noteEditing';
 import { sendAskedAsDoubt, sendNoteClicked, sendNoteDeleted } from './notesAnalytics';
@@ -29,6 +29,9 @@ import { TEST_IDS } from './notesTexts';
 
 /** The categories' own colours are too bright for small text. */
 const TEXT_COLORS = { BOOKMARK: 'BLUE', IMPORTANT: 'ORANGE', DOUBT: 'DOUBT', SCREENSHOT: 'BLUE' } as const;
+
+const EDIT = { name: 'edit', label: 'Edit note' };
+const DELETE = { name: 'delete', label: 'Delete note' };
 
 interface Props {
   readonly item: LearnerNoteRecord;
@@ -42,7 +45,7 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
   const theme = usePlayerTheme();
   const { uid, category, timestamp, description } = item;
   const isLive = useClassSelector(({ classData }) => classData.isLive);
-  const isOpen = useClassSelector(({ learnerNotes }) => learnerNotes.activeOverlayUid === uid);
+  const isActiveOverlay = useClassSelector(({ learnerNotes }) => learnerNotes.activeOverlayUid === uid);
   const canAsk = useClassSelector(({ doubts }) => isLive && doubts.isDoubtsEnabled);
   const isCapture = category === NotesCategory.SCREENSHOT;
   const color = getColorFromType(category);
@@ -63,6 +66,16 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
     deleteLearnerNote(session, item);
   });
 
+  // The row's buttons go after three seconds, which is too soon for a screen reader.
+  const readerActions = {
+    accessible: true,
+    accessibilityActions: isCapture ? [DELETE] : [EDIT, DELETE],
+    onAccessibilityAction({ nativeEvent: { actionName } }: AccessibilityActionEvent) {
+      if (actionName === EDIT.name) edit();
+      if (actionName === DELETE.name) remove();
+    },
+  };
+
   return (
     <Pressable accessible={false} onPress={() => onPress(uid)} style={STYLES.row}>
       {isReached && <Flash color={faded} />}
@@ -76,16 +89,16 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
           style={[STYLES.chip, { backgroundColor: faded }]}
         >
           <ThemedText size={9} weight="bold" color={TEXT_COLORS[color]}>
-            {isOpen && !isLive ? `JUMP TO ${time}` : time}
+            {isActiveOverlay && !isLive ? `JUMP TO ${time}` : time}
           </ThemedText>
         </Pressable>
-        {isOpen && !isCapture && (
-          <RowButton icon="edit" label="Edit note" testID={TEST_IDS.NOTE_ITEM_EDIT_BTN} onPress={edit} />
+        {isActiveOverlay && !isCapture && (
+          <RowButton icon="edit" label={EDIT.label} testID={TEST_IDS.NOTE_ITEM_EDIT_BTN} onPress={edit} />
         )}
-        {isOpen && (
+        {isActiveOverlay && (
           <RowButton
             icon="delete"
-            label="Delete note"
+            label={DELETE.label}
             testID={TEST_IDS.NOTE_ITEM_DELETE_BTN}
             onPress={remove}
           />
@@ -94,16 +107,23 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
       {isCapture ? (
         <View style={[STYLES.capture, { borderColor: theme.BORDER, backgroundColor: theme.BG_LIGHT }]}>
           <Image
+            {...readerActions}
             accessibilityLabel="Captured slide"
             source={{ uri: description?.imageUrl }}
             style={StyleSheet.absoluteFill}
           />
           {canAsk && (
-            <PlayerButton size="PILL" text="Ask as doubt" onPress={() => askAsDoubt(session, item)} />
+            <PlayerButton
+              type="CUSTOM"
+              border={theme.BG_MAIN}
+              size="PILL"
+              text="Ask as doubt"
+              onPress={() => askAsDoubt(session, item)}
+            />
           )}
         </View>
       ) : (
-        <ThemedText testID={TEST_IDS.NOTE_ITEM_TEXT} weight="semibold">
+        <ThemedText {...readerActions} testID={TEST_IDS.NOTE_ITEM_TEXT} weight="semibold">
           {description?.title.trim()}
         </ThemedText>
       )}
@@ -160,8 +180,8 @@ function Flash({ color }: { readonly color: string }) {
 
 const STYLES = StyleSheet.create({
   row: { paddingHorizontal: 10, paddingTop: 6, paddingBottom: 8, gap: 2 },
-  header: { height: 26, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  chip: { marginRight: 'auto', paddingHorizontal: 6, paddingVertical: 2, borderRadius: 4 },
+  header: { minHeight: 26, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  chip: { flexShrink: 1, marginRight: 'auto', paddingHorizontal: 6, paddingVertical: 2, borderRadius: 4 },
   button: { width: 26, height: 26, alignItems: 'center', justifyContent: 'center' },
   capture: {
     aspectRatio: 16 / 9,

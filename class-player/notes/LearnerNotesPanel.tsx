@@ -1,5 +1,6 @@
 import { EmptyStateView } from '@kovani/class-player/kit/EmptyStateView';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
+import { LoadFailure } from '@kovani/class-player/kit/LoadFailure';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
@@ -11,6 +12,7 @@ import { memo, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState
 import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { CaptureAwarenessCard } from './capture/CaptureAwarenessCard';
 import { LearnerNoteItem } from './LearnerNoteItem';
+import { hydrateLearnerNote } from './learnerNotesActions';
 import { openDraft } from './noteEditing';
 import { NOTEBOOK } from './notesPictures';
 import { LEARNER_NOTES, TEST_IDS } from './notesTexts';
@@ -28,6 +30,7 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
   const isLive = useClassSelector(({ classData }) => classData.isLive);
   const notes = useClassSelector(({ learnerNotes }) => learnerNotes.learnerNotes);
   const hasAwarenessCard = useClassSelector(({ learnerNotes }) => learnerNotes.isScreenshotAwarenessEnabled);
+  const hasLoadFailed = useClassSelector(({ learnerNotes }) => learnerNotes.hasNotesLoadFailed);
   const rows = useMemo(
     () => (isLive ? notes.filter(isNoteShown) : notes.filter(isNoteShown).reverse()),
     [notes, isLive],
@@ -39,7 +42,7 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
   return (
     <>
       <CreateNoteCta />
-      {notes.length === 0 ? (
+      {notes.length === 0 && !hasLoadFailed ? (
         <EmptyStateView
           icon={<Illustration drawing={NOTEBOOK} height={40} />}
           title={LEARNER_NOTES.EMPTY_MESSAGE_TITLE}
@@ -58,7 +61,8 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
               onPress={showButtons}
             />
           )}
-          ListFooterComponent={hasAwarenessCard ? CaptureAwarenessCard : undefined}
+          ListHeaderComponent={hasLoadFailed ? NotesLoadFailure : undefined}
+          ListFooterComponent={hasAwarenessCard && notes.length > 0 ? CaptureAwarenessCard : undefined}
         />
       )}
     </>
@@ -149,6 +153,11 @@ function useRowButtons(): (uid: string) => void {
   );
 }
 
+function NotesLoadFailure() {
+  const session = useClass();
+  return <LoadFailure message={LEARNER_NOTES.LOAD_FAILED} onRetry={() => hydrateLearnerNote(session)} />;
+}
+
 function CreateNoteCta() {
   const session = useClass();
   const { BORDER, TEXT_PRIMARY } = usePlayerTheme();
@@ -175,5 +184,5 @@ function CreateNoteCta() {
 
 const STYLES = StyleSheet.create({
   header: { padding: 8, borderBottomWidth: 1 },
-  entry: { height: 34, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 6 },
+  entry: { minHeight: 34, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 6 },
 });

@@ -3,6 +3,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   setEditNoteItem,
   setIsDraftNoteFocused,
+  setIsLearnerNotesVisible,
   updateDraftNote,
 } from '@kovani/class-player/store/slices/learnerNotes';
 import { useEffect } from 'react';
@@ -19,14 +20,16 @@ export function LearnerNotesView() {
   const isWriting = useClassSelector(({ learnerNotes }) => learnerNotes.isDraftNoteFocused);
   const isEditing = useClassSelector(({ learnerNotes }) => learnerNotes.inFocusNoteUid !== '');
 
-  // Leaving the tab counts as leaving its editor.
-  useEffect(
-    () => () => {
-      session.store.dispatch(setIsDraftNoteFocused(false));
+  useEffect(() => {
+    const { dispatch } = session.store;
+    dispatch(setIsLearnerNotesVisible(true));
+    return () => {
+      dispatch(setIsLearnerNotesVisible(false));
+      // Leaving the tab counts as leaving its editor.
+      dispatch(setIsDraftNoteFocused(false));
       endEdit(session, false);
-    },
-    [session],
-  );
+    };
+  }, [session]);
 
   return (
     <View style={FILL}>

@@ -1,6 +1,6 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useClassDispatch } from '@kovani/class-player/store/hooks';
 import { LearnerNotesUtil, NotesCategory } from '@kovani/class-player/store/models/learnerNote';
 import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
@@ -9,7 +9,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Pressable, StyleSheet, type TextInput, View } from 'react-native';
+import { Pressable, type PressableProps, StyleSheet, type TextInput, View } from 'react-native';
 
 interface Props {
   readonly text: string;
@@ -32,33 +32,18 @@ export function NoteEditor({
   onSave,
   onLeave,
 }: Props) {
-  const { BASE_1, BORDER, BLUE, ORANGE, GREEN, TEXT_SECONDARY } = usePlayerTheme();
+  const { BASE_1, BORDER, BLUE, ORANGE, GREEN } = usePlayerTheme();
   const field = useRef<ComponentRef<typeof TextInput>>(null);
   const { keyboardHeight, focusProps } = useEditorFocus(onLeave);
 
-  const choice = (label: string, value: NotesCategory, color: string, testID: string) => {
-    const isSelected = value === category;
-    const tint = isSelected ? color : TEXT_SECONDARY;
-    const choose = () => {
+  const choiceProps = (value: NotesCategory) => ({
+    ...focusProps,
+    isSelected: value === category,
+    onPress() {
       onChangeCategory(value);
       field.current?.focus();
-    };
-    return (
-      <Pressable
-        role="radio"
-        aria-checked={isSelected}
-        testID={testID}
-        onPress={choose}
-        style={STYLES.choice}
-        {...focusProps}
-      >
-        <View style={[STYLES.ring, { borderColor: tint, borderWidth: isSelected ? 4.5 : 2 }]} />
-        <KvTextUnscaled weight="bold" style={[STYLES.label, { color: tint }]}>
-          {label}
-        </KvTextUnscaled>
-      </Pressable>
-    );
-  };
+    },
+  });
 
   return (
     <View style={[StyleSheet.absoluteFill, { backgroundColor: BASE_1, paddingBottom: keyboardHeight }]}>
@@ -85,8 +70,18 @@ export function NoteEditor({
           {...focusProps}
         />
         <View style={STYLES.row}>
-          {choice('BOOKMARK', NotesCategory.BOOKMARK, BLUE, testIds.bookmark)}
-          {choice('IMPORTANT', NotesCategory.IMPORTANT, ORANGE, testIds.important)}
+          <NoteCategoryRadioButton
+            label="BOOKMARK"
+            color={BLUE}
+            testID={testIds.bookmark}
+            {...choiceProps(NotesCategory.BOOKMARK)}
+          />
+          <NoteCategoryRadioButton
+            label="IMPORTANT"
+            color={ORANGE}
+            testID={testIds.important}
+            {...choiceProps(NotesCategory.IMPORTANT)}
+          />
           <Pressable
             role="button"
             testID={testIds.save}
@@ -102,6 +97,25 @@ export function NoteEditor({
         </View>
       </View>
     </View>
+  );
+}
+
+interface RadioProps extends PressableProps {
+  readonly label: string;
+  readonly color: string;
+  readonly isSelected: boolean;
+}
+
+function NoteCategoryRadioButton({ label, color, isSelected, ...button }: RadioProps) {
+  const { TEXT_SECONDARY } = usePlayerTheme();
+  const tint = isSelected ? color : TEXT_SECONDARY;
+  return (
+    <Pressable {...button} role="radio" aria-checked={isSelected} style={STYLES.choice}>
+      <View style={[STYLES.ring, { borderColor: tint, borderWidth: isSelected ? 4.5 : 2 }]} />
+      <KvTextUnscaled weight="bold" style={[STYLES.label, { color: tint }]}>
+        {label}
+      </KvTextUnscaled>
+    </Pressable>
   );
 }
 
@@ -139,7 +153,7 @@ function useEditorFocus(onLeave: () => void) {
 
 const STYLES = StyleSheet.create({
   block: { borderBottomWidth: 1 },
-  short: { height: '30%', minHeight: 120, maxHeight: '100%' },
+  short: { height: '30%', minHeight: 140, maxHeight: '100%' },
   aboveKeyboard: { flex: 1 },
   field: {
     flex: 1,
@@ -149,9 +163,10 @@ const STYLES = StyleSheet.create({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
-  row: { height: 40, flexDirection: 'row', gap: 8, paddingHorizontal: 8 },
-  choice: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  // In a small phone's sidebar the save button takes a second line.
+  row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, paddingHorizontal: 8 },
+  choice: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 3 },
   ring: { width: 14, height: 14, borderRadius: 7 },
   label: { fontSize: 10 },
-  save: { marginLeft: 'auto', justifyContent: 'center' },
+  save: { minHeight: 32, marginLeft: 'auto', justifyContent: 'center' },
 });

@@ -14,6 +14,7 @@ import {
   noteCreated,
   noteDeleted,
   noteUpdated,
+  setHasNotesLoadFailed,
   setNoteUid,
 } from '@kovani/class-player/store/slices/learnerNotes';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
@@ -41,17 +42,23 @@ const readNote = ({ state, orderIds }: ClassSession, note: UnknownRecord) =>
 
 const showFailure = (text: string) => showToast(text, { duration: 'long', gravity: 'bottom' });
 
-function tellHost({ category }: LearnerNoteRecord): void {
+function notifyHost({ category }: LearnerNoteRecord): void {
   if (category === NotesCategory.SCREENSHOT) activity.onScreenshotNoteChange?.();
   else activity.onNoteChange?.();
 }
 
-/** Finds the learner's notebook and fetches all its pages. Rejects on a failure; earlier pages stay. */
+/** Finds the learner's notebook and fetches all its pages. After a failure the earlier pages stay. */
 export async function hydrateLearnerNote(session: ClassSession): Promise<void> {
-  const notebook = await serviceOf(session).findNotebook();
-  if (!notebook?.uid) return;
-  session.store.dispatch(setNoteUid(notebook.uid));
-  if (notebook.itemCount > 0) await fetchLearnerNotes(session, notebook.uid);
+  const { dispatch } = session.store;
+  dispatch(setHasNotesLoadFailed(false));
+  try {
+    const notebook = await serviceOf(session).findNotebook();
+    if (!notebook?.uid) return;
+    dispatch(setNoteUid(notebook.uid));
+    if (notebook.itemCount > 0) await fetchLearnerNotes(session, notebook.uid);
+  } catch {
+    dispatch(setHasNotesLoadFailed(true));
+  }
 }
 
 async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promise<void> {
@@ -70,7 +77,7 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
 const notebookCreations = new WeakMap<ClassSession, Promise<string>>();
 
 /** The notebook is created with the first note; notes saved meanwhile wait for the same one. */
-async function ensureNotebook(session: ClassSession): Promise<string> {
+async function initLearnerNote(session: ClassSession): Promise<string> {
   const { noteUid } = session.state.learnerNotes;
   if (noteUid) return noteUid;
   const creation = notebookCreations.get(session) ?? serviceOf(session).createNotebook();
@@ -99,14 +106,16 @@ export async function createLearnerNote(session: ClassSession, note: NewNote): P
   dispatch(addDraftNote(draft));
   let created: LearnerNoteRecord;
   try {
-    created = readNote(session, await serviceOf(session).create(await ensureNotebook(session), draft));
+    const saved = await serviceOf(session).create(await initLearnerNote(session), draft);
+    // The service may leave out what it was sent; without those fields the note would stay hidden.
+    created = readNote(session, { ...draft, status: NOTE_UI_STATES.SAVED, ...saved });
   } catch (error) {
     dispatch(noteDeleted(draft.uid));
     showFailure(TOAST_MESSAGES.CREATE_NOTE_FAILED);
     throw error;
   }
   dispatch(noteCreated(created, draft.uid));
-  tellHost(created);
+  notifyHost(created);
   session.scope.after(ANNOUNCE_DELAY, () =>
     PlayerEventBus.send({ type: 'LearnerNoteCreated', data: created }),
   );
@@ -122,7 +131,7 @@ export async function updateLearnerNote(session: ClassSession, note: LearnerNote
     showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED);
     return false;
   }
-  if (note.category !== NotesCategory.SCREENSHOT) tellHost(note);
+  if (note.category !== NotesCategory.SCREENSHOT) notifyHost(note);
   return true;
 }
 
@@ -134,5 +143,5 @@ export async function deleteLearnerNote(session: ClassSession, note: LearnerNote
     return;
   }
   session.store.dispatch(noteDeleted(note.uid));
-  tellHost(note);
+  notifyHost(note);
 }

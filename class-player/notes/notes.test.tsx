@@ -5,6 +5,7 @@ import { VideoSettingsPanel } from '@kovani/class-player/controls/settings/Video
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import { NotesCategory } from '@kovani/class-player/store/models/learnerNote';
+import { setSeekBarWidth } from '@kovani/class-player/store/slices/learnerNotes';
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import type { ScreenState } from '@kovani/class-player/store/slices/screen';
 import { pressBack } from '@kovani/platform/device/backHandlers';
@@ -138,6 +139,25 @@ describe('a saved note', () => {
     expect(rows()).toEqual([]);
   });
 
+  it('is not reported missing when the notes fail to load', async () => {
+    const first = await openNotes();
+    await act(() => first.add(2, 'Kept'));
+    first.unmount();
+    first.service.faults.add({ path: 'note_item/fetch', times: 1, answer: 'html' });
+    await openNotes({ service: first.service });
+    await screen.findByText('Your notes couldn’t be loaded');
+    expect(screen.queryByText('No notes yet')).toBeNull();
+    await press('Try again');
+    await screen.findByText('Kept');
+  });
+
+  it('shows even if the service returns only its uid', async () => {
+    const { add } = await openNotes();
+    vi.stubGlobal('fetch', async () => Response.json({ uid: 'N1' }));
+    await act(() => add(2, 'Whole'));
+    expect(rows()).toEqual(['00:10Whole']);
+  });
+
   it('is fetched page by page, and shows once the timeline knows its time', async () => {
     const first = await openNotes();
     for (let id = 1; id <= 45; id++) await act(() => first.add(id, `Note ${id}`));
@@ -161,6 +181,7 @@ it('jumps to a note from its marker on the seek bar, also without the notes pane
     features: [startNotes],
   });
   const seek = vi.spyOn(session.source, 'seek');
+  act(() => void session.store.dispatch(setSeekBarWidth(400)));
   await loadTimeline(session, 599);
   const note = { category: NotesCategory.IMPORTANT, ordering_id: 13, description: { title: '', x: 0, y: 0 } };
   await act(() => createLearnerNote(session, note));

@@ -33,7 +33,7 @@ const identityOf = ({ uid, category }: LearnerNoteRecord) => ({
   [segmentEventProperties.LAST_PRIMARY_SOURCE_SECTION]: 'Class',
 });
 
-const savingOf = (state: ClassState, note: NewNote, isEdited: boolean, isManual: boolean) => ({
+const saveProperties = (state: ClassState, note: NewNote, isEdited: boolean, isManual: boolean) => ({
   [KEYS.LEARNER_NOTES_NOTE_TYPE]: LearnerNotesUtil.getNoteNameFromType(note.category),
   [KEYS.LEARNER_NOTES_NOTE_SAVE_MEDIUM]: getMedium(state),
   ...contentOf(note),
@@ -44,11 +44,11 @@ const savingOf = (state: ClassState, note: NewNote, isEdited: boolean, isManual:
 export const sendNoteCreated = (state: ClassState, note: NewNote, isEdited: boolean) =>
   sendLessonEvent(state, EVENTS.LEARNER_NOTES_CREATED, {
     ...kindOf(note.category),
-    ...savingOf(state, note, isEdited, true),
+    ...saveProperties(state, note, isEdited, true),
   });
 
 export const sendNoteSaved = (state: ClassState, note: NewNote, isManual: boolean) =>
-  sendLessonEvent(state, EVENTS.LEARNER_NOTES_SAVED, savingOf(state, note, true, isManual));
+  sendLessonEvent(state, EVENTS.LEARNER_NOTES_SAVED, saveProperties(state, note, true, isManual));
 
 export const sendNoteClicked = (state: ClassState, note: LearnerNoteRecord) =>
   sendLessonEvent(state, EVENTS.LEARNER_NOTES_CLICKED, {

@@ -47,7 +47,7 @@ export function notesService({ endpoint, notesToken, parentUid }: NotesAccess) {
     async fetchPage(noteUid: string, page: number) {
       const query = `page=${page}&page_size=${NOTES_PAGE_SIZE}&category=0,10,20,30`;
       const { note_items } = await request('fetchLearnerNotes', 'GET', items(noteUid, `fetch?${query}`));
-      return readRecords(note_items);
+      return readRecords(note_items).filter(({ uid }) => readText(uid));
     },
 
     create: (noteUid: string, { category, ordering_id, description }: LearnerNoteRecord) =>

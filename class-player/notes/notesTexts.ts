@@ -3,7 +3,8 @@ import { inLowerCase } from '@kovani/class-player/utils/byName';
 export const LEARNER_NOTES = {
   INPUT_HINT: 'Add a note',
   EMPTY_MESSAGE_TITLE: 'No notes yet',
-  EMPTY_MESSAGE_DESC: 'Your notes are saved with the moment of the class. Only you can see them.',
+  EMPTY_MESSAGE_DESC: 'Only you can see the notes that you take.',
+  LOAD_FAILED: 'Your notes couldn’t be loaded',
   WALK_THROUGH_TITLE: 'Take notes as you learn',
   WALK_THROUGH_DESC: 'Mark what matters, and jump straight back to it when you revise.',
   WALK_THROUGH_CTA: 'Start taking notes',

@@ -52,17 +52,12 @@ export function startNotes(session: ClassSession): void {
 
 /** After a failure it tries again when the network returns or the learner opens the notes. */
 function loadNotes(session: ClassSession): void {
-  let isDue = true;
-  const load = (isWanted: boolean) => {
-    if (!isWanted || !isDue) return;
-    isDue = false;
-    hydrateLearnerNote(session).catch(() => {
-      isDue = true;
-    });
+  const retry = (isWanted: boolean) => {
+    if (isWanted && session.state.learnerNotes.hasNotesLoadFailed) hydrateLearnerNote(session);
   };
-  session.watch(({ screen }) => screen.hasInternet, load);
-  session.watch(({ sidebar }) => sidebar.sidebarActiveView === ViewOptions.LEARNER_NOTES, load);
-  load(true);
+  session.watch(({ screen }) => screen.hasInternet, retry);
+  session.watch(({ learnerNotes }) => learnerNotes.isLearnerNotesVisible, retry);
+  hydrateLearnerNote(session);
 }
 
 /** The seek bar's markers also show while the sidebar, and with it the notes panel, is closed. */

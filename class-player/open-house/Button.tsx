@@ -64,7 +64,7 @@ function buttonFace(type: ButtonType) {
         ]}
       >
         {children}
-        <KvText weight="bold" numberOfLines={1} style={[STYLES.label, { color: look.label }]}>
+        <KvText weight="bold" numberOfLines={2} style={[STYLES.label, { color: look.label }]}>
           {label}
         </KvText>
       </View>
@@ -104,13 +104,15 @@ export function Button({ type, onPress, ...face }: Props) {
 const STYLES = StyleSheet.create({
   area: { flex: 1 },
   face: {
-    height: longScale(48),
+    flexGrow: 1,
+    minHeight: longScale(48),
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(12),
     marginHorizontal: moderateScale(8),
     paddingHorizontal: moderateScale(8),
+    paddingVertical: moderateScale(4),
     borderWidth: 1,
     borderRadius: moderateScale(8),
   },

@@ -3,9 +3,9 @@ import { openHouse } from '@kovani/platform/host';
 import { inCallAudio } from '@kovani/platform/media/inCallAudio';
 import type { ScreenProps } from './navigation';
 
-export function tellHost(news: 'onOpenHouseStarted' | 'onOpenHouseStopped'): void {
+export function notifyHost(method: 'onOpenHouseStarted' | 'onOpenHouseStopped'): void {
   try {
-    openHouse[news]?.();
+    openHouse[method]?.();
   } catch {
     // The room doesn't depend on the host's bookkeeping.
   }
@@ -22,5 +22,5 @@ export function stopOpenHouseSession(store: OpenHouseStore, { goBack }: ScreenPr
   stopped.add(store);
   goBack({ hasSessionEnded: store.getState().openHouse.hasSessionEnded });
   routeCallAudio('stop');
-  tellHost('onOpenHouseStopped');
+  notifyHost('onOpenHouseStopped');
 }

@@ -23,6 +23,7 @@ interface Options {
   readonly room?: string;
   readonly uid?: string;
   readonly microphone?: PermissionState;
+  readonly isLocal?: boolean;
   prepare?(service: SampleService): void;
 }
 
@@ -32,6 +33,7 @@ async function enter({
   room: roomUid = OPEN_HOUSES.scripted,
   uid,
   microphone = 'granted',
+  isLocal,
   prepare,
 }: Options = {}) {
   vi.useFakeTimers();
@@ -45,7 +47,7 @@ async function enter({
   prepare?.(service);
   const launch = startSampleHost({ flowtype: 'openhouse', room: roomUid, uid });
   const goBack = vi.fn();
-  const { unmount } = render(<MainOpenHouse {...launch} goBack={goBack} />);
+  const { unmount } = render(<MainOpenHouse {...(isLocal ? { isLocal } : launch)} goBack={goBack} />);
   await pass(3000);
   const room = roomOf(classroom);
   const sent = (name: string) =>
@@ -300,6 +302,20 @@ describe('an educator', () => {
 });
 
 describe('the session', () => {
+  it.each([
+    ['Audience', 'Local Educator', 'LEAVE ROOM', 'Leave'],
+    ['Educator', 'Connecting...', 'END ROOM', 'Leave room'],
+  ])('runs locally as %s without asking the main server', async (role, tile, button, confirmation) => {
+    const { requestsTo, goBack, webRtc } = await enter({ isLocal: true });
+    await press(role);
+    expect([isShown('Hello world'), isShown(tile)]).toEqual([true, true]);
+    expect(['config.json', 'open-house'].flatMap(requestsTo)).toEqual([]);
+    await press(button);
+    await press(confirmation);
+    expect(goBack).toHaveBeenCalledExactlyOnceWith({ hasSessionEnded: false });
+    expect(webRtc.openMicrophones()).toEqual([]);
+  });
+
   it.each<[string, (room: Room) => Promise<unknown>]>([
     ['the leave button', () => press('LEAVE ROOM').then(() => press('Leave'))],
     ['the host app', () => hostSends('LeaveSession')],

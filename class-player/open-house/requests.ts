@@ -109,7 +109,7 @@ function readStringConstants(constants: UnknownRecord, learnerType: number): Str
   };
 }
 
-/** The built-in texts stand until the server's arrive. */
+/** The built-in texts are used until the server's arrive. */
 async function fetchStringConstants({ store, scope }: Caller, learnerType: number): Promise<void> {
   store.dispatch(setStringConstants(readStringConstants({}, learnerType)));
   try {
@@ -129,11 +129,13 @@ async function fetchFeedbackOptions({ store, scope }: Caller): Promise<void> {
   try {
     const form = await getJson(
       addMultipleParameter(address, { object_uid: openHouse.objectUid }),
-      authHeaders(openHouse),
+      { ...authHeaders(openHouse), ...(openHouse.shouldAddAuth && { 'Content-Type': 'application/json' }) },
       1,
     );
     if (!scope.isDisposed) store.dispatch(setFeedbackOptions(readFeedbackForm(form)));
   } catch (failure) {
+    // An error status only means that the room has no form.
+    if (readRecord(failure).retryFailed === false) return;
     EventSender.sendData(Metrics.OPENHOUSE_FEEDBACK_OPTIONS_FETCH_FAIL, { error: describe(failure) });
   }
 }

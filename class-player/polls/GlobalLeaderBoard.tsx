@@ -1,8 +1,8 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { closeGlobalLeaderBoard, type LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -117,8 +117,8 @@ const STYLES = StyleSheet.create({
     paddingBottom: 4,
   },
   body: { paddingTop: 16, paddingBottom: 12, gap: 2 },
-  row: { height: 36, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 20 },
-  footer: { height: 56, backgroundColor: POLL_COLORS.SUMMARY },
+  row: { minHeight: 36, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 20 },
+  footer: { minHeight: 56, backgroundColor: POLL_COLORS.SUMMARY },
   centred: { justifyContent: 'center' },
   place: { minWidth: 22 },
   name: { flex: 1 },

@@ -1,6 +1,6 @@
 import { areControlsVisible } from '@kovani/class-player/controls/controlRules';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
-import { useTween } from '@kovani/class-player/kit/useTween';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { isRewound } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -63,11 +63,13 @@ function PollPanel({ poll, send }: { readonly poll: Poll; readonly send: (event:
     >
       <PollSummary
         poll={poll}
-        show={poll.showSummary && !isControlsVisible}
+        show={poll.showPollSummary && !isControlsVisible}
         closePoll={() => send({ type: 'dismissSummary' })}
       />
       <View style={STYLES.question}>
-        {!poll.isClosed && <PollTimer key={poll.endsAt} endsAt={poll.endsAt} totalTime={poll.totalTime} />}
+        {!poll.isClosed && (
+          <PollTimer key={poll.endsAt} endsAt={poll.endsAt} totalTime={poll.totalBaseTime} />
+        )}
         <View style={STYLES.choices}>
           {poll.choices.map((choice) => (
             <PollChoiceButton

@@ -1,9 +1,9 @@
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { KvText } from '@kovani/class-player/kit/KvText';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
@@ -19,7 +19,6 @@ interface Props {
 
 /** The toppers of a closed poll and the learner's own result. */
 export function PollSummary({ poll, show, closePoll }: Props) {
-  const { WHITE } = usePlayerTheme();
   const toppers = useClassSelector((state) => state.poll.leaderBoardStats);
   const { progress, isMounted } = useSlide(show, 250);
   if (!isMounted) return null;
@@ -28,28 +27,33 @@ export function PollSummary({ poll, show, closePoll }: Props) {
   return (
     <View style={STYLES.clip}>
       <Animated.View style={[STYLES.sheet, { transform: [{ translateY }] }]}>
-        {hasPodium && (
-          <View style={STYLES.podium}>
-            <ThemedText size={14} weight="semibold" color="WHITE" centered>
-              {' Poll Summary '}
-            </ThemedText>
-            <LeaderBoardToppers stats={toppers} inLeaderBoardStats />
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel="Close"
-              hitSlop={14}
-              onPress={closePoll}
-              style={STYLES.close}
-            >
-              <KvIcon name="close" size={18} color={WHITE} />
-            </Pressable>
-          </View>
-        )}
+        {hasPodium && <LeaderBoardStats toppers={toppers} closePoll={closePoll} />}
         <OwnResult
           poll={poll}
           isTopper={hasPodium && toppers.some(({ uid }) => uid === poll.userStats?.uid)}
         />
       </Animated.View>
+    </View>
+  );
+}
+
+function LeaderBoardStats({ toppers, closePoll }: Pick<Poll, 'toppers'> & Pick<Props, 'closePoll'>) {
+  const { WHITE } = usePlayerTheme();
+  return (
+    <View style={STYLES.podium}>
+      <ThemedText size={14} weight="semibold" color="WHITE" centered>
+        {' Poll Summary '}
+      </ThemedText>
+      <LeaderBoardToppers stats={toppers} inLeaderBoardStats />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Close"
+        hitSlop={14}
+        onPress={closePoll}
+        style={STYLES.close}
+      >
+        <KvIcon name="close" size={18} color={WHITE} />
+      </Pressable>
     </View>
   );
 }
@@ -92,7 +96,7 @@ const STYLES = StyleSheet.create({
   podium: { gap: 6, padding: 8 },
   close: { position: 'absolute', top: 10, right: 12 },
   own: {
-    height: 36,
+    minHeight: 36,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

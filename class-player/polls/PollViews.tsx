@@ -1,7 +1,7 @@
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
@@ -12,7 +12,7 @@ import { type BannerKind, canChoose, type Poll, type PollChoiceData } from './po
 
 const HURRY_SECONDS = 5;
 
-export function PollTimer({ endsAt, totalTime }: Pick<Poll, 'endsAt' | 'totalTime'>) {
+export function PollTimer({ endsAt, totalTime }: { readonly endsAt: number; readonly totalTime: number }) {
   const { NEW_DIVIDER } = usePlayerTheme();
   const seconds = useSecondsLeft(endsAt);
   const backgroundColor = seconds > HURRY_SECONDS ? POLL_COLORS.RIGHT : POLL_COLORS.WRONG;
@@ -126,7 +126,15 @@ const STYLES = StyleSheet.create({
   timer: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingTop: 6 },
   track: { flex: 1, height: 4, borderRadius: 2, overflow: 'hidden' },
   seconds: { minWidth: 26, textAlign: 'right' },
-  choice: { width: 60, height: 32, marginHorizontal: 8, alignItems: 'center', justifyContent: 'center' },
+  choice: {
+    minWidth: 60,
+    maxWidth: 240,
+    minHeight: 32,
+    marginHorizontal: 8,
+    paddingHorizontal: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   outline: { borderWidth: 1, borderRadius: 16 },
   small: { fontSize: 12, lineHeight: 14 },
   large: { fontSize: 14, lineHeight: 18 },

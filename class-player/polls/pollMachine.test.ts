@@ -23,7 +23,7 @@ type Script = readonly (readonly [seconds: number, event: PollEvent | undefined]
 function lookOf(poll: Poll | undefined): string {
   if (!poll) return 'gone';
   const panel = canChoose(poll) ? 'choices' : poll.hasStats ? 'shares' : 'locked';
-  return (poll.banner ?? panel) + (poll.showSummary ? '+summary' : '');
+  return (poll.banner ?? panel) + (poll.showPollSummary ? '+summary' : '');
 }
 
 /** Plays the events and then every timer, until the poll is gone. */

@@ -8,7 +8,7 @@ export interface PollChoiceData {
   readonly percentage: number;
 }
 
-export interface AnswerRecord extends LeaderBoardEntry {
+interface AnswerRecord extends LeaderBoardEntry {
   readonly choiceId: WireId;
 }
 
@@ -28,7 +28,7 @@ interface Question extends Shares {
   readonly id: WireId;
   /** The label of the correct choice; empty if there is none. */
   readonly answer: string;
-  readonly totalTime: number;
+  readonly totalBaseTime: number;
   readonly selectedChoiceId?: WireId;
 }
 
@@ -37,7 +37,7 @@ export interface Poll extends Question {
   /** The closing display is running. */
   readonly isClosed: boolean;
   readonly banner?: BannerKind;
-  readonly showSummary: boolean;
+  readonly showPollSummary: boolean;
   readonly toppers: readonly LeaderBoardEntry[];
   readonly userStats?: AnswerRecord;
   /** When each pending timer is due. One of them always leads to the poll's end. */
@@ -47,7 +47,12 @@ export interface Poll extends Question {
 export type PollEvent =
   | ({ readonly type: 'open'; readonly secondsLeft: number } & Question)
   | ({ readonly type: 'shares'; readonly id: WireId } & Shares)
-  | { readonly type: 'extend'; readonly id: WireId; readonly secondsLeft: number; readonly totalTime: number }
+  | {
+      readonly type: 'extend';
+      readonly id: WireId;
+      readonly secondsLeft: number;
+      readonly totalBaseTime: number;
+    }
   | { readonly type: 'record'; readonly id: WireId; readonly record: AnswerRecord }
   /** The educator ended it; the ranks are to be asked for after `spread` milliseconds. */
   | { readonly type: 'ended'; readonly id: WireId; readonly spread: number }
@@ -62,7 +67,7 @@ export type PollEvent =
 
 export type PollEffect = 'opened' | 'answered' | 'askShares' | 'askRank';
 
-export interface PollStep {
+interface PollStep {
   readonly poll: Poll | undefined;
   readonly effects?: readonly PollEffect[];
 }
@@ -98,7 +103,7 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
     const askShares = question.selectedChoiceId === undefined ? undefined : now + SHARES_PERIOD;
     const timers = { autoClose: endsAt + GRACE, askShares };
     return {
-      poll: { ...question, endsAt, isClosed: false, showSummary: false, toppers: [], timers },
+      poll: { ...question, endsAt, isClosed: false, showPollSummary: false, toppers: [], timers },
       effects: ['opened'],
     };
   }
@@ -113,7 +118,9 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
     case 'extend': {
       if (event.secondsLeft <= 0 || poll.isClosed) return { poll };
       const endsAt = now + event.secondsLeft * 1000;
-      return { poll: change(poll, { endsAt, totalTime: event.totalTime }, { autoClose: endsAt + GRACE }) };
+      return {
+        poll: change(poll, { endsAt, totalBaseTime: event.totalBaseTime }, { autoClose: endsAt + GRACE }),
+      };
     }
     case 'record':
       return { poll: change(poll, { userStats: event.record }) };
@@ -124,7 +131,7 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
     case 'choose':
       return choose(poll, event.choice, now);
     case 'dismissSummary':
-      return { poll: poll.showSummary ? hideSummary(poll, now) : poll };
+      return { poll: poll.showPollSummary ? hideSummary(poll, now) : poll };
     case 'seek':
       return { poll: poll.isClosed ? poll : undefined };
     case 'tick':
@@ -146,14 +153,18 @@ function choose(poll: Poll, choice: PollChoiceData, now: number): PollStep {
 function close(open: Poll, now: number, toppers: Poll['toppers'] = [], rank = 0): PollStep {
   if (open.isClosed) return { poll: open };
   const userStats = open.userStats && { ...open.userStats, rank: rank || open.userStats.rank };
-  const showSummary = toppers.length === 3 || userStats !== undefined;
+  const showPollSummary = toppers.length === 3 || userStats !== undefined;
   const poll = change(
     open,
-    { isClosed: true, toppers, userStats, showSummary },
-    { autoClose: undefined, askRank: undefined, hideSummary: showSummary ? now + SUMMARY_TIME : undefined },
+    { isClosed: true, toppers, userStats, showPollSummary },
+    {
+      autoClose: undefined,
+      askRank: undefined,
+      hideSummary: showPollSummary ? now + SUMMARY_TIME : undefined,
+    },
   );
   if (poll.selectedChoiceId !== undefined)
-    return { poll: showSummary && correctChoiceOf(poll) ? poll : undefined };
+    return { poll: showPollSummary && correctChoiceOf(poll) ? poll : undefined };
   const timers = { hideBanner: now + BANNER_TIME, askShares: now + SHARES_PERIOD };
   return { poll: change(poll, { banner: 'timesUp' }, timers), effects: ['askShares'] };
 }
@@ -161,7 +172,7 @@ function close(open: Poll, now: number, toppers: Poll['toppers'] = [], rank = 0)
 const hideSummary = (poll: Poll, now: number) =>
   change(
     poll,
-    { showSummary: false },
+    { showPollSummary: false },
     { hideSummary: undefined, hideBanner: undefined, reset: now + SLIDE_OUT_TIME },
   );
 
@@ -183,7 +194,7 @@ function tick(waiting: Poll, now: number): PollStep {
     case 'reset':
       return { poll: undefined };
     case 'hideBanner':
-      if (poll.isClosed && !poll.showSummary) {
+      if (poll.isClosed && !poll.showPollSummary) {
         return {
           poll: poll.hasStats ? change(poll, { banner: undefined }, { reset: now + SHARES_TIME }) : undefined,
         };

@@ -62,7 +62,7 @@ export function readPollMessage(message: UnknownRecord, userId: string | undefin
   const id = readId(message.id);
   const pollId = readId(message.poll_id);
   const secondsLeft = readNumber(message.poll_timer);
-  const totalTime = Math.max(readNumber(message.time), secondsLeft);
+  const totalBaseTime = Math.max(readNumber(message.time), secondsLeft);
   switch (message.action) {
     case 'OPEN_POLL': {
       if (!readFlag(message.active)) return undefined;
@@ -71,7 +71,7 @@ export function readPollMessage(message: UnknownRecord, userId: string | undefin
         type: 'open',
         id,
         secondsLeft,
-        totalTime,
+        totalBaseTime,
         answer: readText(message.answer),
         selectedChoiceId,
         ...readShares(message),
@@ -80,7 +80,7 @@ export function readPollMessage(message: UnknownRecord, userId: string | undefin
     case 'GET_POLL':
       return { type: 'shares', id, ...readShares(message) };
     case 'INCREASE_TIMER':
-      return { type: 'extend', id, secondsLeft, totalTime };
+      return { type: 'extend', id, secondsLeft, totalBaseTime };
     case 'RESPOND_POLL': {
       const record = { ...readLeaderBoardEntry(message), choiceId: readId(message.choice_id) };
       return record.uid === userId ? { type: 'record', id: pollId, record } : undefined;
@@ -107,7 +107,7 @@ export function convertPollDataEvent(id: string, record: PollRecord | undefined)
     type: 'open',
     id,
     secondsLeft: totalDuration,
-    totalTime: totalDuration,
+    totalBaseTime: totalDuration,
     answer: readText(answer),
     choices: getPollChoices(pollChoices),
     hasStats: true,

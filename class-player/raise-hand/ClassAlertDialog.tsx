@@ -1,8 +1,8 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHand';

@@ -41,7 +41,7 @@ export function EducatorInviteCard() {
         {text}
       </ThemedText>
       <View style={STYLES.pills}>
-        <View style={STYLES.grow}>
+        <View style={STYLES.pill}>
           <PlayerButton
             {...pill}
             text={TEXTS.EDUCATOR_INVITE_ACCEPT}
@@ -50,7 +50,7 @@ export function EducatorInviteCard() {
             onPress={onAccept}
           />
         </View>
-        <View style={STYLES.grow}>
+        <View style={STYLES.pill}>
           <PlayerButton
             {...pill}
             text={TEXTS.EDUCATOR_INVITE_REJECT}
@@ -105,8 +105,9 @@ export function EducatorInvitePopup() {
 }
 
 const STYLES = StyleSheet.create({
-  card: { alignItems: 'center', justifyContent: 'center', gap: 16, padding: 16 },
-  pills: { flexDirection: 'row', alignSelf: 'stretch', gap: 8 },
+  card: { alignItems: 'center', justifyContent: 'center', gap: 8, padding: 8 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', alignSelf: 'stretch', gap: 8 },
+  pill: { flexGrow: 1 },
   grow: { flex: 1 },
   popup: {
     position: 'absolute',
@@ -118,5 +119,5 @@ const STYLES = StyleSheet.create({
   },
   message: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 8 },
   choices: { flexDirection: 'row', borderTopWidth: 1 },
-  choice: { flex: 1, height: 32, justifyContent: 'center' },
+  choice: { flex: 1, minHeight: 32, justifyContent: 'center' },
 });

@@ -10,7 +10,11 @@ import {
   socketSendRaiseHandRequest,
 } from '@kovani/class-player/socket/socketActions';
 import { getState } from '@kovani/class-player/storage/persistentState';
-import { type RaiseHandModel, RaiseHandSocketStates } from '@kovani/class-player/store/models/raiseHand';
+import {
+  type RaiseHandModel,
+  RaiseHandSocketStates,
+  RaiseHandUtil,
+} from '@kovani/class-player/store/models/raiseHand';
 import { setContextIdInDoubt } from '@kovani/class-player/store/slices/doubts';
 import {
   addApprovedRaiseHandUid,
@@ -54,11 +58,11 @@ interface EventDetails {
 }
 
 /** Runs the hand machine for one class: mirrors its phase in the store and carries out its effects. */
-export class OwnHand {
+class OwnHand {
   #phase: HandPhase = 'idle';
   #stopTimer: Stop | undefined;
   #isMutedForAway = false;
-  #endedRequest: RaiseHandModel['requestId'] | undefined;
+  #endedHand: RaiseHandModel | undefined;
 
   constructor(private readonly session: ClassSession) {}
 
@@ -67,8 +71,8 @@ export class OwnHand {
   }
 
   /** The room's echo of a request that is over must not end the one that followed it. */
-  hasEnded({ requestId }: RaiseHandModel): boolean {
-    return requestId === this.#endedRequest;
+  hasEnded(hand: RaiseHandModel): boolean {
+    return RaiseHandUtil.areSameHands(hand, this.#endedHand);
   }
 
   send(event: HandEvent, details: EventDetails = {}): void {
@@ -104,9 +108,9 @@ export class OwnHand {
     if (phase === 'requested') {
       dispatch(setIsHandRaised(true));
     } else if (!hand || phase === 'idle' || phase in BANNERS) {
-      this.#putDown(hand);
+      this.#resetSelfStates(hand);
     } else if (phase === 'pending') {
-      this.#endedRequest = undefined;
+      this.#endedHand = undefined;
       dispatch(setIsHandRaised(true, hand));
       dispatch(addRaiseHands([{ ...hand, state: 'PENDING' }]));
     } else if (phase === 'invited') {
@@ -119,7 +123,7 @@ export class OwnHand {
     }
   }
 
-  #putDown(hand: RaiseHandModel | undefined): void {
+  #resetSelfStates(hand: RaiseHandModel | undefined): void {
     const { dispatch } = this.session.store;
     const { isHandRaised, activeRaiseHandControllerAction } = this.session.state.raiseHand;
     if (isHandRaised && activeRaiseHandControllerAction !== 'RE_RAISE') clearRaiseContext();
@@ -127,7 +131,7 @@ export class OwnHand {
     dispatch(setHasAcceptedCall(false));
     dispatch(setIsInCall(false));
     if (!hand) return;
-    this.#endedRequest = hand.requestId;
+    this.#endedHand = hand;
     dispatch(removeApprovedRaiseHandUid(hand.uid));
     dispatch(removeRaiseHands([hand]));
     if (hand.contextId) dispatch(setContextIdInDoubt(hand.contextId, null));

@@ -16,7 +16,7 @@ interface Props {
   readonly buttonSize?: PlayerButtonProps['size'];
   readonly buttonType?: PlayerButtonProps['type'];
   /** Runs before the controller acts. */
-  readonly onPress?: () => void;
+  readonly onActionComplete?: () => void;
 }
 
 /** Records why the hand goes up, and asks the controller to act. */
@@ -32,12 +32,12 @@ export function RaiseHandButton(props: Props) {
     if (reRaise) {
       saveState('RAH_RERAISE', true);
     } else if (!isHandRaised) {
-      // A doubt's reason doesn't hold for a raise without that doubt.
+      // A doubt's reason doesn't apply to a raise without that doubt.
       if (getState('RAH_CONTEXT_ID')) resetState('RAH_REASON');
       saveState('RAH_CONTEXT_ID', contextId ?? null);
       if (rahReason) saveState('RAH_REASON', rahReason);
     }
-    props.onPress?.();
+    props.onActionComplete?.();
     const plainAction = isHandRaised ? 'LOWER_HAND' : 'RAISE_HAND';
     dispatch(setActiveRaiseHandControllerAction(reRaise ? 'RE_RAISE' : plainAction));
   }
@@ -47,6 +47,7 @@ export function RaiseHandButton(props: Props) {
       text={props.buttonText ?? (isHandRaised ? LOWER_HAND_BUTTON_TEXT : RAISE_HAND_BUTTON_TEXT)}
       type={props.buttonType ?? (isHandRaised ? 'SECONDARY' : 'PRIMARY')}
       size={props.buttonSize}
+      wraps
       loading={action === 'RE_RAISE'}
       clickable={isConnected || isHandRaised}
       onPress={press}

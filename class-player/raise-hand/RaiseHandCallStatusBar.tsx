@@ -33,7 +33,7 @@ export function RaiseHandCallStatusBar() {
         borderConfig={{ thickness: 1, radius: 12, gap: 2, color: BLUE }}
       />
       <ThemedText
-        numberOfLines={1}
+        numberOfLines={2}
         style={STYLES.text}
       >{`${capitalize(hand.firstName)} ${words}`}</ThemedText>
       <CallStateIcon callState={hand.state} />
@@ -46,7 +46,7 @@ const STYLES = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    height: 38,
+    minHeight: 38,
     paddingHorizontal: 12,
     borderBottomWidth: 1,
   },

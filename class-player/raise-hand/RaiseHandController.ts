@@ -31,16 +31,16 @@ import { RaiseHandSocketHandler } from './raiseHandMessages';
 const RE_RAISE_DELAY = 1000;
 const GUIDELINES_DAYS = 7;
 
-/** The sheet that stands between the learner and a raised hand, if any. */
+/** The sheet to show before the hand can be raised, if any. */
 function findObstacle(state: ClassState, hasAcceptedGuidelines: boolean): SheetType | undefined {
   const { classData, raiseHand } = state;
   if (selectOwnHand(state)) return 'RAH_CONFIRM';
   if (!classData.userAllowedForRAH) return 'RAH_USER_NOT_ALLOWED';
-  if (raiseHand.cooldownExpiryTime !== null) return 'RH_COOLDOWN';
+  if (raiseHand.RHCooldownExpiryTime !== null) return 'RH_COOLDOWN';
   return classData.sessionType === 'LIVE_CLASS' && !hasAcceptedGuidelines ? 'RAH_GUIDELINES' : undefined;
 }
 
-/** Does what the raise-hand buttons ask for, and ties the learner's hand to the class. */
+/** Handles the raise-hand buttons and connects the learner's hand to the class session. */
 class RaiseHandController {
   #hasAcceptedGuidelines = false;
 

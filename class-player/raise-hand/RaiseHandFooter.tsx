@@ -1,8 +1,8 @@
 import { HangUpIcon, MicrophoneIcon, MutedMicrophoneIcon } from '@kovani/class-player/kit/callIcons';
+import { useNow } from '@kovani/class-player/kit/hooks/useNow';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useNow } from '@kovani/class-player/kit/useNow';
 import { isUserBanned } from '@kovani/class-player/session/classKind';
 import { openInteractionSheet, openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
@@ -26,7 +26,7 @@ function pickFooter(state: ClassState): keyof typeof FOOTERS | undefined {
   if (raiseHand.callTransitionState) return 'ended';
   if (!selectShouldShowRaiseHand(state) || raiseHand.isRaiseHandEducatorInviteActive) return undefined;
   if (isUserBanned(state)) return 'banned';
-  return raiseHand.cooldownExpiryTime !== null && !raiseHand.isHandRaised ? 'cooldown' : 'button';
+  return raiseHand.RHCooldownExpiryTime !== null && !raiseHand.isHandRaised ? 'cooldown' : 'button';
 }
 
 export function RaiseHandFooter() {
@@ -119,7 +119,7 @@ function formatWait(seconds: number): string {
 function ButtonWithCountdown() {
   const { BG_LIGHT } = usePlayerTheme();
   const { classClock, store } = useClass();
-  const expiry = useClassSelector((state) => state.raiseHand.cooldownExpiryTime ?? 0);
+  const expiry = useClassSelector((state) => state.raiseHand.RHCooldownExpiryTime ?? 0);
   const now = useNow(classClock);
   return (
     <Pressable

@@ -58,7 +58,7 @@ function RaiseHandReasonBottomSheet() {
                 buttonType="SECONDARY"
                 buttonText={reason.description}
                 rahReason={reason}
-                onPress={() => dispatch(closeSheet('RAH_REASON', 'PRIMARY'))}
+                onActionComplete={() => dispatch(closeSheet('RAH_REASON', 'PRIMARY'))}
               />
             ))}
         </View>
@@ -107,7 +107,7 @@ function RaiseHandAwarenessBottomSheet() {
       renderContent={() => <Pitch {...RAH_AWARENESS_BS} />}
       renderFooter={() => (
         <View style={STYLES.footer}>
-          <RaiseHandButton buttonText={RAH_AWARENESS_BS.BUTTON_TEXT} onPress={convert} />
+          <RaiseHandButton buttonText={RAH_AWARENESS_BS.BUTTON_TEXT} onActionComplete={convert} />
         </View>
       )}
     />

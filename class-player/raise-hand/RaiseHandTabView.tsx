@@ -6,8 +6,9 @@ import {
   RaiseHandEnabledIcon,
 } from '@kovani/class-player/kit/callIcons';
 import { AvatarWithBorderAndBadge } from '@kovani/class-player/kit/PlayerAvatar';
+import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isRewound } from '@kovani/class-player/session/classKind';
+import { isJoiningRoom, isRewound } from '@kovani/class-player/session/classKind';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   isCallActive,
@@ -31,7 +32,7 @@ const ROW_HEIGHT = 72;
 
 export function RaiseHandTabView() {
   const hands = useClassSelector((state) => state.raiseHand.raisedHands);
-  const isOffered = useClassSelector(
+  const shouldShowRaiseHand = useClassSelector(
     (state) => selectShouldShowRaiseHand(state) || selectIsOwnCallActive(state),
   );
   const isInvited = useClassSelector((state) => state.raiseHand.isRaiseHandEducatorInviteActive);
@@ -41,23 +42,24 @@ export function RaiseHandTabView() {
   );
   return (
     <View style={STYLES.fill}>
-      {isOffered && hands.size > 0 ? (
+      {shouldShowRaiseHand && hands.size > 0 ? (
         <ActiveRequestsGrid activeRequests={activeRequests} />
       ) : (
-        <NoHands isOffered={isOffered} />
+        <NoHands shouldShowRaiseHand={shouldShowRaiseHand} />
       )}
       {isInvited && <EducatorInviteCard />}
     </View>
   );
 }
 
-function NoHands({ isOffered }: { readonly isOffered: boolean }) {
+function NoHands({ shouldShowRaiseHand }: { readonly shouldShowRaiseHand: boolean }) {
   const { BLUE, TEXT_TERTIARY } = usePlayerTheme();
   const text = { centered: true, allowFontScaling: false };
   const disabledBody = useClassSelector(isRewound) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
+  if (useClassSelector(isJoiningRoom)) return <RoomConnecting />;
   return (
     <View style={STYLES.empty}>
-      {isOffered ? (
+      {shouldShowRaiseHand ? (
         <RaiseHandEnabledIcon size={48} color={BLUE} />
       ) : (
         <RaiseHandDisabledIcon size={48} color={TEXT_TERTIARY} />
@@ -66,12 +68,16 @@ function NoHands({ isOffered }: { readonly isOffered: boolean }) {
         {...text}
         size={14}
         weight="semibold"
-        testID={isOffered ? TEST_IDS.RAH_ENABLED_TITLE : undefined}
+        testID={shouldShowRaiseHand ? TEST_IDS.RAH_ENABLED_TITLE : undefined}
       >
-        {isOffered ? TEXTS.EMPTY_STATE_TITLE : TEXTS.DISABLED_STATE_TITLE}
+        {shouldShowRaiseHand ? TEXTS.EMPTY_STATE_TITLE : TEXTS.DISABLED_STATE_TITLE}
       </ThemedText>
-      <ThemedText {...text} color="TEXT_SECONDARY" testID={isOffered ? TEST_IDS.RAH_ENABLED_BODY : undefined}>
-        {isOffered ? TEXTS.EMPTY_STATE_BODY : disabledBody}
+      <ThemedText
+        {...text}
+        color="TEXT_SECONDARY"
+        testID={shouldShowRaiseHand ? TEST_IDS.RAH_ENABLED_BODY : undefined}
+      >
+        {shouldShowRaiseHand ? TEXTS.EMPTY_STATE_BODY : disabledBody}
       </ThemedText>
     </View>
   );
@@ -104,15 +110,11 @@ function ActiveRequestsGrid({ activeRequests }: { readonly activeRequests: reado
 }
 
 const HandCell = memo(function HandCell({ hand }: { readonly hand: RaiseHandModel }) {
-  const { BLUE, BG_MAIN } = usePlayerTheme();
+  const { BLUE } = usePlayerTheme();
   const call = isCallActive(hand.state) && {
     borderConfig: { thickness: 2, color: BLUE, gap: 4, radius: 16 },
     badgeConfig: { bottom: -4, right: -6 },
-    renderBadge: () => (
-      <View style={[STYLES.badge, { backgroundColor: BG_MAIN }]}>
-        <CallStateIcon callState={hand.state} />
-      </View>
-    ),
+    renderBadge: () => <CallStateBadge callState={hand.state} />,
   };
   return (
     <View style={STYLES.cell}>
@@ -123,6 +125,15 @@ const HandCell = memo(function HandCell({ hand }: { readonly hand: RaiseHandMode
     </View>
   );
 });
+
+function CallStateBadge({ callState }: { readonly callState: RaiseHandState }) {
+  const { BG_MAIN } = usePlayerTheme();
+  return (
+    <View style={[STYLES.badge, { backgroundColor: BG_MAIN }]}>
+      <CallStateIcon callState={callState} />
+    </View>
+  );
+}
 
 export function CallStateIcon({ callState }: { readonly callState: RaiseHandState }) {
   const { TEXT_SECONDARY, BLUE } = usePlayerTheme();

@@ -1,4 +1,6 @@
-/** The life of the learner's own raised hand. `OwnHand` carries out the effects. */
+import { REQUEST_EXPIRY_TIME } from '@kovani/class-player/store/models/raiseHand';
+
+/** The state machine of the learner's own raised hand. `OwnHand` carries out the effects. */
 
 export type HandPhase =
   | 'idle'
@@ -56,7 +58,7 @@ export type HandEffect =
   | 'showCallFailed';
 
 export const RAISE_HAND_CONSTANTS = {
-  REQUEST_EXPIRY_TIME: 30_000,
+  REQUEST_EXPIRY_TIME,
   CALL_DROPPED_TRANSITION_TIME: 3000,
   LEARNERS_GRID_COLUMNS: 3,
   BROADCAST_MESSAGES: { RAISE_HAND_CALL_STATE: 'RAISE_HAND_CALL_STATE' },
@@ -71,7 +73,7 @@ export const TIME_LIMITS: Readonly<Partial<Record<HandPhase, number>>> = {
   educatorEnded: RAISE_HAND_CONSTANTS.CALL_DROPPED_TRANSITION_TIME,
 };
 
-export type Transition = readonly [to: HandPhase, ...effects: readonly HandEffect[]];
+type Transition = readonly [to: HandPhase, ...effects: readonly HandEffect[]];
 
 type Transitions = Readonly<Partial<Record<HandEvent, Transition>>>;
 

@@ -6,6 +6,7 @@ import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { setItem } from '../storage/playerStorage';
 import { selectOwnHand } from '../store/slices/raiseHand';
+import { updateScreen } from '../store/slices/screen';
 import { RAISE_HAND_STRINGS as TEXTS } from './strings';
 
 async function openTab(fields: UnknownRecord = {}) {
@@ -160,4 +161,16 @@ it('shows another learner’s call, also after a bulk completion', async () => {
     payload: { action: 'RAISE_HAND_CALL_STATE', requestId: 703, isMuted: true },
   });
   await screen.findByText(/is on mute$/);
+});
+
+it.each([
+  ['a running class', null, true],
+  ['the waiting room', 'NOT_STARTED', false],
+] as const)('decides whether to announce raising hands in %s', async (_, errorStatus, isAnnounced) => {
+  const { educator, getStore } = await openTab();
+  await educator('switchRaiseHand', { on: false });
+  await pass(4000);
+  act(() => void getStore().dispatch(updateScreen({ errorStatus })));
+  await educator('switchRaiseHand', { on: true });
+  expect(screen.queryByText(TEXTS.ENABLED_TOAST) !== null).toBe(isAnnounced);
 });

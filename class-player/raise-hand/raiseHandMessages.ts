@@ -1,3 +1,4 @@
+import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import { type ClassSocketDataMessage, readTime } from '@kovani/class-player/socket/frames';
@@ -10,6 +11,7 @@ import {
   RaiseHandMapUtil,
   type RaiseHandModel,
   RaiseHandSocketStates,
+  RaiseHandUtil,
   readRaiseHandReasons,
 } from '@kovani/class-player/store/models/raiseHand';
 import { removeContextIdFromAllDoubts, setContextIdInDoubt } from '@kovani/class-player/store/slices/doubts';
@@ -52,8 +54,8 @@ export class RaiseHandSocketHandler {
   listen(): Stop {
     return listenToSocket(this.session.store.dispatch, {
       messages: {
-        RAISE_A_HAND: (message) => this.#onRaiseHandMessage(message),
-        BROADCAST_TYPE: (message) => this.#onBroadcast(message),
+        RAISE_A_HAND: (message) => this.#onSocketRaiseHandMessage(message),
+        BROADCAST_TYPE: (message) => this.#handleCallStateBroadcast(message),
         CLASS_CONFIGURATION: (message) => this.#onConfiguration(message),
         PROMPT: (message) => this.#onPrompt(message),
       },
@@ -80,7 +82,9 @@ export class RaiseHandSocketHandler {
       ownHandOf(this.session).send('disabled');
       return;
     }
-    if (state.classData.hasSplashScreenExited && selectShouldShowRaiseHand(this.session.state)) {
+    const isWatching =
+      state.classData.hasSplashScreenExited && state.screen.errorStatus !== ERROR_STATUS.NOT_STARTED;
+    if (isWatching && selectShouldShowRaiseHand(this.session.state)) {
       showToast(RAISE_HAND_STRINGS.ENABLED_TOAST, { duration: 'long', offset: { x: 25, y: 50 } });
     }
     dismissKeyboard();
@@ -94,12 +98,12 @@ export class RaiseHandSocketHandler {
     }
   }
 
-  #onRaiseHandMessage({ action, payload, fields }: ClassSocketDataMessage): void {
+  #onSocketRaiseHandMessage({ action, payload, fields }: ClassSocketDataMessage): void {
     const { store, state } = this.session;
     if (!state.classData.rahFeatureEnabled) return;
     const event = HAND_EVENTS.get(action);
     if (event) {
-      const hand = RaiseHandMapUtil.getRaiseHandObject(fields, state.classData.userId);
+      const hand = RaiseHandUtil.getRaiseHandObject(fields, state.classData.userId);
       if (!hand?.uid) return;
       if (hand.isSelf) this.#onOwnHand(event, hand, readTime(readRecord(payload).end_time));
       else this.#onOtherHand(event, hand);
@@ -109,19 +113,24 @@ export class RaiseHandSocketHandler {
     } else if (action === 'RAH_CONTEXT_MAP') {
       store.dispatch(setRAHReasonList(readRaiseHandReasons(payload)));
     } else if (action === 'GET_RAISED_HANDS' && payload !== undefined) {
-      this.#onAllHands(RaiseHandMapUtil.getRaisedHandsArray(payload, state.classData.userId));
+      this.#handleGetAllRaisedHands(RaiseHandMapUtil.getRaisedHandsArray(payload, state.classData.userId));
     } else if (action === 'BULK_COMPLETE_RAH') {
-      ownHandOf(this.session).send('released');
-      store.dispatch(removeContextIdFromAllDoubts());
-      store.dispatch(resetRAHMap());
+      this.#bulkCompleteRAH();
     }
+  }
+
+  #bulkCompleteRAH(): void {
+    const { dispatch } = this.session.store;
+    ownHandOf(this.session).send('released');
+    dispatch(removeContextIdFromAllDoubts());
+    dispatch(resetRAHMap());
   }
 
   #onOwnHand(event: HandEvent, hand: RaiseHandModel, endTime: number): void {
     const ownHand = ownHandOf(this.session);
     if (event === 'confirmed') ownHand.send(event, { hand });
     else if (!ownHand.hasEnded(hand)) ownHand.send(event);
-    if (endTime) this.#startCooldown(endTime);
+    if (endTime) this.#preHandleRaiseHandCooldown(endTime);
   }
 
   #onOtherHand(event: HandEvent, hand: RaiseHandModel): void {
@@ -138,11 +147,11 @@ export class RaiseHandSocketHandler {
   }
 
   /** A hand that the room still holds from an earlier connection is completed. */
-  #onAllHands(hands: readonly RaiseHandModel[]): void {
+  #handleGetAllRaisedHands(hands: readonly RaiseHandModel[]): void {
     const { store, state } = this.session;
     const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
     const current = selectOwnHand(state);
-    if (own && own.requestId !== current?.requestId) {
+    if (own && !RaiseHandUtil.areSameHands(own, current)) {
       const { requestId } = own;
       store.dispatch(socketSendCompleteRaisedHand({ requestId, state: RaiseHandSocketStates.COMPLETED }));
     }
@@ -150,7 +159,7 @@ export class RaiseHandSocketHandler {
     store.dispatch(addRaiseHands(current ? [...others, current] : others, true));
   }
 
-  #onBroadcast({ payload }: ClassSocketDataMessage): void {
+  #handleCallStateBroadcast({ payload }: ClassSocketDataMessage): void {
     const { store, state } = this.session;
     const { action, requestId, isMuted } = readRecord(payload);
     if (action !== RAISE_HAND_CONSTANTS.BROADCAST_MESSAGES.RAISE_HAND_CALL_STATE) return;
@@ -158,13 +167,13 @@ export class RaiseHandSocketHandler {
     if (hand && !hand.isSelf) store.dispatch(readFlag(isMuted) ? setIsMuted(hand) : setSpeaking(hand));
   }
 
-  #startCooldown(endTime: number): void {
+  #preHandleRaiseHandCooldown(endTime: number): void {
     const { store, state, scope, classClock } = this.session;
-    const { rahCooldownTime, cooldownExpiryTime } = state.raiseHand;
+    const { rahCooldownTime, RHCooldownExpiryTime } = state.raiseHand;
     const expiry = endTime + rahCooldownTime * 60_000;
     const wait = expiry - classClock.now();
-    if (!rahCooldownTime || cooldownExpiryTime !== null || wait <= 0) return;
-    store.dispatch(updateRaiseHandSettings({ cooldownExpiryTime: expiry }));
-    scope.after(wait, () => store.dispatch(updateRaiseHandSettings({ cooldownExpiryTime: null })));
+    if (!rahCooldownTime || RHCooldownExpiryTime !== null || wait <= 0) return;
+    store.dispatch(updateRaiseHandSettings({ RHCooldownExpiryTime: expiry }));
+    scope.after(wait, () => store.dispatch(updateRaiseHandSettings({ RHCooldownExpiryTime: null })));
   }
 }

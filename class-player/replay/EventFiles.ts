@@ -8,25 +8,19 @@ import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/tracke
 import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { getState } from '@kovani/class-player/storage/persistentState';
-import { readEventFile } from '@kovani/class-player/timeline/events';
 import { activity, liveClass } from '@kovani/platform/host';
 import { parseJson, readOptionalNumber, readOptionalText } from '@kovani/platform/read';
 import type { RecordedSource } from './RecordedSource';
-import { fetchJsonFile, getDataUrl, LoadStep } from './recordingFiles';
+import { eventsOf, type FileOrigin, fetchEventFile, getDataUrl, LoadStep } from './recordingFiles';
 import { type RecordingMeta, startsInFirstRange } from './recordingMeta';
+import { noteFileOrigin } from './recordingStart';
 
 const FAILURE = 'Data api fail - ';
-
-function eventsOf(body: unknown): readonly unknown[] {
-  const events = readEventFile(body);
-  if (!events) throw new Error('The event file is no list of lists');
-  return events;
-}
 
 /** Loads a recording's events: a small first range for a quick start, then the full file. */
 export class EventFiles {
   #meta: RecordingMeta | undefined;
-  #hasAskedForFullFile = false;
+  #isFetchingFullData = false;
 
   constructor(
     private readonly session: ClassSession,
@@ -47,18 +41,16 @@ export class EventFiles {
 
   /** Requests the full file, once. */
   async fetchData(): Promise<void> {
-    if (!this.#meta || this.#hasAskedForFullFile) return;
-    this.#hasAskedForFullFile = true;
+    if (!this.#meta || this.#isFetchingFullData) return;
+    this.#isFetchingFullData = true;
     const { session } = this;
     const url = getDataUrl(this.lessonId, this.#meta.fullDataFileName);
     const step = new LoadStep(session.tracker, { url, dataFileUrl: url });
     try {
-      const { body, ...origin } = await fetchJsonFile(url);
+      const { events, origin } = await fetchEventFile(url);
       if (session.scope.isDisposed) return;
-      const clickToView = EventSender.getOrCreateProfile('CLICK_TO_VIEW_PROFILE');
-      clickToView.setDataInContext('device_cached', origin.returnedFromCache);
-      clickToView.setDataInContext('source', origin.dataSource);
-      await this.#parse(body, true, step, origin);
+      noteFileOrigin(this.source, origin);
+      await this.#parse(events, true, step, origin);
     } catch (error) {
       if (session.scope.isDisposed) return;
       step.reportFailure(replayMetrics.FULL_DATA_DOWNLOAD_FAILURE, FAILURE, error);
@@ -71,10 +63,10 @@ export class EventFiles {
     const url = getDataUrl(this.lessonId, path);
     const step = new LoadStep(this.session.tracker, { url });
     try {
-      const { body, ...origin } = await fetchJsonFile(url);
+      const { events, origin } = await fetchEventFile(url);
       if (this.session.scope.isDisposed) return;
       this.#track(replayTrackerEvents.ONLINE_AFTER_META, step);
-      await this.#parse(body, false, step, origin);
+      await this.#parse(events, false, step, origin);
       this.#track(replayTrackerEvents.ONLINE_AFTER_PARSING_META, step);
     } catch (error) {
       if (this.session.scope.isDisposed) return;
@@ -106,9 +98,14 @@ export class EventFiles {
     }
   }
 
-  async #parse(body: unknown, isFull: boolean, step: LoadStep, origin: object): Promise<void> {
+  async #parse(
+    events: readonly unknown[],
+    isFull: boolean,
+    step: LoadStep,
+    origin: FileOrigin,
+  ): Promise<void> {
     const downloadTime = step.elapsed;
-    await this.source.parseEventsResponse(eventsOf(body), isFull, isFull ? this.#goToLinkedPlace : undefined);
+    await this.source.parseEventsResponse(events, isFull, isFull ? this.#goToLinkedPlace : undefined);
     step.report(
       isFull ? replayMetrics.FULL_DATA_DOWNLOAD : replayMetrics.DATA_DOWNLOADED,
       { postFetchDataProcessTime: step.elapsed - downloadTime },
@@ -116,7 +113,7 @@ export class EventFiles {
     );
   }
 
-  /** The slide or note that the class was opened for. After a retry, the learner's own place holds. */
+  /** The slide or note that the class was opened for. After a retry, the learner's last position wins. */
   #linkedPlace() {
     const { seekToSolutionOfDoubt, jumpToSyncEventId } = this.session.props;
     if (getState('VIDEO_PROGRESS')) return {};

@@ -3,14 +3,14 @@ import { getItem, load, setItem } from '@kovani/platform/storage/expiringStorage
 
 const SAVE_INTERVAL = 10_000;
 
-/** Where the learner stopped in a downloaded class, which the servers may never hear of. In seconds. */
+/** Where the learner stopped in a downloaded class, which may never reach the servers. In seconds. */
 export class LocalWatchTime {
   readonly #key: string;
   #unsaved: number | undefined;
   #savedAt = Date.now();
 
-  constructor(lessonUid: string) {
-    this.#key = `LESSON_WATCH_TIME/${lessonUid}`;
+  constructor(learnerUid: string, lessonUid: string) {
+    this.#key = `LESSON_WATCH_TIME/${learnerUid}/${lessonUid}`;
   }
 
   async read(): Promise<number> {

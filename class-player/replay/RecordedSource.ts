@@ -6,6 +6,7 @@ import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isFullScreenPlayerClass, isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
 import type { ClassSource } from '@kovani/class-player/session/classSource';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import {
   setHasVideoLoadedOnce,
@@ -18,6 +19,7 @@ import { preloadSlideToBeDisplayed } from '@kovani/class-player/timeline/preload
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { VideoAnalytics } from '@kovani/class-player/video/VideoAnalytics';
 import type { VideoBinding, VideoHandle } from '@kovani/class-player/video/videoBinding';
+import type { UnknownRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { RecordedVideo } from './RecordedVideo';
 import { shouldSeekToWatchTime } from './recordingMeta';
@@ -29,6 +31,16 @@ const SEEK_SETTLE = { MILLISECONDS: 2000, SECONDS: 2 } as const;
 const AUDIO_ONLY_BITRATE = 72_000;
 
 const VIDEO_AUTO_OFF = 'The video was turned off because your connection is slow';
+
+/** The learner is using something that covers the video. */
+const isCovered = ({ screen, doubtsPlayer }: ClassState): boolean =>
+  screen.showSlideView ||
+  screen.showDoubtQuestion ||
+  screen.isFeedbackFooterOpen ||
+  screen.showRetry ||
+  doubtsPlayer.isNegativeFeedbackBSVisible ||
+  doubtsPlayer.isQuestionsListBSVisible ||
+  doubtsPlayer.isRetryBSVisible;
 
 /** Gets a recording's video and events, and hands them to its source. */
 export interface RecordingLoader {
@@ -44,6 +56,8 @@ export interface RecordingLoader {
 /** Plays a recording: the video leads, and the timeline follows its position. */
 export class RecordedSource implements ClassSource {
   readonly files: RecordedVideo;
+  /** Where the full event file came from, for the class-ready metric. */
+  classReadyEventMetaData: UnknownRecord = {};
 
   readonly #session: ClassSession;
   readonly #loader: RecordingLoader;
@@ -51,11 +65,11 @@ export class RecordedSource implements ClassSource {
   readonly #isLowLatency: boolean;
   #handle: VideoHandle | null = null;
   #events: 'none' | 'partial' | 'full' = 'none';
-  #hasFullFile = false;
-  /** Where to start, in seconds. A link's place holds even near the end of the class. */
+  #isFullDataFetched = false;
+  /** Where to start, in seconds. A link's position is used even near the end of the class. */
   #resume = { position: 0, isExact: false };
   #pendingSeek: number | undefined;
-  #soughtAt = 0;
+  #lastSeekAt = 0;
   #isAway = false;
   /** Playback was interrupted by the background or a lost connection, not by the learner. */
   #playsOnReturn = false;
@@ -128,10 +142,10 @@ export class RecordedSource implements ClassSource {
     onFiled?: () => void,
   ): Promise<void> {
     const session = this.#session;
-    if (this.#hasFullFile || session.scope.isDisposed) return;
-    this.#hasFullFile = isFull;
+    if (this.#isFullDataFetched || session.scope.isDisposed) return;
+    this.#isFullDataFetched = isFull;
     await session.timeline.replace(events);
-    if (session.scope.isDisposed || this.#hasFullFile !== isFull) return;
+    if (session.scope.isDisposed || this.#isFullDataFetched !== isFull) return;
 
     const isFirst = this.#events === 'none';
     this.#events = isFull ? 'full' : 'partial';
@@ -187,10 +201,8 @@ export class RecordedSource implements ClassSource {
 
   /** Plays now, or as soon as the learner and the connection are back. */
   #play(): void {
-    const { showSlideView, showDoubtQuestion, isFeedbackFooterOpen, showRetry } = this.#session.state.screen;
-    const isCovered = showSlideView || showDoubtQuestion || isFeedbackFooterOpen || showRetry;
     this.#playsOnReturn = this.#isAway || this.#isCutOff;
-    if (!this.#playsOnReturn && !isCovered) this.#session.playVideo();
+    if (!this.#playsOnReturn && !isCovered(this.#session.state)) this.#session.playVideo();
   }
 
   #interrupt(): void {
@@ -256,7 +268,7 @@ export class RecordedSource implements ClassSource {
   }
 
   #seekVideo(): void {
-    this.#soughtAt = Date.now();
+    this.#lastSeekAt = Date.now();
     this.#handle?.seek(this.#session.clock.position);
   }
 
@@ -281,7 +293,7 @@ export class RecordedSource implements ClassSource {
       tracker.sendZelraEvent(replayTrackerEvents.VIDEO_LOADED);
       VideoAnalytics.instance.loaded(height, width, -1);
       watchEvents.setVideoDuration(duration);
-      // Another quality, or the sound alone, goes on where the last file stopped.
+      // Another quality, or audio only, resumes where the last file stopped.
       if (clock.position > 0) this.#seekVideo();
       store.dispatch(setVideoDuration(duration));
       store.dispatch(setIsVideoLoaded(true));
@@ -296,14 +308,14 @@ export class RecordedSource implements ClassSource {
       this.#hasProgressed = true;
       const step = currentTime - clock.position;
       const isStale =
-        Date.now() - this.#soughtAt < SEEK_SETTLE.MILLISECONDS && Math.abs(step) > SEEK_SETTLE.SECONDS;
+        Date.now() - this.#lastSeekAt < SEEK_SETTLE.MILLISECONDS && Math.abs(step) > SEEK_SETTLE.SECONDS;
       if (isStale || state.screen.isSeeking || !state.video.isVideoLoaded || !state.screen.hasClassLoaded)
         return;
 
       clock.report(currentTime);
       // A seek can land on an earlier key frame than the one asked for.
       if (step < -1) player.seek(clock.time);
-      this.#noteAudioOnly(bitrate);
+      this.#trackAudioOnly(bitrate);
       if (!state.video.isVideoPlaying) return;
       this.#loader.onProgress?.(currentTime);
       watchEvents.updatePlayedTillTime(currentTime * 1000);
@@ -346,7 +358,7 @@ export class RecordedSource implements ClassSource {
     },
   };
 
-  #noteAudioOnly(bitrate: number): void {
+  #trackAudioOnly(bitrate: number): void {
     const { state, store } = this.#session;
     const isAudioOnly =
       state.video.isVideoEnabled && this.files.isHls && bitrate > 0 && bitrate <= AUDIO_ONLY_BITRATE;

@@ -18,7 +18,7 @@ import type { RecordingMeta } from './recordingMeta';
 const PROGRESS_INTERVAL = 50;
 const AUTO = 'auto';
 
-export interface VideoOptions {
+interface VideoOptions {
   /** The recording's folder on the media server. */
   readonly lessonId: string;
   readonly shouldUseHls?: boolean;

@@ -46,6 +46,7 @@ import { fetchJsonFile, LoadStep } from './recordingFiles';
 import { type RecordingMeta, readRecordingMeta } from './recordingMeta';
 import { fetchDomainConfig, measureStart } from './recordingStart';
 import { readChatSettings, readVideoOptions } from './replayToken';
+import { setUpMux } from './setUpMux';
 
 /** How long the full event file waits after the start, when it isn't loaded beside the first range. */
 const FULL_FILE_DELAY = 3000;
@@ -108,8 +109,9 @@ export class ReplayLoader implements RecordingLoader {
       session.showRetry(RETRY_MODAL_REASONS.REPLAY_TOKEN_FAIL);
       return;
     }
-    // After a retry the class goes on where it failed.
+    // After a retry the class resumes where it failed.
     this.#source.resumeAt(getState('VIDEO_PROGRESS') || readNumber(token.watch_time));
+    setUpMux(session, token, this.#lessonId);
     await this.#stream(token);
   }
 
@@ -133,7 +135,7 @@ export class ReplayLoader implements RecordingLoader {
       fetchMissingToken();
       session.watch(({ screen }) => screen.hasInternet, fetchMissingToken);
     }
-    this.#localWatchTime = new LocalWatchTime(this.#lessonUid);
+    this.#localWatchTime = new LocalWatchTime(session.props.userId ?? '', this.#lessonUid);
     this.#source.resumeAt(await this.#localWatchTime.read());
     if (session.scope.isDisposed) return;
     this.#source.files.play(`${basePath}/output.${isWebM ? 'webm' : 'mp4'}`);

@@ -4,13 +4,20 @@ import type { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEv
 import { getUrl } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { ResponseError } from '@kovani/class-player/session/classToken';
+import { readEventFile } from '@kovani/class-player/timeline/events';
 import type { UnknownRecord } from '@kovani/platform/read';
 
 export const getDataUrl = (lessonId: string, path: string) =>
   `${getUrl('EVENT_FILES_URL', lessonId)}/${path}`;
 
+/** Where a response came from, as its headers say. */
+export interface FileOrigin {
+  readonly returnedFromCache: boolean;
+  readonly dataSource: string;
+}
+
 /** Rejects on an error status and on a body that isn't JSON. */
-export async function fetchJsonFile(url: string) {
+export async function fetchJsonFile(url: string): Promise<FileOrigin & { readonly body: unknown }> {
   const response = await PlayerFetchClient.fetch(url);
   if (!response.ok) throw new ResponseError('Response not OK ', response.status);
   const body: unknown = await response.json();
@@ -19,6 +26,18 @@ export async function fetchJsonFile(url: string) {
     returnedFromCache: response.headers.get('Cached-Response') === 'true',
     dataSource: response.headers.get('Data-Source') ?? 'unknown',
   };
+}
+
+/** Rejects like `fetchJsonFile`, and on a body that is no event file. */
+export async function fetchEventFile(url: string) {
+  const { body, ...origin } = await fetchJsonFile(url);
+  return { events: eventsOf(body), origin };
+}
+
+export function eventsOf(body: unknown): readonly unknown[] {
+  const events = readEventFile(body);
+  if (!events) throw new Error('The event file is not a list of lists');
+  return events;
 }
 
 /** Times one step of a recording's start and reports how it went. */

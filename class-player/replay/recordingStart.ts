@@ -1,5 +1,6 @@
 import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import { replayMetrics } from '@kovani/class-player/analytics/names/replayNames';
+import type { TimingProfile } from '@kovani/class-player/analytics/TimingProfile';
 import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { ClassStartTimeout } from '@kovani/class-player/constants/limits';
 import { BaseUrlUtil, getBaseUrlsToSendOnES, getUrl } from '@kovani/class-player/requests/addresses';
@@ -7,7 +8,7 @@ import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { VideoAnalytics } from '@kovani/class-player/video/VideoAnalytics';
 import { readRecord } from '@kovani/platform/read';
 import type { RecordedSource } from './RecordedSource';
-import { fetchJsonFile, LoadStep } from './recordingFiles';
+import { type FileOrigin, fetchJsonFile, LoadStep } from './recordingFiles';
 
 /** A doubt has no token to name its servers. Resolves with false on failure, and when the class has closed. */
 export async function fetchDomainConfig(session: ClassSession): Promise<boolean> {
@@ -26,14 +27,30 @@ export async function fetchDomainConfig(session: ClassSession): Promise<boolean>
   }
 }
 
+/** Starts a profile from zero. One that an earlier start left running is reported. */
+function resetUnknownEventState(name: string, fqsource: string): TimingProfile {
+  const profile = EventSender.getOrCreateProfile(name);
+  if (profile.isProfileRunning) {
+    const reason = 'profile is running before start up while it should not';
+    EventSender.sendData('UNKNOWN_STATE', '', { fqsource, reason });
+  }
+  profile.reset();
+  profile.start();
+  return profile;
+}
+
+/** The source keeps its own copy: the canvas resets the profile, often before the class is ready. */
+export function noteFileOrigin(source: RecordedSource, { returnedFromCache, dataSource }: FileOrigin): void {
+  source.classReadyEventMetaData = { device_cached: returnedFromCache, source: dataSource };
+  const clickToView = EventSender.getOrCreateProfile('CLICK_TO_VIEW_PROFILE');
+  clickToView.setDataInContext('device_cached', returnedFromCache);
+  clickToView.setDataInContext('source', dataSource);
+}
+
 export function measureStart(session: ClassSession, source: RecordedSource): void {
   EventSender.sendData(replayMetrics.METRIC_CALC_START, { isRecorded: true, isWeb: false });
-  const clickToView = EventSender.getOrCreateProfile('CLICK_TO_VIEW_PROFILE');
-  clickToView.reset();
-  clickToView.start();
-  const classStart = EventSender.getOrCreateProfile('START_CLASS_SUCCESS_PROFILE');
-  classStart.reset();
-  classStart.start();
+  const classStart = resetUnknownEventState('START_CLASS_SUCCESS_PROFILE', 'startClassSuccessProfile');
+  resetUnknownEventState('CLICK_TO_VIEW_PROFILE', 'clickToViewProfile');
   const stopWaiting = session.scope.after(ClassStartTimeout.Replay, () => {
     classStart.classHasFailure = 0;
     EventSender.sendData(replayMetrics.CLASS_START_FAILURE, { ttlExpired: true, refreshed: false });
@@ -46,7 +63,7 @@ export function measureStart(session: ClassSession, source: RecordedSource): voi
       if (session.props.isLocal) return;
       EventSender.sendData(replayMetrics.CLASS_READY, '', {
         [MeasureFields.Measure1]: Date.now() - session.enteredAt,
-        ...clickToView.getRawDataFromContext(),
+        ...source.classReadyEventMetaData,
         ...getBaseUrlsToSendOnES(),
         click_source: session.props.liveClassClickSource,
         video_quality: source.files.preferredQuality,

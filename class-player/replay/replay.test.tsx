@@ -1,7 +1,9 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { shouldShowSlideViewOption } from '@kovani/class-player/controls/controlRules';
 import { visibleParts } from '@kovani/class-player/layout/visibleParts';
 import type { ClassProps } from '@kovani/class-player/session/classProps';
 import { getState, resetForNewClass } from '@kovani/class-player/storage/persistentState';
-import { coverApp } from '@kovani/platform/device/appState';
+import { setAppCovered } from '@kovani/platform/device/appState';
 import { liveClass } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { SLIDES, slideUid } from '@kovani/sample/service/classroom/lesson/outline';
@@ -139,7 +141,7 @@ it('resumes after the background only what was playing', async () => {
   await play();
   const goAwayAndReturn = () =>
     [true, false].map((isCovered) => {
-      coverApp(isCovered);
+      setAppCovered(isCovered);
       return session.state.video.isVideoPlaying;
     });
   expect(goAwayAndReturn()).toEqual([false, true]);
@@ -302,4 +304,27 @@ it.each([
     session.close();
   }
   expect([goBack.mock.calls.length, session.state.screen.isFeedbackFooterOpen]).toEqual([1, closes === 2]);
+});
+
+it('hands the host the key for monitoring the video', async () => {
+  const { play, uri } = await openReplay({ token: { liveclass_mux: 'key' } });
+  await play();
+  const call = window.sampleHost.calls.find(({ name }) => name === 'LiveClass.setUpMux');
+  expect(call?.args).toMatchObject([{ muxConfigKey: 'key', muxConfigVideoUrl: uri() }]);
+});
+
+it('reports where the events came from, although the first slide has ended the start-up profile', async () => {
+  const metrics = vi.spyOn(EventSender, 'sendData');
+  const { sendFullFile, play } = await openReplay();
+  await sendFullFile();
+  EventSender.getOrCreateProfile('CLICK_TO_VIEW_PROFILE').reset();
+  await play();
+  const [, , measures] = metrics.mock.calls.find(([name]) => name === 'CLASS_READY') ?? [];
+  expect(measures).toMatchObject({ device_cached: false, source: 'unknown' });
+});
+
+it('offers the slides of a low-latency recording', async () => {
+  const { session, play } = await openReplay({ props: lowLatency });
+  await play();
+  expect(shouldShowSlideViewOption(session.state)).toBe(true);
 });

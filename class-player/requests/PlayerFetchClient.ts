@@ -9,7 +9,7 @@ import { defaultAuthVariant } from './defaultAuthVariant';
 
 export type Headers = Readonly<Record<string, string>>;
 
-export interface RequestOptions {
+interface RequestOptions {
   readonly method?: string;
   readonly headers?: Headers;
   /** JSON text. */

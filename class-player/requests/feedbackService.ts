@@ -1,4 +1,4 @@
-import { readRecord, readRecords, readText } from '@kovani/platform/read';
+import { parseJson, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { getUrl } from './addresses';
 import { type Headers, PlayerFetchClient } from './PlayerFetchClient';
 
@@ -46,16 +46,18 @@ export async function fetchFeedbackOptions(url: string): Promise<unknown> {
 
 export const fetchFeedbackForm = async (url: string) => readFeedbackForm(await fetchFeedbackOptions(url));
 
-/** Resolves with whether the server accepted the body. */
+/** Resolves with whether the server accepted the body. A page in place of JSON comes from a proxy or a portal. */
 export const postAndConfirm = (url: string, body: object, headers?: Headers): Promise<boolean> =>
   PlayerFetchClient.fetch(url, {
     method: 'POST',
     headers: { ...JSON_HEADERS, ...headers },
     body: JSON.stringify(body),
-  }).then(
-    ({ ok }) => ok,
-    () => false,
-  );
+  })
+    .then(async (response) => {
+      const text = await response.text();
+      return response.ok && (text === '' || parseJson(text) !== undefined);
+    })
+    .catch(() => false);
 
 export interface FeedbackAnswer {
   readonly objectId: string;

@@ -20,7 +20,7 @@ export async function makePOSTCall({ requestUrl, reqHeaders, reqBody = {} }: Pos
 }
 
 /** The error response, or the last error once all attempts have failed. */
-export interface RetryFailure {
+interface RetryFailure {
   readonly err: unknown;
   readonly retryFailed: boolean;
 }

@@ -37,7 +37,7 @@ export function ClassProvider({ props, createSource, features = [], handle, chil
   );
 }
 
-/** As the first child, this runs before the views' effects, so their back handlers lie above the class's. */
+/** As the first child, this runs before the views' effects, so their back handlers take priority over the class's. */
 function Effect({ run }: { readonly run: () => () => void }) {
   useEffect(run, [run]);
   return null;

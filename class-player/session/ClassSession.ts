@@ -1,4 +1,4 @@
-import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import {
   sessionMetrics,
   sessionTrackerEvents,
@@ -27,21 +27,30 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
-import { isBeingWatched, isClassReady, isPaused } from './classKind';
+import { isBeingWatched, isPaused } from './classKind';
 import type { ClassScreenHandle, ClassScreenProps } from './classProps';
 import type { ClassSource } from './classSource';
 import { type CloseOptions, isFeedbackDue, toClassResult } from './exitResult';
-import { sendMicrophoneDialogConfirmed, sendMicrophoneDialogShown, sendRetryShown } from './sessionAnalytics';
+import {
+  sendChatToggled,
+  sendClassClosed,
+  sendMicrophoneDialogConfirmed,
+  sendMicrophoneDialogShown,
+  sendRetryShown,
+  toggleChatProfile,
+} from './sessionAnalytics';
+import { closeSheet, selectOpenSheet } from './sheets';
 import { runSplash } from './splash';
 import { WatchMilestones } from './watchMilestones';
 
 export type CreateSource = (session: ClassSession) => ClassSource;
 
-/** One try at a class: what all class screens do alike. The source does the rest. */
+/** One attempt at a class: the behaviour that all class screens share. The source does the rest. */
 export class ClassSession implements ClassScreenHandle {
   /** Ends when the class closes or unmounts. */
   readonly scope = new Scope();
   readonly streams = new VideoStreamManager();
+  readonly touches = new Listeners();
   readonly tracker: PlayerEventTracker;
   readonly watchEvents: WatchEventController;
   readonly player: TimelinePlayer;
@@ -52,7 +61,7 @@ export class ClassSession implements ClassScreenHandle {
   readonly source: ClassSource;
   /** When the learner entered and when the splash closed, in milliseconds. */
   readonly enteredAt = Date.now();
-  splashClosedAt: number | undefined;
+  splashScreenCloseTime: number | undefined;
 
   readonly #tokenListeners = new Listeners<[UnknownRecord]>();
   readonly #awayListeners = new Listeners<[boolean]>();
@@ -62,10 +71,9 @@ export class ClassSession implements ClassScreenHandle {
   readonly #exitFields = new Set<() => UnknownRecord>();
   readonly #milestones = new WatchMilestones(this);
   #token: UnknownRecord | undefined;
-  #isInSettings = false;
+  #appSettingsOpened = false;
   #isHeld = false;
   #isLeaving = false;
-  #chatToggledAt = Date.now();
   #stopControlsTimer: Stop | undefined;
   #stopIdleTimer: Stop | undefined;
 
@@ -124,10 +132,11 @@ export class ClassSession implements ClassScreenHandle {
     this.tracker.sendEvent(sessionTrackerEvents.JOINED, {
       [sessionTrackerProperties.IS_LIVE]: !props.replay,
     });
+    toggleChatProfile().start();
     activity.activateKeepScreenOn?.();
     scope.add(() => activity.deactivateKeepScreenOn?.());
-    scope.add(pushBackHandler(this.#onBackPress));
-    scope.add(onAppStateChange(this.#onAppStateChange));
+    scope.add(pushBackHandler(this.#handleBackListeners));
+    scope.add(onAppStateChange(this.#handleAppStateChange));
     scope.add(onConnectivityChange((hasInternet) => this.update({ hasInternet })));
     this.onUserActivity();
     runSplash(this);
@@ -138,7 +147,7 @@ export class ClassSession implements ClassScreenHandle {
       this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `Class start fail - ${error}` });
       this.showRetry();
     });
-    if (currentAppState() !== 'active') this.#onAppStateChange(currentAppState());
+    if (currentAppState() !== 'active') this.#handleAppStateChange(currentAppState());
   }
 
   #followPlayback(): void {
@@ -161,15 +170,7 @@ export class ClassSession implements ClassScreenHandle {
   /** Leaves the class, unless a feature asks the learner first. */
   readonly close = (options: CloseOptions = {}): void => {
     if (this.scope.isDisposed || [...this.#closeGuards].some((stays) => stays(options))) return;
-    const isReady = isClassReady(this.state);
-    EventSender.sendData(isReady ? sessionMetrics.APP_CLOSE : sessionMetrics.APP_CLOSE_BEFORE_CLASS_READY);
     const showFeedback = this.isFeedbackDue && !options.skipFeedback;
-    if (this.state.classData.isReplay) {
-      this.tracker.sendEvent(sessionTrackerEvents.FEEDBACK_SHOWN, {
-        [MIXPANEL_PROPERTIES.VALUE]: showFeedback,
-      });
-    }
-
     const own = this.source.exitResult();
     const { sessionTime, isSuccessfulWatch } = this;
     const result =
@@ -178,12 +179,7 @@ export class ClassSession implements ClassScreenHandle {
         watch: { isFiveMinSV: this.#milestones.isFiveMinSV, showFeedback, isSuccessfulWatch, sessionTime },
         own: Object.assign({}, own, ...[...this.#exitFields].map((read) => read())),
       });
-    if (result) {
-      // The handouts' token must not reach the metrics.
-      const { handoutsData: _, ...reported } = result;
-      EventSender.sendData(sessionMetrics.GO_BACK_DATA, JSON.stringify(reported));
-    }
-    this.tracker.sendEvent(sessionTrackerEvents.LESSON_CLOSE);
+    sendClassClosed(this.tracker, this.state, showFeedback, result);
     this.pauseVideo();
     this.dispose();
     this.props.goBack(result);
@@ -256,12 +252,14 @@ export class ClassSession implements ClassScreenHandle {
 
   // The device
 
-  readonly #onBackPress = (): boolean => {
-    this.close();
+  readonly #handleBackListeners = (): boolean => {
+    const sheet = selectOpenSheet(this.state);
+    if (sheet && this.props.replay) this.store.dispatch(closeSheet(sheet, 'CLOSE'));
+    else this.close();
     return true;
   };
 
-  readonly #onAppStateChange = (name: AppStateName): void => {
+  readonly #handleAppStateChange = (name: AppStateName): void => {
     const isAway = name !== 'active';
     const appState = isAway ? APP_STATE.INACTIVE : APP_STATE.ACTIVE;
     if (appState !== this.state.screen.appState) {
@@ -269,14 +267,15 @@ export class ClassSession implements ClassScreenHandle {
       if (!this.#isHeld) this.source.setAway(isAway);
       this.#awayListeners.emit(isAway);
     }
-    if (!isAway && this.#isInSettings) {
-      this.#isInSettings = false;
+    if (!isAway && this.#appSettingsOpened) {
+      this.#appSettingsOpened = false;
       this.#settingsListeners.emit();
     }
     EventSender.sendData(sessionMetrics.APP_STATE_CHANGE, name);
   };
 
   readonly onUserActivity = (): void => {
+    this.touches.emit();
     this.update({ isUserIdle: false });
     this.#stopIdleTimer?.();
     this.#stopIdleTimer = this.scope.after(USER_IDLE_TIME, () => this.update({ isUserIdle: true }));
@@ -349,20 +348,14 @@ export class ClassSession implements ClassScreenHandle {
 
   readonly setIsChatVisible = (isChatVisible: boolean): void => {
     dismissKeyboard();
-    const seconds = (Date.now() - this.#chatToggledAt) / 1000;
-    this.#chatToggledAt = Date.now();
-    const left = this.state.screen.isChatVisible ? 'VISIBLE' : 'HIDDEN';
-    EventSender.sendData(sessionMetrics.CHAT_TOGGLE, left, { [MeasureFields.Measure1]: seconds });
+    sendChatToggled(this.tracker, this.state.screen.isChatVisible, isChatVisible);
     this.update({ isChatVisible });
-    this.tracker.sendEvent(sessionTrackerEvents.CHAT_SECTION_VISIBILITY, {
-      [MIXPANEL_PROPERTIES.VALUE]: isChatVisible,
-    });
   };
 
   // Splash, status and dialogs
 
   readonly closeSplashScreen = (): void => {
-    this.splashClosedAt ??= Date.now();
+    this.splashScreenCloseTime ??= Date.now();
     this.update({ isSplashScreenActive: false });
   };
 
@@ -393,7 +386,7 @@ export class ClassSession implements ClassScreenHandle {
 
   readonly goToSettings = (): void => {
     sendMicrophoneDialogConfirmed(this.props);
-    this.#isInSettings = true;
+    this.#appSettingsOpened = true;
     this.hideDialog();
     openAppSettings();
   };

@@ -70,3 +70,10 @@ export const isUserBanned = ({ classData: { canUserInteract, canUserInteractStat
   !canUserInteract &&
   (canUserInteractState === CAN_CHAT_STATES.BANNED ||
     canUserInteractState === CAN_CHAT_STATES.BANNED_BY_MODERATOR);
+
+/** A running class hasn't reached its chat room yet, so nothing is known of its chat, doubts or raised hands. */
+export const isJoiningRoom = (state: ClassState): boolean =>
+  isLiveClass(state) &&
+  state.screen.classState <= ClassStates.LIVE &&
+  !state.sidebar.firstSubscription &&
+  !isWatchingOnMultipleScreens(state);

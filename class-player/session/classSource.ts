@@ -6,8 +6,8 @@ export interface ClassCall {
   start(callbacks: {
     onLearnerConnect(): void;
     onEducatorDisconnect(): void;
-    /** The learner can't be heard, and nothing is retried. Without it, `onEducatorDisconnect` is called. */
-    onFailure?(): void;
+    /** The learner can't be heard, and nothing is retried. */
+    onFailure(): void;
     /** Whether the educator is speaking. */
     onTalking?(isTalking: boolean): void;
   }): void;

@@ -99,7 +99,11 @@ export function applyClassToken(session: ClassSession, token: UnknownRecord): vo
   if (!props.replay && readFlag(token.use_chroma)) store.dispatch(setOfficialVideoMode(VideoModes.CHROMA));
   if (readFlag(token.is_offline)) enterCentreClass(session, token);
   store.dispatch(applyFeatureFlags(token));
-  const shared = readClassFields(token);
+  const { isNotesEnabledForUser, noteAccessToken } = props;
+  const shared = {
+    ...readClassFields(token),
+    ...(props.isLocal && !props.replay && { isNotesEnabledForUser, noteAccessToken }),
+  };
   store.dispatch(
     props.replay ? setupReplayClass(shared) : setupLiveClass({ ...shared, ...readLiveFields(token) }),
   );

@@ -13,6 +13,8 @@ export interface CloseOptions {
 }
 
 export function isFeedbackDue({ classData, screen }: ClassState, sessionTime: number): boolean {
+  // A learner who only sat in the waiting room has no class to rate.
+  if (classData.isLive && !screen.hasClassLoaded) return false;
   if (!classData.isDoubtMode) return sessionTime > FEEDBACK.SHOW_TIME;
   const { shouldAskForFeedback, negativeFeedbackSubmitted } = classData.lessonData;
   return (

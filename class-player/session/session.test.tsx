@@ -1,7 +1,7 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
-import { coverApp } from '@kovani/platform/device/appState';
+import { setAppCovered } from '@kovani/platform/device/appState';
 import { pressBack } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
 import { act } from '@testing-library/react';
@@ -39,6 +39,7 @@ it('sends the metrics of a class with its token', async () => {
   const posts = () => service.requests.filter(({ address }) => address.endsWith('bulk/collect'));
   EventSender.dispose();
   await vi.waitFor(() => expect(posts().at(-1)?.status).toBe(200));
+  expect(JSON.stringify(posts().at(-1)?.body)).toContain('zrn_version');
 });
 
 it('gives the back key to a view that opens with the class, then to a guard, and leaves once', async () => {
@@ -102,14 +103,14 @@ it('tells the source of each trip to the background once, and stays silent after
   const onReturn = vi.fn();
   session.onReturnFromSettings(onReturn);
   session.goToSettings();
-  for (const isCovered of [true, true, false, true, false]) coverApp(isCovered);
+  for (const isCovered of [true, true, false, true, false]) setAppCovered(isCovered);
   expect(source.setAway.mock.calls.flat()).toEqual([true, false, true, false]);
   expect(onReturn).toHaveBeenCalledOnce();
 
   source.setAway.mockClear();
   session.playVideo();
   session.onPlayPauseChange(false);
-  for (const isCovered of [true, false]) coverApp(isCovered);
+  for (const isCovered of [true, false]) setAppCovered(isCovered);
   session.playVideo();
   expect(source.setAway.mock.calls.flat()).toEqual([true]);
   expect(store.getState().video.isVideoPlaying).toBe(false);

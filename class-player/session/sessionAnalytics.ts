@@ -1,4 +1,4 @@
-import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import { ImpressionEventManager } from '@kovani/class-player/analytics/ImpressionEventManager';
 import {
   segmentEventDefaults,
@@ -6,22 +6,27 @@ import {
   sourceTypes,
 } from '@kovani/class-player/analytics/names/segmentNames';
 import {
-  activityTypes,
   sessionEvents as EVENTS,
   sessionProperties as KEYS,
+  segmentEventActivityType,
   sessionMetrics,
+  sessionTrackerEvents,
 } from '@kovani/class-player/analytics/names/sessionNames';
+import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
+import type { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { getLessonWatchDataForSegment } from '@kovani/class-player/analytics/watchData';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import type { ClassData } from '@kovani/class-player/store/slices/classData';
 import { readRecord } from '@kovani/platform/read';
-import type { ClassScreenProps } from './classProps';
+import { isClassReady } from './classKind';
+import type { ClassResult, ClassScreenProps } from './classProps';
 
 const { NA } = segmentEventDefaults;
 
 const IMPRESSIONS = {
-  [EVENTS.LESSON_VIEWED]: activityTypes.LESSON_VIEW,
-  [EVENTS.SUCCESSFUL_WATCHTIME_5_MINS]: activityTypes.SUCCESSFUL_VIEW,
+  [EVENTS.LESSON_VIEWED]: segmentEventActivityType.LESSON_VIEW,
+  [EVENTS.SUCCESSFUL_WATCHTIME_5_MINS]: segmentEventActivityType.SUCCESSFUL_VIEW,
   [EVENTS.SUCCESSFUL_WATCHTIME_15_MINS]: null,
 };
 
@@ -46,6 +51,37 @@ export function sendWatchMilestone(
     ...watchData,
     ...SegmentEventManager.getImpressionEventParamsFromExternalData(),
   });
+}
+
+export function sendClassClosed(
+  tracker: PlayerEventTracker,
+  state: ClassState,
+  showFeedback: boolean,
+  result: ClassResult | undefined,
+): void {
+  const { APP_CLOSE, APP_CLOSE_BEFORE_CLASS_READY, GO_BACK_DATA } = sessionMetrics;
+  EventSender.sendData(isClassReady(state) ? APP_CLOSE : APP_CLOSE_BEFORE_CLASS_READY);
+  if (state.classData.isReplay) {
+    tracker.sendEvent(sessionTrackerEvents.FEEDBACK_SHOWN, { [MIXPANEL_PROPERTIES.VALUE]: showFeedback });
+  }
+  if (result) {
+    // The handouts' token must not reach the metrics.
+    const { handoutsData: _, ...reported } = result;
+    EventSender.sendData(GO_BACK_DATA, JSON.stringify(reported));
+  }
+  tracker.sendEvent(sessionTrackerEvents.LESSON_CLOSE);
+}
+
+/** Times how long the sidebar has been open or closed. */
+export const toggleChatProfile = () => EventSender.getOrCreateProfile('TOGGLE_CHAT_PROFILE');
+
+export function sendChatToggled(tracker: PlayerEventTracker, wasVisible: boolean, isVisible: boolean): void {
+  const profile = toggleChatProfile();
+  EventSender.sendData(sessionMetrics.CHAT_TOGGLE, wasVisible ? 'VISIBLE' : 'HIDDEN', {
+    [MeasureFields.Measure1]: profile.end().dts / 1000,
+  });
+  profile.start();
+  tracker.sendEvent(sessionTrackerEvents.CHAT_SECTION_VISIBILITY, { [MIXPANEL_PROPERTIES.VALUE]: isVisible });
 }
 
 const MENTORING = [sourceTypes.LIVE_MENTORING];

@@ -14,7 +14,7 @@ function shouldAskForUpdate(version: ClassData['canvasVersionData'], lastAskedFo
 }
 
 /** Resolves with false if the class closes first. */
-async function until(session: ClassSession, condition: (state: ClassState) => boolean): Promise<boolean> {
+async function waitUntil(session: ClassSession, condition: (state: ClassState) => boolean): Promise<boolean> {
   await new Promise<void>((resolve) => {
     session.scope.add(resolve);
     session.when(condition, resolve);
@@ -27,7 +27,8 @@ async function until(session: ClassSession, condition: (state: ClassState) => bo
  * learner skips an optional update. Resolves with false if the class closes first.
  */
 export async function passUpdateGate(session: ClassSession): Promise<boolean> {
-  if (!(await until(session, ({ classData }) => classData.isAsyncStorageDataFetched === true))) return false;
+  if (!(await waitUntil(session, ({ classData }) => classData.isAsyncStorageDataFetched === true)))
+    return false;
   const key = ASYNC_STORAGE_KEYS.FORCE_UPDATE_SCREEN_FOR_CANVAS_VERSION;
   const { canvasVersionData, isLive } = session.state.classData;
   if (shouldAskForUpdate(canvasVersionData, getItem(key))) {
@@ -35,7 +36,7 @@ export async function passUpdateGate(session: ClassSession): Promise<boolean> {
     session.closeSplashScreen();
     // If the write fails, the learner is merely asked again.
     setItem(key, canvasVersionData?.latestCanvasVersion).catch(() => {});
-    if (!(await until(session, ({ screen }) => !screen.isForceUpdateScreenVisible))) return false;
+    if (!(await waitUntil(session, ({ screen }) => !screen.isForceUpdateScreenVisible))) return false;
   }
   if (isLive) session.store.dispatch(setCanSetupSocket(true));
   return true;

@@ -29,14 +29,14 @@ export class WatchMilestones {
     const { session } = this;
     session.watch(
       ({ video, screen, classData }) => video.isVideoPlaying && (classData.isReplay || screen.hasClassLoaded),
-      (isPlaying) => (isPlaying ? this.#run() : this.#pause()),
+      (isPlaying) => (isPlaying ? this.#startWatchtimeProfile() : this.#pause()),
     );
     session.scope.add(() => {
       for (const profile of this.#profiles) profile.end();
     });
   }
 
-  #run(): void {
+  #startWatchtimeProfile(): void {
     if (this.#profiles.length === 0) {
       this.#profiles = MILESTONES.map(([name, after, event]) => {
         const profile = EventSender.getOrCreateProfile(name);

@@ -5,7 +5,7 @@ import { CHAT_DISABLED_FOOTER } from '@kovani/class-player/chat/strings';
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { DoubtsTab } from '@kovani/class-player/doubts/DoubtsTab';
 import { HandoutsTab } from '@kovani/class-player/handouts/HandoutsTab';
-import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { LearnerNotesView } from '@kovani/class-player/notes/LearnerNotesView';
 import { RaiseHandCallStatusBar } from '@kovani/class-player/raise-hand/RaiseHandCallStatusBar';
 import { RaiseHandFooter } from '@kovani/class-player/raise-hand/RaiseHandFooter';
@@ -67,7 +67,8 @@ function Footer() {
   if (!kind) return null;
   if (kind === 'INPUT') return <ChatInputToolbar />;
   if (kind === 'RAISE_HAND') return <RaiseHandFooter />;
-  const explain = kind === 'BANNED' ? () => dispatch(openInteractionSheet()) : undefined;
+  const explain =
+    kind === 'BANNED' || kind === 'DOUBTS_LOCKED' ? () => dispatch(openInteractionSheet()) : undefined;
   return <ChatDisabledBanner chatDisableText={CHAT_DISABLED_FOOTER[kind]} onInfoPress={explain} />;
 }
 

@@ -12,7 +12,12 @@ import { readText } from '@kovani/platform/read';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { onBottomSheetCtaClick, sendSheetEvent } from './sheetActions';
-import { isSidebarSheet, type SheetContent, SIDEBAR_SHEETS, type SidebarSheetType } from './sheetContents';
+import {
+  isSidebarSheet,
+  type SheetContent,
+  SIDEBAR_SHEETS,
+  type SidebarBottomSheetTypes,
+} from './sheetContents';
 
 const GuidelineCheckIcon = lineIcon(`${box(3, 3, 18, 18, 5)}M8 12l3 3 5-6`, { strokeWidth: 1.5 });
 
@@ -28,11 +33,11 @@ export function SidebarBottomSheet() {
   return type ? <Sheet key={type} type={type} isOpen={openType === type} /> : null;
 }
 
-function Sheet({ type, isOpen }: { readonly type: SidebarSheetType; readonly isOpen: boolean }) {
+function Sheet({ type, isOpen }: { readonly type: SidebarBottomSheetTypes; readonly isOpen: boolean }) {
   const session = useClass();
   const wasButtonPressed = useRef(false);
   const content = SIDEBAR_SHEETS[type];
-  const ownDescription = type === 'BANNED' && readText(session.token?.chat_disable_text);
+  const descriptionText = type === 'BANNED' && readText(session.token?.chat_disable_text);
   const press = () => {
     wasButtonPressed.current = true;
     onBottomSheetCtaClick(session, type);
@@ -48,7 +53,7 @@ function Sheet({ type, isOpen }: { readonly type: SidebarSheetType; readonly isO
         wasButtonPressed.current = false;
         sendSheetEvent(session, chatEvents.BOTTOMSHEET_DISMISSED, type, how);
       }}
-      renderContent={() => <Body {...content} description={ownDescription || content.description} />}
+      renderContent={() => <Body {...content} description={descriptionText || content.description} />}
       renderFooter={() =>
         content.buttonText ? <MainButton {...content} onPress={press} /> : <RaiseHandReasonOptions />
       }

@@ -100,7 +100,7 @@ const STYLES = StyleSheet.create({
   title: { margin: 16, marginBottom: 4, color: TEXT_SECONDARY },
   divider: { height: StyleSheet.hairlineWidth, backgroundColor: NEW_DIVIDER },
   indented: { marginLeft: 60 },
-  row: { height: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   frame: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
   label: { flex: 1 },
 });

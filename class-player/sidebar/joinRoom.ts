@@ -27,7 +27,7 @@ const LEARNER_COUNT_PERIOD = 30_000;
 
 const hasRoom = (state: ClassState) => isLiveClass(state) || isReplayClass(state);
 
-/** Changes whenever the socket has to be set up anew; empty while it can't be. */
+/** Changes whenever the socket has to be set up again; empty while it can't connect. */
 function connectionKey(state: ClassState): string {
   const { jwt, userId, classId, chatRoomId } = state.classData;
   const { isChatEnabled, socketEnabledForChat } = state.screen;
@@ -83,17 +83,17 @@ function followConnection(session: ClassSession) {
     },
   );
 
-  const countLearners = () => {
+  const getLearnersCount = () => {
     if (session.state.classData.isLive && session.state.sidebar.isSocketSubscribed)
       dispatch(socketGetLearnersCount());
   };
-  const onSubscribed = () => {
+  const onSubscription = () => {
     dispatch(updateRoom({ isSocketSubscribed: true, firstSubscription: true }));
-    countLearners();
+    getLearnersCount();
   };
   dispatch(socketAddCloseListener({ listener: () => dispatch(updateRoom({ isSocketSubscribed: false })) }));
-  scope.add(listenToSocket(dispatch, { onSubscribed }));
-  scope.every(LEARNER_COUNT_PERIOD, countLearners);
+  scope.add(listenToSocket(dispatch, { onSubscribed: onSubscription }));
+  scope.every(LEARNER_COUNT_PERIOD, getLearnersCount);
   // Without this, a network that comes back would wait out a reconnect delay of up to two minutes.
   session.watch(
     ({ screen }) => screen.hasInternet,
@@ -107,23 +107,25 @@ function followConnection(session: ClassSession) {
 
 function liveRoomHandlers(session: ClassSession) {
   const { dispatch } = session.store;
-  const showCount = ({ payload }: ClassSocketDataMessage) => {
+  const onLearnersCount = ({ payload }: ClassSocketDataMessage) => {
     const learnersCount = readOptionalNumber(readRecord(payload).total_live_count);
     if (learnersCount !== undefined) session.update({ learnersCount });
   };
+  const onTypeRoom = ({ action }: ClassSocketDataMessage) => {
+    if (action === 'ENABLE_CHAT' || action === 'DISABLE_CHAT')
+      dispatch(updateChat({ chatDisabledByEducator: action === 'DISABLE_CHAT' }));
+  };
+  const onTypeConfigRoom = ({ payload }: ClassSocketDataMessage) => {
+    const { chatEnabled, emojisEnabled } = readRecord(payload);
+    if (typeof chatEnabled === 'boolean') dispatch(updateChat({ chatDisabledByEducator: !chatEnabled }));
+    if (typeof emojisEnabled === 'boolean') dispatch(updateChat({ areEmojisDisabled: !emojisEnabled }));
+  };
   return {
-    PARTICIPANTS: showCount,
-    PARTICIPANTS_COUNT: showCount,
+    PARTICIPANTS: onLearnersCount,
+    PARTICIPANTS_COUNT: onLearnersCount,
     CLASS_FINISH: () => session.setClassEndState(),
-    ROOM({ action }: ClassSocketDataMessage) {
-      if (action === 'ENABLE_CHAT' || action === 'DISABLE_CHAT')
-        dispatch(updateChat({ chatDisabledByEducator: action === 'DISABLE_CHAT' }));
-    },
-    CLASS_CONFIGURATION({ payload }: ClassSocketDataMessage) {
-      const { chatEnabled, emojisEnabled } = readRecord(payload);
-      if (typeof chatEnabled === 'boolean') dispatch(updateChat({ chatDisabledByEducator: !chatEnabled }));
-      if (typeof emojisEnabled === 'boolean') dispatch(updateChat({ areEmojisDisabled: !emojisEnabled }));
-    },
+    ROOM: onTypeRoom,
+    CLASS_CONFIGURATION: onTypeConfigRoom,
   };
 }
 

@@ -10,7 +10,7 @@ import { closeSheet, openSheet } from '@kovani/class-player/session/sheets';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { setIsTAAwarenessBSShown, setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
 import type { UnknownRecord } from '@kovani/platform/read';
-import { SIDEBAR_SHEETS, type SidebarSheetType } from './sheetContents';
+import { SIDEBAR_SHEETS, type SidebarBottomSheetTypes } from './sheetContents';
 
 const VERIFICATION_LINKS = {
   VERIFY_EMAIL: '/settings?verify=email',
@@ -20,7 +20,7 @@ const VERIFICATION_LINKS = {
 export function sendSheetEvent(
   { state }: ClassSession,
   name: string,
-  type: SidebarSheetType,
+  type: SidebarBottomSheetTypes,
   properties: UnknownRecord = {},
 ): void {
   const { bannerTitle } = SIDEBAR_SHEETS[type];
@@ -38,7 +38,7 @@ export function sendSheetEvent(
 }
 
 /** The sheets of doubts and raised hands only close here: their features react to how they were closed. */
-export function onBottomSheetCtaClick(session: ClassSession, type: SidebarSheetType): void {
+export function onBottomSheetCtaClick(session: ClassSession, type: SidebarBottomSheetTypes): void {
   const { dispatch } = session.store;
   const { interactionDisableCtaUrl, teachingAssistantExists, persona } = session.state.classData;
   sendSheetEvent(session, chatEvents.BOTTOMSHEET_CLICKED, type);

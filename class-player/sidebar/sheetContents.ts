@@ -119,9 +119,9 @@ const SHEETS = {
   },
 } satisfies Partial<Record<SheetType, SheetContent>>;
 
-export type SidebarSheetType = keyof typeof SHEETS;
+export type SidebarBottomSheetTypes = keyof typeof SHEETS;
 
-export const SIDEBAR_SHEETS: Readonly<Record<SidebarSheetType, SheetContent>> = SHEETS;
+export const SIDEBAR_SHEETS: Readonly<Record<SidebarBottomSheetTypes, SheetContent>> = SHEETS;
 
-export const isSidebarSheet = (type: SheetType | null): type is SidebarSheetType =>
+export const isSidebarSheet = (type: SheetType | null): type is SidebarBottomSheetTypes =>
   type !== null && type in SHEETS;

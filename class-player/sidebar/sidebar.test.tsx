@@ -9,6 +9,7 @@ import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessag
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
+import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
 import { roomOf } from '@kovani/sample/service/classroom/room/rooms';
@@ -92,6 +93,7 @@ describe('a live chat', () => {
       classroom.advance(1);
       room.controls.say?.({ text });
     }
+    classroom.advance(1);
     await educator('react');
     await pass(60_000);
     expect(texts()).toEqual([...before, 'Arrived, but unconfirmed', ...missed, 'Written offline']);
@@ -155,6 +157,13 @@ describe('a live chat', () => {
     expect(JSON.stringify(goBack.mock.calls)).toContain('/plans');
   });
 
+  it('explains in the doubts tab why an unverified learner can’t ask', async () => {
+    const { store } = await enter({ token: { can_chat: false, can_chat_state: 'EMAIL_UNVERIFIED' } });
+    act(() => void store.dispatch(setSidebarActiveView('DOUBTS')));
+    fireEvent.click(screen.getByLabelText('Why?'));
+    screen.getByText('Verify your email');
+  });
+
   it('reports a learner once there is a reason', async () => {
     const { store } = await enter();
     const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
@@ -176,6 +185,15 @@ describe('a live chat', () => {
     expect(store.getState().app.activeBottomSheet).toBeNull();
   });
 });
+
+it.each(['CHAT', 'DOUBTS', 'RAISE_HAND'] as const)(
+  'the %s tab claims nothing before the room is reached',
+  async (tab) => {
+    const { store } = await renderInClass(<ClassSidebar />);
+    act(() => void store.dispatch(setSidebarActiveView(tab)));
+    expect(shown()).toContain('Connecting to the class…');
+  },
+);
 
 it('ranks a learner beyond the ten places by their position in the whole list', async () => {
   const { educator } = await enter();

@@ -24,8 +24,8 @@ export type WireId = string | number;
 export class ClassSocketClient {
   readonly #classTopic: string;
   readonly #connection: SocketConnection;
-  readonly #opened = new Listeners();
-  readonly #closed = new Listeners<[code: number]>();
+  readonly #openEventListeners = new Listeners();
+  readonly #closeEventListeners = new Listeners<[code: number]>();
   readonly #messageListeners = new Set<MessageListener>();
   readonly #subscriptionListeners = new Set<() => void>();
   #outbox: ClassSocketCommand[] = [];
@@ -37,8 +37,8 @@ export class ClassSocketClient {
       classTopic: this.#classTopic,
       userTopic: `${this.#classTopic}:uid:${userUid}`,
       startTimer: KOBackgroundTimer.timers(runInBackground),
-      onOpen: () => this.#opened.emit(),
-      onClose: (code) => this.#closed.emit(code),
+      onOpen: () => this.#openEventListeners.emit(),
+      onClose: (code) => this.#closeEventListeners.emit(code),
       onFrame: (frame) => {
         for (const listener of this.#messageListeners) listener(frame);
       },
@@ -73,11 +73,11 @@ export class ClassSocketClient {
   }
 
   addOpenListener(listener: () => void): Stop {
-    return this.#opened.add(listener);
+    return this.#openEventListeners.add(listener);
   }
 
   addCloseListener(listener: (code: number) => void): Stop {
-    return this.#closed.add(listener);
+    return this.#closeEventListeners.add(listener);
   }
 
   addMessageListener(listener: MessageListener): Stop {
@@ -101,15 +101,15 @@ export class ClassSocketClient {
   }
 
   removeAllListeners(): void {
-    this.#opened.clear();
-    this.#closed.clear();
+    this.#openEventListeners.clear();
+    this.#closeEventListeners.clear();
     this.#messageListeners.clear();
     this.#subscriptionListeners.clear();
   }
 
   // Chat and room
 
-  /** Time 0 stands for now. */
+  /** Time 0 means now. */
   getHistory(time = 0, previous = true, limit = 100): void {
     this.#send('QUERY_HISTORY', {
       time: time || Date.now(),

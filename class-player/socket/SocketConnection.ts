@@ -34,8 +34,8 @@ export class SocketConnection {
   #ws?: WebSocket;
   #isOpen = false;
   #isStopped = false;
-  #confirmations = 0;
-  #delay = FIRST_DELAY;
+  #subscriptionCount = 0;
+  #reconnectTime = FIRST_DELAY;
   /** Each state waits for one thing: the next connect, the confirmations, the next ping or its pong. */
   #stopTimer?: Stop;
 
@@ -45,12 +45,12 @@ export class SocketConnection {
   }
 
   get isSubscribed(): boolean {
-    return this.#confirmations >= 2;
+    return this.#subscriptionCount >= 2;
   }
 
   connect(): void {
     if (this.#isStopped || this.#ws) return;
-    this.#delay = Math.min(this.#delay * 2, LONGEST_DELAY);
+    this.#reconnectTime = Math.min(this.#reconnectTime * 2, LONGEST_DELAY);
     // Also covers a handshake that never completes.
     this.#after(SUBSCRIPTION_LIMIT, () => this.reconnect());
     try {
@@ -109,7 +109,7 @@ export class SocketConnection {
     const ws = this.#ws;
     this.#ws = undefined;
     this.#isOpen = false;
-    this.#confirmations = 0;
+    this.#subscriptionCount = 0;
     this.#stopTimer?.();
     if (ws) {
       ws.onopen = ws.onmessage = ws.onerror = ws.onclose = null;
@@ -117,26 +117,27 @@ export class SocketConnection {
     }
     EventSender.sendData(SocketEventsName.SOCKET_CONNECTION_CLOSE, { code, fqsource: 'onSocketClose' });
     if (code === CloseCodes.DO_NOT_RECONNECT) this.#isStopped = true;
-    if (!this.#isStopped) this.#after(this.#delay * (1 - JITTER * Math.random()), () => this.connect());
+    if (!this.#isStopped)
+      this.#after(this.#reconnectTime * (1 - JITTER * Math.random()), () => this.connect());
     this.#options.onClose(code);
   }
 
   #onMessage(data: unknown) {
     const frame = readEnvelope(data);
     if (!frame) return;
-    if (frame.type === 'INFO') this.#onInfo(frame.text, frame.error);
+    if (frame.type === 'INFO') this.#checkForInfoMesages(frame.text, frame.error);
     this.#options.onFrame(frame);
   }
 
-  #onInfo(text: string, error: unknown) {
+  #checkForInfoMesages(text: string, error: unknown) {
     const fqsource = 'checkForInfoMesages';
     if (error) {
       EventSender.sendData(SocketEventsName.SOCKET_INFO_MSG, { fqsource, err: error });
     } else if (text.includes('subscribed to') && !text.includes('unsubscribed')) {
       EventSender.sendData(SocketEventsName.SOCKET_INFO_MSG, { fqsource, msg: text });
-      this.#confirmations += 1;
-      if (this.#confirmations !== 2) return;
-      this.#delay = FIRST_DELAY;
+      this.#subscriptionCount += 1;
+      if (this.#subscriptionCount !== 2) return;
+      this.#reconnectTime = FIRST_DELAY;
       this.#schedulePing();
       this.#options.onSubscribed();
     } else if (text.includes('pong') && this.isSubscribed) {
@@ -145,9 +146,11 @@ export class SocketConnection {
   }
 
   #schedulePing() {
-    this.#after(PING_PERIOD, () => {
-      this.#after(PONG_LIMIT, () => this.reconnect());
-      this.send(JSON.stringify({ ping: true }));
-    });
+    this.#after(PING_PERIOD, () => this.#sendPingMessage());
+  }
+
+  #sendPingMessage() {
+    this.#after(PONG_LIMIT, () => this.reconnect());
+    this.send(JSON.stringify({ ping: true }));
   }
 }

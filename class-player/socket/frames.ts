@@ -52,7 +52,7 @@ export function readEnvelope(frame: unknown): ClassSocketEnvelope | undefined {
 
 /** The server sends times as date texts or as milliseconds. Returns 0 for anything else. */
 export const readTime = (value: unknown): number =>
-  (typeof value === 'number' ? value : Date.parse(readText(value))) || 0;
+  new Date(typeof value === 'number' ? value : readText(value)).getTime() || 0;
 
 export interface ClassSocketCommand {
   readonly command: string;

@@ -119,6 +119,6 @@ const STYLES = StyleSheet.create({
   content: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 24 },
   title: { marginTop: 16, marginBottom: 4 },
   buttons: { flexDirection: 'row', gap: 12, marginTop: 20 },
-  button: { width: moderateScale(120) },
+  button: { minWidth: moderateScale(120) },
   back: { position: 'absolute', top: 12, left: 12 },
 });

@@ -38,12 +38,12 @@ export function ClassEntrySplash({ mentoringCard }: { readonly mentoringCard?: R
 
 function ClassIntroduction() {
   const session = useClass();
-  const { name, title, author } = useClassSelector(({ classData }) => classData.lessonData);
-  const [events, setEvents] = useState<readonly SpecialEvent[]>([]);
+  const { author } = useClassSelector(({ classData }) => classData.lessonData);
+  const [specialEvents, setSpecialEvents] = useState<readonly SpecialEvent[]>([]);
   useEffect(
     () =>
       session.onToken((token) =>
-        setEvents(readRecords(readRecord(token.special_events).events).map(readSpecialEvent)),
+        setSpecialEvents(readRecords(readRecord(token.special_events).events).map(readSpecialEvent)),
       ),
     [session],
   );
@@ -51,17 +51,25 @@ function ClassIntroduction() {
     <>
       <View style={STYLES.middle}>
         <EducatorAvatarView author={readRecord(author)} noMargin />
-        {events.map((event) => (
+        {specialEvents.map((event) => (
           <SpecialEventCard key={event.heading} {...event} />
         ))}
       </View>
-      <View style={STYLES.header}>
-        <BackArrow onPress={() => session.close({ skipFeedback: true })} />
-        <ThemedText size={14} weight="semibold" numberOfLines={1} style={STYLES.fill}>
-          {readText(name) || readText(title)}
-        </ThemedText>
-      </View>
+      <ClassSplashHeader />
     </>
+  );
+}
+
+function ClassSplashHeader() {
+  const { close } = useClass();
+  const { name, title } = useClassSelector(({ classData }) => classData.lessonData);
+  return (
+    <View style={STYLES.header}>
+      <BackArrow onPress={() => close({ skipFeedback: true })} />
+      <ThemedText size={14} weight="semibold" numberOfLines={1} style={STYLES.fill}>
+        {readText(name) || readText(title)}
+      </ThemedText>
+    </View>
   );
 }
 
@@ -96,7 +104,8 @@ const STYLES = StyleSheet.create({
   fill: { flex: 1 },
   event: {
     width: moderateScale(311),
-    height: moderateScale(64),
+    maxWidth: '100%',
+    minHeight: moderateScale(64),
     marginTop: moderateScale(20),
     paddingHorizontal: 16,
     flexDirection: 'row',

@@ -5,7 +5,8 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { selectShownVideoMode } from '@kovani/class-player/video/videoModes';
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { ContentOverlayTouchable } from './ContentOverlay';
 import { StatusTitle } from './StatusCard';
 import { StatusFrame } from './StatusFrame';
 import { STATUS_TEXTS } from './statusMessages';
@@ -26,14 +27,9 @@ export function ClassStatusOverlay({ isChatVisible }: { readonly isChatVisible: 
   const isAboveVideo = videoMode === VideoModes.CHROMA || videoMode === VideoModes.FULLSCREEN;
   if (status === null) return null;
   return (
-    <Pressable
-      accessible={false}
-      focusable={false}
-      onPress={onScreenTap}
-      style={[STYLES.overlay, { width: isChatVisible ? '70%' : '100%' }, isAboveVideo && STYLES.raised]}
-    >
+    <ContentOverlayTouchable isChatVisible={isChatVisible} isRaised={isAboveVideo} onPress={onScreenTap}>
       <StatusView status={status} />
-    </Pressable>
+    </ContentOverlayTouchable>
   );
 }
 
@@ -100,15 +96,4 @@ function StatusView({ status }: { readonly status: string }) {
   }
 }
 
-const STYLES = StyleSheet.create({
-  overlay: {
-    position: 'absolute',
-    top: 0,
-    left: 0,
-    height: '100%',
-    justifyContent: 'center',
-    cursor: 'auto',
-  },
-  loader: { alignSelf: 'center' },
-  raised: { zIndex: 1 },
-});
+const STYLES = StyleSheet.create({ loader: { alignSelf: 'center' } });

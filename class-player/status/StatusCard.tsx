@@ -66,7 +66,7 @@ const STYLES = StyleSheet.create({
   },
   button: {
     minWidth: moderateScale(76),
-    height: moderateScale(36),
+    minHeight: moderateScale(36),
     marginTop: moderateScale(16),
     paddingHorizontal: moderateScale(12),
     borderRadius: 4,

@@ -1,4 +1,5 @@
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import { LiveTagAndPoorConnection } from '@kovani/class-player/layout/cornerViews';
 import { type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
 import { tapButton } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
@@ -16,6 +17,15 @@ const { CONNECTION_STATE, LOADING_SLIDES, NO_INTERNET, NOT_STARTED } = ERROR_STA
 const shown = () => document.body.textContent;
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
+
+it('drops the poor-connection notice while a status says more', async () => {
+  const { session } = await renderInClass(<LiveTagAndPoorConnection />, {
+    screen: { isPoorConnection: true },
+  });
+  expect(shown()).toMatch(/poor connection/i);
+  act(() => session.update({ errorStatus: NO_INTERNET }));
+  expect(shown()).not.toMatch(/poor connection/i);
+});
 
 describe('the status overlay', () => {
   it.each<[Partial<ScreenState>, ...string[]]>([

@@ -36,7 +36,7 @@ export const ASYNC_STORAGE_KEYS = { ...CLASSROOM_KEYS, ...OPENHOUSE_ASYNC_STORAG
 
 const KEYS_OF_ENTRY_POINT = { CLASSROOM: CLASSROOM_KEYS, OPEN_HOUSE: OPENHOUSE_ASYNC_STORAGE_KEYS } as const;
 
-export type EntryPoint = keyof typeof KEYS_OF_ENTRY_POINT;
+type EntryPoint = keyof typeof KEYS_OF_ENTRY_POINT;
 
 /** Never rejects: unreadable values count as missing. */
 export async function fetchDataFromAsyncStorage(entryPoint: EntryPoint = 'CLASSROOM'): Promise<void> {

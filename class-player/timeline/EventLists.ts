@@ -33,9 +33,12 @@ export interface SyncPoint {
 /** Slide changes closer together than this are a flick through the deck; only the last counts. */
 const FLICK_TIME = 100;
 
+/** Canvas events, which are nearly all of a class, are kept in parsed form only, to save memory. */
+export type TimelineEntry = ClassEvent | SlideEvent;
+
 /** A timeline's events, filed by what they concern. */
 export class EventLists {
-  readonly events: ClassEvent[] = [];
+  readonly events: TimelineEntry[] = [];
   readonly slides: Slide[];
   readonly slideChangeEvents: SlideMark[] = [];
   readonly addSlideEvents: SlideMark[] = [];
@@ -59,8 +62,8 @@ export class EventLists {
   add(event: ClassEvent): void {
     switch (event.plugin) {
       case PLUGINS.CanvasWrapper:
-        this.#addCanvasEvent(event);
-        break;
+        this.events.push(this.#addCanvasEvent(event) ?? event);
+        return;
       case PLUGINS.DrawingBoardControls:
         this.#addBoardEvent(event);
         break;
@@ -96,17 +99,18 @@ export class EventLists {
     return action && { action, index, time, aId: data.aId ?? undefined, undoneAt: undefined };
   }
 
-  #addCanvasEvent({ data: { id, data }, time }: ClassEvent): void {
+  #addCanvasEvent({ data: { id, data }, time }: ClassEvent): SlideEvent | undefined {
     const slideIndex = readNumber(id, -1);
-    if (slideIndex < 0) return;
+    if (slideIndex < 0) return undefined;
     const payload = readRecord(data);
     const event = this.#readSlideEvent(payload, time);
     const slide = this.slides[slideIndex];
-    if (!event || !slide) return;
+    if (!event || !slide) return undefined;
     if (event.action.type === 'undo') {
       (readFlag(payload.useAId) ? undoLastAction : undoLastOperation)(slide.events, event.index);
     }
     slide.events.push(event);
+    return event;
   }
 
   #addBoardEvent(event: ClassEvent): void {

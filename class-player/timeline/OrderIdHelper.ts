@@ -1,8 +1,7 @@
+import { NOT_PLACED } from '@kovani/class-player/store/models/learnerNote';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import type { SyncPoint } from './EventLists';
 import type { PreProcessor } from './PreProcessor';
-
-export const NOT_PLACED = -1;
 
 /** Translates between the ordering ids that notes are stored with and times of the class. */
 export class OrderIdHelper {

@@ -1,6 +1,6 @@
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import type { CanvasOptions } from './CanvasReader';
-import { EventLists, type PollRecord, type SyncPoint } from './EventLists';
+import { EventLists, type PollRecord, type SyncPoint, type TimelineEntry } from './EventLists';
 import { type ClassEvent, readClassEvent } from './events';
 import {
   activeSlideAt,
@@ -29,7 +29,7 @@ export class PreProcessor {
     this.#lists = new EventLists(options);
   }
 
-  get events(): readonly ClassEvent[] {
+  get events(): readonly TimelineEntry[] {
     return this.#lists.events;
   }
 

@@ -5,7 +5,13 @@ import { watch } from '@kovani/class-player/store/watch';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { ClassClock } from './ClassClock';
-import { applyControlEvent, restoreControls, type SourceHooks, type TimelineKind } from './controlEvents';
+import {
+  handleControlWrapperEvent,
+  restoreControls,
+  type SourceHooks,
+  type TimelineKind,
+} from './controlEvents';
+import type { TimelineEntry } from './EventLists';
 import { type ClassEvent, countUntil } from './events';
 import { OrderIdHelper } from './OrderIdHelper';
 import { PlaybackClock } from './PlaybackClock';
@@ -114,19 +120,19 @@ export class TimelinePlayer {
   /** Starts the frame loop, or lets it sleep. */
   run(isOn: boolean): void {
     if (isOn) {
-      this.#stopLoop ??= this.#scope.every(1000 / FPS, () => this.#tick());
+      this.#stopLoop ??= this.#scope.every(1000 / FPS, () => this.#frameLoop());
     } else {
       this.#stopLoop?.();
       this.#stopLoop = undefined;
     }
   }
 
-  /** Called for each event as it is applied; not for those that a jump passes over. */
+  /** Called for each applied event, except those that a jump skips and canvas events that are played back. */
   onEvent(listener: (event: ClassEvent) => void): Stop {
     return this.#events.add(listener);
   }
 
-  /** Called after `seek` and `follow`, with what the events passed over have left. */
+  /** Called after `seek` and `follow`, with the state that the skipped events produce. */
   onSeek(listener: (position: SeekPosition) => void): Stop {
     return this.#seeks.add(listener);
   }
@@ -143,7 +149,7 @@ export class TimelinePlayer {
     this.timeline.reset();
   }
 
-  #tick(): void {
+  #frameLoop(): void {
     if (this.#mode !== 'clocked') return;
     const now = this.clock.time;
     const sliceEnd = Date.now() + SLICE_TIME;
@@ -161,13 +167,15 @@ export class TimelinePlayer {
     if (this.#hasRunOut && !hadRunOut) this.hooks.onRunOut?.();
   }
 
-  #apply(event: ClassEvent): void {
+  #apply(event: TimelineEntry): void {
     this.#playIndex++;
     this.#reached = event.time;
+    // The board reads canvas events from its slide, up to `playIndex`.
+    if ('action' in event) return;
     const { e } = event.data;
     if (e === EVENTS.SLIDE_CHANGE || e === EVENTS.ADD_SLIDE) this.#showSlide();
     else if (e === EVENTS.SYNC_TIME) this.#reachSyncPoint(event.time);
-    else if (event.plugin === PLUGINS.Control) applyControlEvent(this, event);
+    else if (event.plugin === PLUGINS.Control) handleControlWrapperEvent(this, event);
     this.#events.emit(event);
   }
 
@@ -183,7 +191,7 @@ export class TimelinePlayer {
     this.#seeks.emit(position);
   }
 
-  /** After the timeline was swapped, goes on from the same moment. */
+  /** Resumes at the same time after the timeline was replaced. */
   #findPlace(): void {
     this.#playIndex = countUntil(this.timeline.events, this.#reached);
     this.#hasRunOut = false;

@@ -17,7 +17,7 @@ export type TimelineKind = 'live' | 'replay' | 'doubt';
 
 /** What only the class's source knows or can do. */
 export interface SourceHooks {
-  /** Switches the educator's picture on for a shared screen. The default only tells the store. */
+  /** Turns the educator's video on for a shared screen. The default only updates the store. */
   enableVideo?(): void;
   /** The video fills the class area, whatever the events say. */
   isFullScreen?(): boolean;
@@ -27,7 +27,7 @@ export interface SourceHooks {
   onRunOut?(): void;
 }
 
-export interface ControlTarget {
+interface ControlTarget {
   readonly store: ClassStore;
   readonly kind: TimelineKind;
   readonly hooks: SourceHooks;
@@ -55,7 +55,7 @@ function applyPing({ store, kind }: ControlTarget, ping: ClassEvent): void {
   }
 }
 
-export function applyControlEvent(target: ControlTarget, event: ClassEvent): void {
+export function handleControlWrapperEvent(target: ControlTarget, event: ClassEvent): void {
   const { store, kind } = target;
   const { dispatch } = store;
   const { videoMode, defaultVideoMode } = store.getState().video;

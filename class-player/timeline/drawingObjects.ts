@@ -10,7 +10,7 @@ export interface Point {
   readonly s?: boolean;
 }
 
-export type DrawingKind = 'Pen' | 'PartialEraser' | 'Circle' | 'Line' | 'Arrow' | 'Rectangle' | 'ImageObject';
+type DrawingKind = 'Pen' | 'PartialEraser' | 'Circle' | 'Line' | 'Arrow' | 'Rectangle' | 'ImageObject';
 
 /** A stroke, shape or image as it was first drawn. Moves, resizes and erasures belong to the board. */
 export interface DrawingObject {
@@ -53,10 +53,15 @@ const KINDS: ReadonlyMap<string, DrawingKind> = new Map([
   [DRAWING_MODE.SHAPE, 'ImageObject'],
 ]);
 
+/** Far beyond any board. A larger number could overflow to "Infinity", which no path can hold. */
+const FARTHEST = 1e6;
+
+const readCoordinate = (value: unknown) => Math.max(-FARTHEST, Math.min(FARTHEST, readNumber(value)));
+
 export function readPoint(value: unknown): Point {
-  if (Array.isArray(value)) return { x: readNumber(value[0]), y: readNumber(value[1]) };
+  if (Array.isArray(value)) return { x: readCoordinate(value[0]), y: readCoordinate(value[1]) };
   const { x, y, s } = readRecord(value);
-  return { x: readNumber(x), y: readNumber(y), s: readFlag(s) };
+  return { x: readCoordinate(x), y: readCoordinate(y), s: readFlag(s) };
 }
 
 export const readPoints = (value: unknown): Point[] => readList(value).map(readPoint);

@@ -61,5 +61,7 @@ export function countUntil(list: readonly { readonly time: number }[], time: num
   return low;
 }
 
-export const lastUntil = <Entry extends { readonly time: number }>(list: readonly Entry[], time: number) =>
-  list[countUntil(list, time) - 1];
+export const lastAtOrBefore = <Entry extends { readonly time: number }>(
+  list: readonly Entry[],
+  time: number,
+) => list[countUntil(list, time) - 1];

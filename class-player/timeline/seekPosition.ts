@@ -5,10 +5,10 @@ import {
 import { CONFIG_CONSTANTS, EVENTS } from '@kovani/class-player/constants/wire';
 import { readNumber, readOptionalNumber, readRecord } from '@kovani/platform/read';
 import type { EventLists, SyncPoint } from './EventLists';
-import { type ClassEvent, countUntil, eventName, lastUntil } from './events';
+import { type ClassEvent, countUntil, eventName, lastAtOrBefore } from './events';
 import { getSlideChangeIndex } from './slides';
 
-export interface ControlData {
+interface ControlData {
   readonly educatorCamOff: boolean;
   readonly isCanvasModeDisabled: boolean;
   readonly greenScreenCamRatio: number;
@@ -95,12 +95,12 @@ export const readHandoutBanner = ({ data, time }: ClassEvent): HandoutBanner => 
 });
 
 export function activeSlideAt({ slideChangeEvents, addSlideEvents }: EventLists, time: number): number {
-  return getSlideChangeIndex(lastUntil(slideChangeEvents, time)?.slide ?? 0, time, addSlideEvents);
+  return getSlideChangeIndex(lastAtOrBefore(slideChangeEvents, time)?.slide ?? 0, time, addSlideEvents);
 }
 
 /** Before the first sync point, notes belong to that one. */
 export const syncPointAt = ({ syncEvents }: EventLists, time: number): SyncPoint | null =>
-  lastUntil(syncEvents, time) ?? syncEvents[0] ?? null;
+  lastAtOrBefore(syncEvents, time) ?? syncEvents[0] ?? null;
 
 export function handoutBannerAt({ handoutAnnouncementEvents }: EventLists, time: number): HandoutBanner {
   const isShowing = ({ startTime, duration }: HandoutBanner) =>
@@ -108,7 +108,7 @@ export function handoutBannerAt({ handoutAnnouncementEvents }: EventLists, time:
   return handoutAnnouncementEvents.map(readHandoutBanner).find(isShowing) ?? NO_BANNER;
 }
 
-/** The class-clock time of the recording's start, as this ping tells it. */
+/** The class-clock time of the recording's start, according to this ping. */
 export const startOfRecording = ({ ct, recordingTime }: ClassEvent): number => ct - recordingTime;
 
 export function seekPositionAt(lists: EventLists, time: number): SeekPosition {
@@ -117,7 +117,7 @@ export function seekPositionAt(lists: EventLists, time: number): SeekPosition {
     .slice(0, countUntil(controlWrapperEvents, time))
     .map(readControlChange);
   const [firstPing] = classPingEvents;
-  const lastPing = lastUntil(classPingEvents, time);
+  const lastPing = lastAtOrBefore(classPingEvents, time);
   return {
     ...changes.reduce<ControlData>((controls, change) => Object.assign(controls, change), {
       ...DEFAULT_CONTROLS,
@@ -127,7 +127,7 @@ export function seekPositionAt(lists: EventLists, time: number): SeekPosition {
     activeSlide: activeSlideAt(lists, time),
     classStartTime: firstPing ? startOfRecording(firstPing) : null,
     chatOffsetTime: firstPing && lastPing ? startOfRecording(lastPing) - startOfRecording(firstPing) : 0,
-    pinnedMsgEvent: lastUntil(lists.chatEvents, time) ?? null,
+    pinnedMsgEvent: lastAtOrBefore(lists.chatEvents, time) ?? null,
     learnerNotesSyncEvent: syncPointAt(lists, time),
     hdAnnouncementBanner: handoutBannerAt(lists, time),
   };

@@ -69,7 +69,7 @@ export interface SlideMark {
   readonly time: number;
 }
 
-/** Where the slide that had this index at that time stands now, after later insertions. */
+/** The current index of the slide that had this index at that time, after later insertions. */
 export function getSlideChangeIndex(slide: number, time: number, added: readonly SlideMark[]): number {
   return added.reduce((index, mark) => (mark.time > time && mark.slide <= index ? index + 1 : index), slide);
 }

@@ -40,6 +40,12 @@ async function playerOf(events: readonly unknown[], kind: TimelineKind = 'replay
 beforeEach(() => void vi.useFakeTimers());
 
 describe('the pre-processor', () => {
+  it("keeps no raw copy of a stroke's events", async () => {
+    const { events, slidesList } = await recording(stroke(1000, 'a'));
+    expect(events).toHaveLength(3);
+    expect(events).toEqual(slidesList[0]?.events);
+  });
+
   it.each([
     [11_000, 'first'],
     [12_000, 'second'],
@@ -149,12 +155,11 @@ describe('the timeline player', () => {
     const { player, playTo } = await playerOf(
       Array.from({ length: 400 }, (_, at) => stroke(at, `s${at}`)).flat(),
     );
-    const [onEvent, onRunOut] = [vi.fn(), vi.fn()];
-    player.onEvent(onEvent);
+    const onRunOut = vi.fn();
     player.hooks = { onRunOut };
     const counts = [1, 2, 3, 4].map(() => {
       playTo(1);
-      return onEvent.mock.calls.length;
+      return player.playIndex;
     });
     expect(counts).toEqual([500, 1000, 1200, 1200]);
     expect(onRunOut).toHaveBeenCalledOnce();

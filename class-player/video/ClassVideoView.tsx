@@ -1,5 +1,5 @@
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
-import { useSize } from '@kovani/class-player/kit/useSize';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -24,10 +24,11 @@ function select(state: ClassState) {
     videoMode: selectShownVideoMode(state),
     cameraRatio: video.cameraRatio,
     hideVideo: !video.isVideoEnabled || video.isVideoHidden || video.isVideoViewHidden,
+    hasSource: screen.videoSource !== null,
     makesWay: isEducatorBoxHidden(state),
     isPromotionalClass: screen.isPromotionalClass,
     isChatVisible: screen.isChatVisible,
-    alignment: screen.educatorBoxAlign,
+    chromaVideoAlignment: screen.educatorBoxAlign,
     sessionType: classData.sessionType,
     isVideoOnly:
       screen.isCanvasModeDisabled ||
@@ -40,13 +41,18 @@ function select(state: ClassState) {
 /** The educator's video in its frame, over the class. Only a frame that can be dragged takes touches. */
 export const ClassVideoView = memo(function ClassVideoView({ binding }: Props) {
   const { BORDER } = usePlayerTheme();
-  const { hideVideo, makesWay, isVideoOnly, learnerUid, ...facts } = useClassSelector(select, shallowEqual);
+  const { hideVideo, hasSource, makesWay, isVideoOnly, learnerUid, ...facts } = useClassSelector(
+    select,
+    shallowEqual,
+  );
   const { videoMode, isChatVisible } = facts;
   const [area, onLayout] = useSize();
   const parent = frameParent(area, videoMode);
   const { initialPos, canDrag, ...shape } = frameLayout(parent, facts);
+  // An empty floating frame would only cover the waiting room or a status message.
+  const isEmpty = canDrag && !hasSource;
   // Transparent instead of `display: none`, which would remove the native player and stop the sound.
-  const isHidden = hideVideo || makesWay || area.width === 0;
+  const isHidden = hideVideo || makesWay || isEmpty || area.width === 0;
   return (
     <View
       onLayout={onLayout}

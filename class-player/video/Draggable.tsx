@@ -1,6 +1,6 @@
 import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-native';
-import { dragged, type Point } from './frameLayout';
+import { type Point, positionAfterDrag } from './frameLayout';
 
 interface Props {
   /** How far the view can move: its parent's size minus its own. */
@@ -32,7 +32,7 @@ export function Draggable({ range: { x: rangeX, y: rangeY }, initialPos, disable
         start = position.current;
       },
       onPanResponderMove(_, { dx, dy }) {
-        position.current = dragged(start, { x: dx, y: dy }, { x: rangeX, y: rangeY });
+        position.current = positionAfterDrag(start, { x: dx, y: dy }, { x: rangeX, y: rangeY });
         shift.setValue({ x: position.current.x * rangeX, y: position.current.y * rangeY });
       },
     });

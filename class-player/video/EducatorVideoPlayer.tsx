@@ -40,7 +40,7 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
   const videoMode = useClassSelector(selectShownVideoMode);
   const [readySource, setReadySource] = useState<VideoSource>();
   const isChroma = videoMode === VideoModes.CHROMA;
-  const isReady = source === readySource;
+  const isVideoReady = source === readySource;
   const fit = videoMode === VideoModes.CIRCLE ? 'cover' : 'contain';
   return (
     <View
@@ -50,11 +50,11 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
       collapsable={false}
       style={[STYLES.root, source && !isChroma && STYLES.black]}
     >
-      {!isReady && !isChroma && videoMode !== VideoModes.FULLSCREEN && <VideoPlaceholderImage />}
+      {!isVideoReady && !isChroma && videoMode !== VideoModes.FULLSCREEN && <VideoPlaceholderImage />}
       {source && (
         <View
           key={keyOf(source)}
-          style={[StyleSheet.absoluteFill, source.type !== 'WEBRTC' && !isReady && STYLES.hidden]}
+          style={[StyleSheet.absoluteFill, source.type !== 'WEBRTC' && !isVideoReady && STYLES.hidden]}
         >
           <GreenScreen isOn={isChroma}>
             {source.type === 'WEBRTC' ? (
@@ -64,7 +64,7 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
                 source={source}
                 binding={binding}
                 resizeMode={fit}
-                onReady={isReady ? undefined : () => setReadySource(source)}
+                onReady={isVideoReady ? undefined : () => setReadySource(source)}
               />
             )}
           </GreenScreen>

@@ -3,7 +3,7 @@ import { type BoxAlignment, INITIAL_POSITION_PRESET } from '@kovani/class-player
 import type { SessionType } from '@kovani/class-player/store/slices/classData';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 
-export interface Size {
+interface Size {
   readonly width: number;
   readonly height: number;
 }
@@ -19,10 +19,10 @@ export interface FrameFacts {
   readonly isChatVisible: boolean;
   readonly isPromotionalClass: boolean;
   readonly cameraRatio: number;
-  readonly alignment: BoxAlignment;
+  readonly chromaVideoAlignment: BoxAlignment;
 }
 
-export interface FrameLayout extends Size {
+interface FrameLayout extends Size {
   readonly borderRadius?: number;
   readonly borderWidth?: number;
   /** As fractions of the range in which the frame can move. */
@@ -47,7 +47,7 @@ export function frameParent(area: Size, videoMode: VideoMode): Size {
 }
 
 export function frameLayout(parent: Size, facts: FrameFacts): FrameLayout {
-  const { sessionType, alignment } = facts;
+  const { sessionType, chromaVideoAlignment } = facts;
   const isDoubt = DOUBT_SESSIONS.includes(sessionType);
   const ratio = isDoubt ? DOUBT_CAMERA_RATIO : facts.cameraRatio;
   const canDrag = !isDoubt && sessionType !== 'LIVE_QMV' && sessionType !== 'REPLAY_QMV';
@@ -60,7 +60,8 @@ export function frameLayout(parent: Size, facts: FrameFacts): FrameLayout {
       return {
         width: parent.width * ratio,
         height: parent.height * ratio,
-        initialPos: free > 0 ? { x: alignment.l / free, y: alignment.t / free } : { x: 0, y: 0 },
+        initialPos:
+          free > 0 ? { x: chromaVideoAlignment.l / free, y: chromaVideoAlignment.t / free } : { x: 0, y: 0 },
         canDrag: false,
       };
     }
@@ -85,7 +86,7 @@ export function frameLayout(parent: Size, facts: FrameFacts): FrameLayout {
 }
 
 /** The position after a drag, kept inside the range. Positions are fractions; the rest is in points. */
-export function dragged(from: Point, offset: Point, range: Point): Point {
+export function positionAfterDrag(from: Point, offset: Point, range: Point): Point {
   const along = (axis: keyof Point) =>
     range[axis] > 0 ? Math.min(1, Math.max(0, from[axis] + offset[axis] / range[axis])) : from[axis];
   return { x: along('x'), y: along('y') };

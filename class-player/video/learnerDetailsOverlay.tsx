@@ -1,7 +1,7 @@
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
+import { useFade } from '@kovani/class-player/kit/hooks/useFade';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
-import { useFade } from '@kovani/class-player/kit/useFade';
-import { useSize } from '@kovani/class-player/kit/useSize';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useEffect, useState } from 'react';

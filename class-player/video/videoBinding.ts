@@ -1,4 +1,4 @@
-/** The one thing an engine may hold of a component. */
+/** The only reference to a component that an engine may keep. */
 export interface VideoHandle {
   seek(seconds: number): void;
 }

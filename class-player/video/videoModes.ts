@@ -10,7 +10,7 @@ export const selectShownVideoMode = ({ screen, video }: ClassState): VideoMode =
 
 /** The host draws the green-screen video above everything else, so it makes way for what covers the class. */
 export function isEducatorBoxHidden(state: ClassState): boolean {
-  const { screen, classData, poll, doubts, learnerNotes } = state;
+  const { app, screen, classData, poll, doubts, learnerNotes } = state;
   if (selectShownVideoMode(state) !== VideoModes.CHROMA) return false;
   if (screen.isEducatorBoxHidden) return true;
   if (!classData.isLive || classData.isLiveDVR) return false;
@@ -18,7 +18,7 @@ export function isEducatorBoxHidden(state: ClassState): boolean {
     screen.showVideoControls ||
     screen.isSplashScreenActive ||
     screen.isPollActive ||
-    screen.isReportModalOpen ||
+    app.activeBottomSheet?.type === 'REPORT' ||
     screen.dialog !== null ||
     poll.isGlobalLeaderBoardVisible ||
     learnerNotes.showScreenshotFrame ||

@@ -1,9 +1,10 @@
 import { renderInClass } from '@kovani/sample/testClass';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
+import { setActiveBottomSheet } from '../store/slices/app';
 import { setIsVideoEnabled, setVideoMode } from '../store/slices/video';
 import { ClassVideoView } from './ClassVideoView';
-import { dragged, type FrameFacts, frameLayout, frameParent } from './frameLayout';
+import { type FrameFacts, frameLayout, frameParent, positionAfterDrag } from './frameLayout';
 import { LearnerDetailsOnCanvas } from './learnerDetailsOverlay';
 import { isEducatorBoxHidden } from './videoModes';
 
@@ -14,7 +15,7 @@ describe('the educator’s frame', () => {
     isChatVisible: false,
     isPromotionalClass: false,
     cameraRatio: 0.3,
-    alignment: { l: 0, t: 0.7 },
+    chromaVideoAlignment: { l: 0, t: 0.7 },
   };
   it.each<[Partial<FrameFacts>, object]>([
     [{ isChatVisible: true }, { width: 240, initialPos: { x: 1, y: 0 }, canDrag: false }],
@@ -44,8 +45,8 @@ describe('the educator’s frame', () => {
       { x: 0.5, y: 0.5 },
       { x: 400, y: 200 },
     ];
-    expect(dragged(middle, { x: 100, y: 0 }, range)).toEqual({ x: 0.75, y: 0.5 });
-    expect(dragged(middle, { x: -900, y: 900 }, range)).toEqual({ x: 0, y: 1 });
+    expect(positionAfterDrag(middle, { x: 100, y: 0 }, range)).toEqual({ x: 0.75, y: 0.5 });
+    expect(positionAfterDrag(middle, { x: -900, y: 900 }, range)).toEqual({ x: 0, y: 1 });
   });
 });
 
@@ -83,6 +84,13 @@ it.each([
   const { store } = await renderInClass(null, { props, screen: changes });
   store.dispatch(setVideoMode('CHROMA'));
   expect(isEducatorBoxHidden(store.getState())).toBe(isHidden);
+});
+
+it('a green-screen video makes way for the report form', async () => {
+  const { store } = await renderInClass(null);
+  store.dispatch(setVideoMode('CHROMA'));
+  store.dispatch(setActiveBottomSheet('REPORT'));
+  expect(isEducatorBoxHidden(store.getState())).toBe(true);
 });
 
 it('fills the class area in a camera-only class', async () => {

@@ -18,7 +18,7 @@ export function onAppStateChange(listener: (state: AppStateName) => void): Subsc
 }
 
 /** Simulates another screen covering or uncovering the app. */
-export function coverApp(covered: boolean): void {
+export function setAppCovered(covered: boolean): void {
   isCovered = covered;
   notify();
 }

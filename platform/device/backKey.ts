@@ -2,8 +2,6 @@ import { BackHandler as SystemBackHandler } from 'react-native';
 import type { Subscription } from '../types';
 import { type BackHandler, pressBack, pushHandler, setRootHandler } from './backHandlers';
 
-export type { BackHandler } from './backHandlers';
-
 let isListening = false;
 
 function listen(): void {

@@ -1,8 +1,6 @@
 import type { Subscription } from '../types';
 import { type BackHandler, pressBack, pushHandler, setRootHandler } from './backHandlers';
 
-export type { BackHandler } from './backHandlers';
-
 let isListening = false;
 let leaveListener = () => {};
 

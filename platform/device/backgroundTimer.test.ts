@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { installHost, sendHostEvent } from '../host';
-import { coverApp } from './appState';
+import { setAppCovered } from './appState';
 import { backgroundTimer } from './backgroundTimer';
 
 beforeEach(() => {
@@ -8,15 +8,15 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  coverApp(false);
+  setAppCovered(false);
   vi.useRealTimers();
 });
 
 /** Simulates the system suspending timers while the app is in the background. */
 function pauseFor(milliseconds: number): void {
-  coverApp(true);
+  setAppCovered(true);
   vi.setSystemTime(Date.now() + milliseconds);
-  coverApp(false);
+  setAppCovered(false);
 }
 
 it('runs what became due in the background on return, once, and keeps the beat', () => {
@@ -46,7 +46,7 @@ it("runs in the background on the host's timers, once for each beat", () => {
   const interval = backgroundTimer.setInterval(beat, 1000);
   const [id] = startTimer.mock.lastCall ?? [];
 
-  coverApp(true);
+  setAppCovered(true);
   vi.setSystemTime(Date.now() + 1000);
   sendHostEvent('OpenHouseTimer', { id });
   sendHostEvent('OpenHouseTimer', { id });

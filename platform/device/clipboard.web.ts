@@ -2,7 +2,3 @@
 export function copyText(text: string): Promise<void> {
   return navigator.clipboard.writeText(text);
 }
-
-export function readCopiedText(): Promise<string> {
-  return navigator.clipboard.readText();
-}

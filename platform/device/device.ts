@@ -1,8 +1,6 @@
 import { Dimensions, Platform, StatusBar } from 'react-native';
 import type { DisplayMetrics, WindowSize } from '../types';
 
-export type { DisplayMetrics, WindowSize } from '../types';
-
 export function platformName(): string {
   return Platform.OS;
 }

@@ -1,8 +1,6 @@
 import { Dimensions } from 'react-native';
 import type { DisplayMetrics, WindowSize } from '../types';
 
-export type { DisplayMetrics, WindowSize } from '../types';
-
 /** The browser build emulates the phone, so it reports the phone's values. */
 export function platformName(): string {
   return 'android';

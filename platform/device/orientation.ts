@@ -9,7 +9,3 @@ export function lockToLandscape(): void {
   if (orientationLocker.lockToLandscape) orientationLocker.lockToLandscape();
   else activity.setOrientation?.(true);
 }
-
-export function unlockOrientation(): void {
-  orientationLocker.unlockAllOrientations?.();
-}

@@ -2,8 +2,6 @@ import { activity } from '../host';
 import type { ShareContent } from '../types';
 import { openSheet, shareInto } from './shareSheet';
 
-export type { ShareContent } from '../types';
-
 export const ShareHelper = {
   /** Opens the share sheet. Resolves with false if sharing was cancelled or failed. */
   open: (content: ShareContent): Promise<boolean> => openSheet(content).catch(() => false),

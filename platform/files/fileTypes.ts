@@ -2,7 +2,7 @@ export interface PickedDocument {
   /** A local copy that stays readable for as long as the upload takes. */
   readonly uri: string;
   readonly name: string;
-  /** Both undefined if the provider doesn't tell. */
+  /** Both undefined if the provider doesn't report them. */
   readonly type?: string;
   readonly size?: number;
 }

@@ -43,14 +43,14 @@ export async function keepInDocuments({
   return `file://${path}`;
 }
 
-/** Never rejects: a file that stays behind harms nobody. */
+/** Never rejects: a leftover file is harmless. */
 export async function deleteFile(uri: string): Promise<void> {
   await fileSystem()
     .then((fs) => fs.unlink(pathOf(uri)))
     .catch(() => {});
 }
 
-/** True also if the file system doesn't tell. */
+/** Also true if the check fails. */
 export const fileExists = (uri: string): Promise<boolean> =>
   fileSystem()
     .then((fs) => fs.exists(pathOf(uri)))

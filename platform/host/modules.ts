@@ -1,18 +1,18 @@
 import type { ActivityModule } from './activity';
 import type { HostCallback, HostRecord } from './values';
 
-export interface AuthModule {
+interface AuthModule {
   /** The learner's current access token. */
   getAccessTokenV2?(): string;
 }
 
 /** The analytics event schema, as chunks of one JSON string. */
-export interface EventSchemaModule {
+interface EventSchemaModule {
   loadEventSchema?(): Promise<readonly string[]>;
   fetchNewEventSchema?(): Promise<readonly string[]>;
 }
 
-export interface VideoDownloadOptions {
+interface VideoDownloadOptions {
   readonly options?: unknown;
   readonly metaData?: unknown;
   readonly error?: unknown;
@@ -43,7 +43,7 @@ export interface DownloadHelperModule {
   getDownloadOptionsForVideo?(lessonUid: string, callback: HostCallback<VideoDownloadOptions>): void;
 }
 
-export interface LiveClassModule {
+interface LiveClassModule {
   setShouldRotate?(mayRotate: boolean): void;
   startVibrations?(times: number): void;
   stopVibrations?(): void;
@@ -51,9 +51,13 @@ export interface LiveClassModule {
   getEventsData?(lessonUid: string): Promise<readonly string[]>;
   /** Reports watch progress, once a second during playback. */
   sendWatchEvent?(event: HostRecord): void;
+  /** Attaches the host's playback monitoring to the video library's player. */
+  setUpMux?(config: HostRecord): void;
+  /** The host creates WebRTC's audio device, so only it can replace the phone's own echo cancellation. */
+  setSoftwareEchoCancellation?(isOn: boolean): void;
 }
 
-export interface LiveQuizModule {
+interface LiveQuizModule {
   keepScreenActive?(isActive: boolean): void;
 }
 
@@ -67,25 +71,24 @@ export interface OpenHouseModule {
   startTimer?(id: number, milliseconds: number): void;
 }
 
-export interface ImageUploadModule {
+interface ImageUploadModule {
   /** Resolves with the cropped image's URI. */
   cropImage?(address: string): Promise<string>;
 }
 
-export interface ScreenshotCaptureModule {
+interface ScreenshotCaptureModule {
   /** Resolves with the file path of the screenshot. */
   takeScreenshot?(nativeId: string, viewType: unknown): Promise<string>;
   deleteFile?(path: string): Promise<unknown>;
 }
 
 /** Locks the screen orientation. Hosts without this module use `setOrientation`. */
-export interface OrientationLockerModule {
+interface OrientationLockerModule {
   lockToPortrait?(): void;
   lockToLandscape?(): void;
-  unlockAllOrientations?(): void;
 }
 
-export interface SplashScreenModule {
+interface SplashScreenModule {
   hide?(): void;
 }
 

@@ -20,7 +20,7 @@ export interface PracticeAttempt {
 }
 
 /** Callback with the class's download details, called when the host opens the class. */
-export type ClassOpened = (
+type ClassOpened = (
   isDownloaded: boolean,
   basePath: string,
   isWebM: boolean,

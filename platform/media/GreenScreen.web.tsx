@@ -20,7 +20,7 @@ export function GreenScreen({ isOn, children }: GreenScreenProps) {
   const box = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const video = box.current?.querySelector('video');
-    return isOn && video ? keyOut(video) : undefined;
+    return isOn && video ? startChromaKey(video) : undefined;
   }, [isOn]);
   return (
     <div ref={box} style={FILL}>
@@ -29,7 +29,7 @@ export function GreenScreen({ isOn, children }: GreenScreenProps) {
   );
 }
 
-function keyOut(video: HTMLVideoElement): (() => void) | undefined {
+function startChromaKey(video: HTMLVideoElement): (() => void) | undefined {
   const canvas = document.createElement('canvas');
   const gl = canvas.getContext('webgl', { preserveDrawingBuffer: true });
   if (!gl || !video.requestVideoFrameCallback) return undefined;

@@ -4,7 +4,7 @@ export interface LocalImage {
   /** The file's URL on the device. */
   readonly uri: string;
   readonly name: string;
-  /** Pixels and bytes, where the picker tells them. */
+  /** Pixels and bytes, if the picker reports them. */
   readonly width?: number;
   readonly height?: number;
   readonly fileSize?: number;

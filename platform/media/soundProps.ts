@@ -1,5 +1,5 @@
 /** A bundled sound: an asset id on phones, a URL in browsers. */
-export type SoundAsset = number | string;
+type SoundAsset = number | string;
 
 export interface SoundProps {
   readonly source: SoundAsset;

@@ -21,7 +21,7 @@ function wrap(stream: MediaStream): RtcStream {
 const localStreams = new WeakMap<RtcStream, MediaStream>();
 
 function toPeer(connection: RTCPeerConnection, createStream: () => MediaStream, given: PeerEvents): Peer {
-  // The library reports its own closing, which nobody should hear.
+  // The library emits events while closing, which listeners must not receive.
   let events: PeerEvents | undefined = given;
   let received: { readonly tracks: MediaStream; readonly stream: RtcStream } | undefined;
   const listen = (channel: Channel) =>

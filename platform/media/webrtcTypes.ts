@@ -1,6 +1,6 @@
 /** The part of WebRTC that the phone's library and browsers have in common. */
 
-export interface MediaTrack {
+interface MediaTrack {
   readonly kind: string;
   enabled: boolean;
   stop(): void;

@@ -1,36 +1,53 @@
-import { fetchInTime } from './fetchInTime';
+/** Milliseconds without progress after which an upload fails. */
+const STALL_TIME = 30_000;
 
-const TIME_LIMIT = 60_000;
-
-interface LocalFile {
-  readonly uri: string;
-  readonly type: string;
+export interface Transfer {
+  /** From 0 to 100. */
+  readonly onProgress?: (percent: number) => void;
+  readonly signal?: AbortSignal;
 }
 
-export interface PutResult {
-  /** 0 if there was no response. */
+interface PutResult {
+  /** 0 if the upload stalled, broke off or was aborted. */
   readonly status: number;
   readonly statusText: string;
   readonly text: string;
 }
 
-/** Uploads a file of the device as the body of a PUT, with no headers but the given ones. */
+const NO_RESPONSE: PutResult = { status: 0, statusText: '', text: '' };
+
+/** Uploads a file of the device as the body of a PUT, however long it takes, with only the given headers. */
 export async function putFile(
   url: string,
-  file: LocalFile,
+  file: { readonly uri: string; readonly type: string },
   headers: Readonly<Record<string, string>>,
+  { onProgress, signal }: Transfer = {},
 ): Promise<PutResult> {
   // On a phone the blob stays in native memory.
   const body = await (await fetch(file.uri.startsWith('/') ? `file://${file.uri}` : file.uri)).blob();
-  try {
-    const options = {
-      method: 'PUT',
-      headers: { ...headers, 'Content-Type': file.type },
-      body: body.slice(0, body.size, file.type),
+  if (body.size === 0) throw new Error('The file is empty');
+  if (signal?.aborted) return NO_RESPONSE;
+  return new Promise((resolve) => {
+    const request = new XMLHttpRequest();
+    const abort = () => request.abort();
+    let timer = setTimeout(abort, STALL_TIME);
+    request.upload.addEventListener('progress', ({ loaded, total }) => {
+      clearTimeout(timer);
+      timer = setTimeout(abort, STALL_TIME);
+      if (total > 0) onProgress?.((100 * loaded) / total);
+    });
+    const end = (status: number) => {
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', abort);
+      resolve(status ? { status, statusText: request.statusText, text: request.responseText } : NO_RESPONSE);
     };
-    const response = await fetchInTime(url, options, TIME_LIMIT);
-    return { status: response.status, statusText: response.statusText, text: await response.text() };
-  } catch {
-    return { status: 0, statusText: '', text: '' };
-  }
+    request.addEventListener('load', () => end(request.status));
+    request.addEventListener('error', () => end(0));
+    request.addEventListener('abort', () => end(0));
+    signal?.addEventListener('abort', abort);
+    request.open('PUT', url);
+    for (const [name, value] of Object.entries({ ...headers, 'Content-Type': file.type }))
+      request.setRequestHeader(name, value);
+    request.send(body.slice(0, body.size, file.type));
+  });
 }

@@ -1,11 +1,11 @@
 import { fetchInTime } from '../network/fetchInTime';
 import { readRecord } from '../read';
-import { eventShelf, MOST_EVENTS, type StoredEvent } from './eventCache';
+import { createEventCache, MOST_EVENTS, type StoredEvent } from './eventCache';
 import { withoutSecrets } from './withoutSecrets';
 
 type Fields = Readonly<Record<string, unknown>>;
 
-export interface EventManagerOptions {
+interface EventManagerOptions {
   readonly headers?: Readonly<Record<string, string>>;
   /** Wraps the batch in an object: the default nest, with the events under the key. */
   readonly isNestedStructure?: boolean;
@@ -42,7 +42,7 @@ export class EventManager {
   private isRunning = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private posting: Promise<Outcome> | undefined;
-  private readonly shelf: ReturnType<typeof eventShelf> | undefined;
+  private readonly shelf: ReturnType<typeof createEventCache> | undefined;
   private readonly restored: Promise<void>;
 
   constructor(
@@ -53,7 +53,7 @@ export class EventManager {
     this.isNoop = address === '';
     this.headers = options.headers ?? {};
     if (options.shouldEnableLocalCachingByDefault && !this.isNoop) {
-      this.shelf = eventShelf(`unsent_events_${address}_${options.defaultNest?.name ?? ''}`);
+      this.shelf = createEventCache(`unsent_events_${address}_${options.defaultNest?.name ?? ''}`);
     }
     this.restored = this.restore();
   }

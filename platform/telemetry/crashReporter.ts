@@ -1,7 +1,7 @@
 import { reportProblem, setRelease } from './crashReports';
 import { onUncaughtError } from './uncaughtErrors';
 
-export type { Breadcrumb, ProblemReport, Reporter, Severity } from './crashReports';
+export type { ProblemReport } from './crashReports';
 export { leaveBreadcrumb, recentReports, reportProblem, setReporter } from './crashReports';
 export { ErrorBoundary } from './ErrorBoundary';
 

@@ -1,12 +1,12 @@
 import { cleanText, withoutSecrets } from './withoutSecrets';
 
-export interface Breadcrumb {
+interface Breadcrumb {
   readonly time: number;
   readonly name: string;
   readonly fields: unknown;
 }
 
-export type Severity = 'info' | 'warning' | 'error' | 'fatal';
+type Severity = 'info' | 'warning' | 'error' | 'fatal';
 
 export interface ProblemReport {
   readonly time: number;
@@ -20,7 +20,7 @@ export interface ProblemReport {
 }
 
 /** Receives reports, with tokens and passwords already removed. */
-export interface Reporter {
+interface Reporter {
   report(report: ProblemReport): void;
   breadcrumb?(breadcrumb: Breadcrumb): void;
 }
@@ -76,6 +76,11 @@ function textOf(problem: unknown): string {
 
 export function recentReports(): readonly ProblemReport[] {
   return reports;
+}
+
+export function clearReports(): void {
+  breadcrumbs = [];
+  reports = [];
 }
 
 /** Errors in the reporter must not crash the app. */

@@ -46,7 +46,7 @@ class EventCache {
 
 const shelves = new Map<string, EventCache>();
 
-export function eventShelf(key: string): EventCache {
+export function createEventCache(key: string): EventCache {
   const shelf = shelves.get(key) ?? new EventCache(key);
   shelves.set(key, shelf);
   return shelf;

@@ -20,11 +20,11 @@ export function Motion({ movement, style, children }: MotionProps) {
     run.start();
     return () => run.stop();
   }, [movement, progress]);
-  const look = useMemo(() => lookAt(progress, movement), [movement, progress]);
+  const look = useMemo(() => styleAt(progress, movement), [movement, progress]);
   return <Animated.View style={[style, look]}>{children}</Animated.View>;
 }
 
-function lookAt(progress: Animated.Value, { opacity, scale }: Movement) {
+function styleAt(progress: Animated.Value, { opacity, scale }: Movement) {
   const along = (way: readonly number[]) =>
     progress.interpolate({ inputRange: [0, 1], outputRange: [...way] });
   return { opacity: along(opacity), ...(scale && { transform: [{ scale: along(scale) }] }) };

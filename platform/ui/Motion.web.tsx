@@ -13,10 +13,10 @@ export function Motion({ movement, style, children }: MotionProps) {
     const timer = setTimeout(() => setOver(true), movement.milliseconds);
     return () => clearTimeout(timer);
   }, [movement]);
-  return <View style={[style, isOver ? lookAt(movement, 1) : styleOf(movement)]}>{children}</View>;
+  return <View style={[style, isOver ? styleAt(movement, 1) : styleOf(movement)]}>{children}</View>;
 }
 
-const lookAt = ({ opacity, scale }: Movement, end: 0 | 1) => ({
+const styleAt = ({ opacity, scale }: Movement, end: 0 | 1) => ({
   opacity: opacity[end],
   ...(scale && { transform: `scale(${scale[end]})` }),
 });
@@ -29,7 +29,7 @@ function styleOf(movement: Movement): object {
   if (known) return known;
   const { milliseconds, repeats } = movement;
   const animation: object = {
-    animationKeyframes: [{ from: lookAt(movement, 0), to: lookAt(movement, 1) }],
+    animationKeyframes: [{ from: styleAt(movement, 0), to: styleAt(movement, 1) }],
     animationDuration: `${milliseconds}ms`,
     animationTimingFunction: 'linear',
     animationIterationCount: repeats ? 'infinite' : 1,

@@ -1,8 +1,6 @@
 import { Alert } from 'react-native';
 import type { AlertButton } from '../types';
-import { dismissButton } from './alertButtons';
-
-export type { AlertButton } from '../types';
+import { CLOSE, dismissButton } from './alertButtons';
 
 /**
  * Shows a system alert, with a single close button by default. The back key triggers the dismiss button, if
@@ -10,5 +8,6 @@ export type { AlertButton } from '../types';
  */
 export function showAlert(title: string, message = '', buttons: readonly AlertButton[] = []): void {
   const way = dismissButton(buttons);
-  Alert.alert(title, message, [...buttons], { cancelable: way !== undefined, onDismiss: way?.onPress });
+  const shown = buttons.length > 0 ? [...buttons] : [CLOSE];
+  Alert.alert(title, message, shown, { cancelable: way !== undefined, onDismiss: way?.onPress });
 }

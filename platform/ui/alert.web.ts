@@ -1,8 +1,6 @@
 import type { AlertButton } from '../types';
 import { CLOSE, dismissButton } from './alertButtons';
 
-export type { AlertButton } from '../types';
-
 /** The page's colour scheme selects light or dark. */
 const COLORS = {
   ground: 'light-dark(#ffffff, #262b33)',

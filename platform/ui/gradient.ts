@@ -1,4 +1,4 @@
-export interface GradientPoint {
+interface GradientPoint {
   /** 0 is the view's left edge, 1 its right edge. */
   readonly x: number;
   /** 0 is the view's top edge, 1 its bottom edge. */

@@ -1,8 +1,6 @@
 import { View, type ViewProps } from 'react-native';
 import { type Gradient, gradientText } from './gradient';
 
-export type { Gradient, GradientPoint } from './gradient';
-
 /** A view with a gradient background, top to bottom by default. */
 export function LinearGradientView({
   colors,
@@ -13,6 +11,6 @@ export function LinearGradientView({
   style,
   ...view
 }: Gradient & ViewProps) {
-  const ground = gradientText({ colors, locations, start, end, angle });
-  return <View {...view} style={[style, { experimental_backgroundImage: ground }]} />;
+  const gradient = gradientText({ colors, locations, start, end, angle });
+  return <View {...view} style={[style, { experimental_backgroundImage: gradient }]} />;
 }

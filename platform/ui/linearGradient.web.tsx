@@ -1,8 +1,6 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { type Gradient, gradientText } from './gradient';
 
-export type { Gradient, GradientPoint } from './gradient';
-
 /** A view with a gradient background, top to bottom by default. */
 export function LinearGradientView({
   colors,
@@ -13,7 +11,7 @@ export function LinearGradientView({
   style,
   ...view
 }: Gradient & ViewProps) {
-  const ground = gradientText({ colors, locations, start, end, angle });
-  const shown = { ...StyleSheet.flatten(style), backgroundImage: ground };
+  const gradient = gradientText({ colors, locations, start, end, angle });
+  const shown = { ...StyleSheet.flatten(style), backgroundImage: gradient };
   return <View {...view} style={shown} />;
 }

@@ -24,7 +24,6 @@ export const palette = {
   night750: '#2A2D30',
   night700: '#34383C',
   night600: '#484D52',
-  night500: '#6E767D',
   night400: '#8D969E',
   night300: '#B3BDC6',
   night100: '#F1F4F6',
@@ -55,8 +54,6 @@ export const palette = {
 
   purple: '#6B4BD8',
   purpleNight: '#B29DFA',
-  purpleTint: '#EFEBFD',
-  purpleTintNight: '#2D2550',
 
   teal: '#0B7C8A',
   tealNight: '#5CC8D6',

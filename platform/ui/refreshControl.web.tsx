@@ -22,7 +22,7 @@ export function RefreshControl({
   useEffect(() => {
     const scroller = marker.current?.parentElement;
     if (!scroller || !isIdle) return;
-    return followPull(scroller, setPulled, () => refresh());
+    return trackPullGesture(scroller, setPulled, () => refresh());
   }, [isIdle]);
 
   const depth = refreshing ? PULL_TO_REFRESH : pulled;
@@ -45,7 +45,7 @@ export function RefreshControl({
 }
 
 /** Calls back while the list is pulled down from the top, and once on release past the threshold. */
-function followPull(
+function trackPullGesture(
   scroller: HTMLElement,
   onPull: (depth: number) => void,
   onRelease: () => void,

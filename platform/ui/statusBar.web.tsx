@@ -1,8 +1,6 @@
 import { useEffect } from 'react';
 import type { DeviceStatusBarProps } from '../types';
 
-export type { DeviceStatusBarProps } from '../types';
-
 /** Sets the browser's theme colour, which some phones use for their bars. */
 export function DeviceStatusBar({ color }: DeviceStatusBarProps) {
   useEffect(() => {
@@ -17,3 +15,6 @@ export function DeviceStatusBar({ color }: DeviceStatusBarProps) {
   }, [color]);
   return null;
 }
+
+/** Browsers have no status bar. */
+export function showStatusBar(): void {}

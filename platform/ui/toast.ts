@@ -1,8 +1,6 @@
 import { PixelRatio, ToastAndroid } from 'react-native';
 import type { ToastOptions } from '../types';
 
-export type { ToastOptions } from '../types';
-
 export function showToast(text: string, { duration = 'short', gravity, offset }: ToastOptions = {}): void {
   const length = duration === 'long' ? ToastAndroid.LONG : ToastAndroid.SHORT;
   if (gravity === undefined && offset === undefined) {

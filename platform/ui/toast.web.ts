@@ -1,7 +1,5 @@
 import type { ToastOptions } from '../types';
 
-export type { ToastOptions } from '../types';
-
 const SHOWN_FOR_MS = { short: 2000, long: 3500 };
 const DEFAULT_OFFSET = 64;
 

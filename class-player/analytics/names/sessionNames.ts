@@ -42,4 +42,4 @@ export const sessionProperties = inLowerCase(
   'USER_TYPE',
 );
 
-export const activityTypes = byName('LESSON_VIEW', 'SUCCESSFUL_VIEW');
+export const segmentEventActivityType = byName('LESSON_VIEW', 'SUCCESSFUL_VIEW');

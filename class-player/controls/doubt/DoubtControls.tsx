@@ -6,7 +6,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SoundOffIcon, SoundOnIcon } from '../controlIcons';
 import { speedLabel } from '../playbackOptions';
-import { type DoubtClip, rateSolution } from './doubtClip';
+import { type DoubtClip, submitFeedback } from './doubtClip';
 
 interface Props {
   /** The clip that the learner can like or dislike, if any. */
@@ -31,7 +31,7 @@ export function DoubtControls({ rated, onSpeedControlPressed }: Props) {
               role="button"
               aria-label={isUp ? 'Like' : 'Dislike'}
               aria-selected={isChosen}
-              onPress={() => rateSolution(rated, isUp, pauseVideo)}
+              onPress={() => submitFeedback(rated, isUp, pauseVideo)}
               style={STYLES.rating}
             >
               <ThumbIcon isUp={isUp} isFilled={isChosen} size={24} color={WHITE} />

@@ -10,10 +10,10 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { BulbIcon, PlayIcon } from '../controlIcons';
-import { type DoubtClip, rateSolution } from './doubtClip';
+import { type DoubtClip, submitFeedback } from './doubtClip';
 import { getColorForText } from './getColorForText';
 
-const TEXTS = {
+const DOUBT_PLAYER_STRINGS = {
   DOUBT_VIEW_ALL_SOLNS: 'View all solutions',
   NUMBER_SOLUTIONS: (count: number) => (count === 1 ? '1 solution' : `${count} solutions`),
   DOUBT_SUGGESTION_TITLE: 'Up next',
@@ -38,12 +38,12 @@ export function DoubtSuggestion({ doubt }: Props) {
   const { solutionIndex, solutionTitles } = doubt;
   if (solutionIndex === -1) return null;
   const nextTitle = solutionTitles[solutionIndex + 1];
-  const openList = () => {
+  const openQuestionsListBS = () => {
     pauseVideo();
     doubt.openQuestionsList();
   };
   const listButton = (
-    <Pressable role="button" aria-label="All questions" hitSlop={12} onPress={openList}>
+    <Pressable role="button" aria-label="All questions" hitSlop={12} onPress={openQuestionsListBS}>
       <KvIcon name="keyboard-arrow-up" size={24} color={TEXT_SECONDARY} />
     </Pressable>
   );
@@ -51,9 +51,9 @@ export function DoubtSuggestion({ doubt }: Props) {
     <Card
       color={BLUE}
       icon={<KvIcon name="list" size={20} color={WHITE} />}
-      caption={TEXTS.DOUBT_VIEW_ALL_SOLNS}
-      text={TEXTS.NUMBER_SOLUTIONS(solutionTitles.length)}
-      onPress={openList}
+      caption={DOUBT_PLAYER_STRINGS.DOUBT_VIEW_ALL_SOLNS}
+      text={DOUBT_PLAYER_STRINGS.NUMBER_SOLUTIONS(solutionTitles.length)}
+      onPress={openQuestionsListBS}
     >
       {listButton}
     </Card>
@@ -61,7 +61,7 @@ export function DoubtSuggestion({ doubt }: Props) {
     <Card
       color={getColorForText(doubt.subjectName)}
       icon={<PlayIcon size={14} color={WHITE} />}
-      caption={TEXTS.DOUBT_SUGGESTION_TITLE}
+      caption={DOUBT_PLAYER_STRINGS.DOUBT_SUGGESTION_TITLE}
       text={nextTitle}
       onPress={() => doubt.changeSolution(solutionIndex + 1)}
     >
@@ -87,8 +87,12 @@ export function DoubtAnswerCard({ doubt }: Props) {
       <Card
         color={BLUE}
         icon={<KvIcon name="search" size={20} color={WHITE} />}
-        caption={isDemo ? TEXTS.GET_INSTANT_SOLUTIONS : TEXTS.NEGATIVE_FEEDBACK_TITLE}
-        text={isDemo ? TEXTS.ASK_A_NEW_DOUBT : TEXTS.NEGATIVE_FEEDBACK_DESCRIPTION}
+        caption={
+          isDemo ? DOUBT_PLAYER_STRINGS.GET_INSTANT_SOLUTIONS : DOUBT_PLAYER_STRINGS.NEGATIVE_FEEDBACK_TITLE
+        }
+        text={
+          isDemo ? DOUBT_PLAYER_STRINGS.ASK_A_NEW_DOUBT : DOUBT_PLAYER_STRINGS.NEGATIVE_FEEDBACK_DESCRIPTION
+        }
         onPress={goToMoreSolutionsScreen}
       >
         <Pressable accessible={false} hitSlop={12} onPress={goToMoreSolutionsScreen}>
@@ -99,22 +103,26 @@ export function DoubtAnswerCard({ doubt }: Props) {
   }
   if (feedback === 'POSITIVE') {
     const thumb = <ThumbIcon isUp isFilled size={20} color={IMPORTANT} />;
-    return <Card color={IMPORTANT_FADED} icon={thumb} text={TEXTS.POSITIVE_FEEDBACK_TEXT} />;
+    return <Card color={IMPORTANT_FADED} icon={thumb} text={DOUBT_PLAYER_STRINGS.POSITIVE_FEEDBACK_TEXT} />;
   }
   return (
     <Card
       color={IMPORTANT}
       size={24}
       icon={<BulbIcon size={14} color={WHITE} />}
-      text={TEXTS.IS_YOUR_DOUBT_SOLVED}
+      text={DOUBT_PLAYER_STRINGS.IS_YOUR_DOUBT_SOLVED}
     >
       <PlayerButton
         type="SECONDARY"
         size="PILL"
-        text={TEXTS.NO}
-        onPress={() => rateSolution(doubt, false, pauseVideo)}
+        text={DOUBT_PLAYER_STRINGS.NO}
+        onPress={() => submitFeedback(doubt, false, pauseVideo)}
       />
-      <PlayerButton size="PILL" text={TEXTS.YES} onPress={() => rateSolution(doubt, true, pauseVideo)} />
+      <PlayerButton
+        size="PILL"
+        text={DOUBT_PLAYER_STRINGS.YES}
+        onPress={() => submitFeedback(doubt, true, pauseVideo)}
+      />
     </Card>
   );
 }
@@ -153,7 +161,7 @@ const STYLES = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    height: 68,
+    minHeight: 68,
     paddingHorizontal: 16,
     borderTopLeftRadius: 12,
     borderTopRightRadius: 12,

@@ -1,6 +1,6 @@
 import type { FeedbackType } from '@kovani/class-player/feedback/feedbackStrings';
 
-/** What the doubt player tells the controls about its clip, and what they can ask of it. */
+/** The clip's state and the commands that the doubt player gives the controls. */
 export interface DoubtClip {
   readonly title: string;
   readonly subjectName: string;
@@ -26,7 +26,7 @@ export interface DoubtClip {
 }
 
 /** Repeating the current rating does nothing; a dislike asks for reasons over the paused video. */
-export function rateSolution(doubt: DoubtClip, isPositive: boolean, pauseVideo: () => void): void {
+export function submitFeedback(doubt: DoubtClip, isPositive: boolean, pauseVideo: () => void): void {
   if (doubt.isRating || doubt.feedback === (isPositive ? 'POSITIVE' : 'NEGATIVE')) return;
   if (isPositive) {
     doubt.postPositiveFeedback();

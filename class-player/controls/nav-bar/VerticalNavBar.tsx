@@ -18,7 +18,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { Tooltip } from '../Tooltip';
 import { COACH_MARK_TEXTS, CoachMarkStates, isCoachMark, useCoachMarks } from './coachMarks';
-import { type NavButton, selectNavButtons } from './navButtons';
+import { type NavButton, NonViewOptions, selectNavButtons } from './navButtons';
 
 const SCREENSHOT_TOOLTIP_DESC = 'Your screenshot is saved in your notes';
 const TOOLTIP_MS = 4000;
@@ -33,9 +33,9 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
   const { BG_MAIN, DIVIDER } = usePlayerTheme();
   const buttons = useClassSelector(selectNavButtons, shallowEqual);
   const view = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView);
-  const isVisible = useClassSelector(({ screen }) => screen.isChatVisible);
-  const { status, updateCoachMark } = useCoachMarks();
-  const { tooltip, isPulsing } = useCaptureHint();
+  const isSideBarVisible = useClassSelector(({ screen }) => screen.isChatVisible);
+  const { coachMarkStatus, updateCoachMark } = useCoachMarks();
+  const { tooltip, pulsate } = useCaptureHint();
 
   function sendEvent(name: string, properties: UnknownRecord = {}) {
     SegmentEventManager.sendEvent(name, properties, [
@@ -51,22 +51,22 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
   useEffect(() => onViewChange(view), [view]);
   useEffect(() => updateCoachMark(view));
 
-  if (!isVisible) return null;
+  if (!isSideBarVisible) return null;
 
   const unseen = buttons
     .map(({ key }) => key)
     .filter(isCoachMark)
-    .filter((key) => status?.[key] === CoachMarkStates.SHOW);
+    .filter((key) => coachMarkStatus?.[key] === CoachMarkStates.SHOW);
   const [owner] = tooltip === 'NONE' ? unseen : [];
   const bubbleOf = (key: NavButton['key']) => {
-    if (tooltip === 'SHOWING' && key === 'LEARNER_NOTES') return SCREENSHOT_TOOLTIP_DESC;
+    if (tooltip === 'CAPTURE_TOOLTIP' && key === 'LEARNER_NOTES') return SCREENSHOT_TOOLTIP_DESC;
     return owner && key === owner ? COACH_MARK_TEXTS[owner] : undefined;
   };
 
   function press(key: NavButton['key']) {
-    if (key === 'EXIT') {
+    if (key === NonViewOptions.EXIT) {
       session.setIsChatVisible(false);
-    } else if (key === 'VIDEO_CONTROLS_SETTINGS') {
+    } else if (key === NonViewOptions.VIDEO_CONTROLS_SETTINGS) {
       dispatch(openSheet('VIDEO_SETTINGS'));
       updateCoachMark(key);
     } else {
@@ -84,7 +84,7 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
           key={button.key}
           button={button}
           isActive={button.key === view}
-          isPulsing={isPulsing && button.key === 'LEARNER_NOTES'}
+          pulsate={pulsate && button.key === 'LEARNER_NOTES'}
           bubble={bubbleOf(button.key)}
           onPress={() => press(button.key)}
         />
@@ -96,8 +96,8 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
 /** After a capture, points the learner to the notes. Once the tooltip has shown, coach marks stay away. */
 function useCaptureHint() {
   const session = useClass();
-  const [tooltip, setTooltip] = useState<'NONE' | 'SHOWING' | 'SHOWN'>('NONE');
-  const [isPulsing, setPulsing] = useState(false);
+  const [tooltip, setTooltip] = useState<'NONE' | 'CAPTURE_TOOLTIP' | 'CAPTURE_TOOLTIP_SHOWN'>('NONE');
+  const [pulsate, setPulsate] = useState(false);
   useEffect(() => {
     const scope = new Scope();
     function onCapture() {
@@ -106,11 +106,11 @@ function useCaptureHint() {
       const isFirst = !learnerNotes.isScreenshotTooltipShown;
       if (isFirst) setItem(ASYNC_STORAGE_KEYS.SCREENSHOT_TOOLTIP_STATUS, true).catch(() => {});
       if (sidebar.sidebarActiveView === 'LEARNER_NOTES') return;
-      setPulsing(true);
-      scope.after(PULSE.milliseconds, () => setPulsing(false));
+      setPulsate(true);
+      scope.after(PULSE.milliseconds, () => setPulsate(false));
       if (!isFirst) return;
-      setTooltip('SHOWING');
-      scope.after(TOOLTIP_MS, () => setTooltip('SHOWN'));
+      setTooltip('CAPTURE_TOOLTIP');
+      scope.after(TOOLTIP_MS, () => setTooltip('CAPTURE_TOOLTIP_SHOWN'));
     }
     scope.add(
       session.watch(
@@ -120,56 +120,66 @@ function useCaptureHint() {
     );
     return () => scope.dispose();
   }, [session]);
-  return { tooltip, isPulsing };
+  return { tooltip, pulsate };
 }
 
 interface ButtonProps {
   readonly button: NavButton;
   readonly isActive: boolean;
-  readonly isPulsing: boolean;
+  readonly pulsate: boolean;
   readonly bubble?: string;
   readonly onPress: () => void;
 }
 
-function NavBarButton({ button, isActive, isPulsing, bubble, onPress }: ButtonProps) {
-  const { TEXT_PRIMARY, TEXT_SECONDARY, RED, BLUE } = usePlayerTheme();
+function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProps) {
+  const { TEXT_PRIMARY, TEXT_SECONDARY, BLUE } = usePlayerTheme();
   const Icon = (isActive && button.ActiveIcon) || button.Icon;
   return (
     <View style={STYLES.place}>
       <Pressable
         role="button"
-        aria-label={button.label}
+        aria-label={button.accessibilityId}
         aria-selected={isActive}
-        testID={button.testID}
+        testID={button.testAutomationId}
         onPress={onPress}
         style={({ pressed }) => [STYLES.button, pressed && !bubble && STYLES.pressed]}
       >
         {isActive && <View style={[STYLES.marker, { backgroundColor: TEXT_PRIMARY }]} />}
-        {isPulsing && <Motion movement={PULSE} style={[STYLES.pulse, { backgroundColor: BLUE }]} />}
-        <Icon size={24} color={isPulsing ? BLUE : isActive ? TEXT_PRIMARY : TEXT_SECONDARY} />
-        {bubble ? (
-          <>
-            <Motion movement={HALO} style={[STYLES.dot, { backgroundColor: RED }]} />
-            <View style={[STYLES.dot, { backgroundColor: RED }]} />
-          </>
-        ) : null}
+        {pulsate && <Motion movement={PULSE} style={[STYLES.pulse, { backgroundColor: BLUE }]} />}
+        <Icon size={24} color={pulsate ? BLUE : isActive ? TEXT_PRIMARY : TEXT_SECONDARY} />
+        {bubble ? <PulsingDot /> : null}
       </Pressable>
-      {bubble ? <Bubble key={bubble} text={bubble} testID={button.coachMarkTestID} /> : null}
+      {bubble ? <Bubble key={bubble} text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
     </View>
   );
 }
 
-/** The bubble covers part of the sidebar, so it gives way to typing and soon leaves only the dot. */
+function PulsingDot() {
+  const style = [STYLES.dot, { backgroundColor: usePlayerTheme().RED }];
+  return (
+    <>
+      <Motion movement={HALO} style={style} />
+      <View style={style} />
+    </>
+  );
+}
+
+/** The bubble covers part of the sidebar, so a touch, or a short while, leaves only the dot. */
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
+  const { touches } = useClass();
   const isTyping = useClassSelector(({ app }) => app.isAnyInputFocused);
   const isSeen = useClassSelector(({ screen }) => !screen.isSplashScreenActive);
   const [isOver, setOver] = useState(false);
   useEffect(() => {
     if (!isSeen) return undefined;
-    const timer = setTimeout(() => setOver(true), BUBBLE_MS);
-    return () => clearTimeout(timer);
-  }, [isSeen]);
-  if (isOver || isTyping) return null;
+    const scope = new Scope();
+    scope.after(BUBBLE_MS, () => setOver(true));
+    scope.add(touches.add(() => setOver(true)));
+    return () => scope.dispose();
+  }, [isSeen, touches]);
+  // It would cover the invitation's buttons.
+  const isInvited = useClassSelector(({ raiseHand }) => raiseHand.isRaiseHandEducatorInviteActive);
+  if (isOver || isTyping || isInvited) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />

@@ -13,7 +13,7 @@ export const COACH_MARK_TEXTS = {
   DOUBTS: 'Stuck on something? Ask your doubt here',
 } as const;
 
-export type CoachMark = keyof typeof COACH_MARK_TEXTS;
+type CoachMark = keyof typeof COACH_MARK_TEXTS;
 
 export type CoachMarkStatus = Readonly<Record<CoachMark, keyof typeof CoachMarkStates>>;
 
@@ -44,5 +44,5 @@ export function useCoachMarks() {
     // If the write fails, the coach mark merely shows again in the next class.
     setItem(ASYNC_STORAGE_KEYS.COACH_MARK_STATUS, JSON.stringify(next)).catch(() => {});
   }
-  return { status, updateCoachMark };
+  return { coachMarkStatus: status, updateCoachMark };
 }

@@ -4,12 +4,13 @@ import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { setSeekBarWidth } from '@kovani/class-player/store/slices/learnerNotes';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { isSeekBarEnabled } from '../controlRules';
-import { sendControlEvent } from '../playbackOptions';
+import { sendMixpanelPlayerControlEvent } from '../playbackOptions';
 import { SeekBarNoteMarkers } from './SeekBarNoteMarkers';
 import { Slider } from './Slider';
 import { jumpTarget, shownPosition } from './seekRules';
@@ -83,9 +84,10 @@ export function SeekBar({ ref }: { readonly ref?: Ref<SeekBarHandle> }) {
         onSlidingStart={startSeek}
         onValueChange={setDragValue}
         onSlidingComplete={(target) => {
-          sendControlEvent(session, 'SEEK');
+          sendMixpanelPlayerControlEvent(session, 'SEEK');
           seek(target);
         }}
+        onWidthChange={(width) => session.store.dispatch(setSeekBarWidth(width))}
         onStep={(direction) => jumpSeek(10 * direction)}
       >
         {isReplay && <SeekBarNoteMarkers duration={duration} />}
@@ -145,7 +147,7 @@ const STYLES = StyleSheet.create({
     justifyContent: 'center',
     gap: 4,
     minWidth: 56,
-    height: 24,
+    minHeight: 24,
     marginLeft: 12,
     paddingHorizontal: 6,
     borderRadius: 4,

@@ -5,7 +5,7 @@ import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { notesToMark } from './seekRules';
+import { notesToMark, THUMB_SIZE } from './seekRules';
 
 /** One marker per note, while the sidebar is on the notes. */
 export const SeekBarNoteMarkers = memo(function SeekBarNoteMarkers({
@@ -17,14 +17,15 @@ export const SeekBarNoteMarkers = memo(function SeekBarNoteMarkers({
   const notes = useClassSelector(({ sidebar, learnerNotes }) =>
     sidebar.sidebarActiveView === 'LEARNER_NOTES' ? learnerNotes.learnerNotes : undefined,
   );
-  if (!notes || duration <= 0) return null;
+  const range = useClassSelector(({ learnerNotes }) => learnerNotes.seekBarWidth) - THUMB_SIZE;
+  if (!notes || duration <= 0 || range <= 0) return null;
   return notesToMark(notes).map((note) => (
     <Pressable
       key={note.uid}
       role="button"
       aria-label={`${LearnerNotesUtil.getNoteNameFromType(note.category)} note at ${getFormattedTime(note.timestamp / 1000)}`}
       onPress={() => PlayerEventBus.send({ type: 'SeekBarNoteClicked', data: note })}
-      style={[STYLES.marker, { left: `${Math.min(100, note.timestamp / 10 / duration)}%` }]}
+      style={[STYLES.marker, { left: range * Math.min(1, note.timestamp / 1000 / duration) }]}
     >
       <View
         style={[

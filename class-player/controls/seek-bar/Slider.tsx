@@ -1,4 +1,4 @@
-import { useSize } from '@kovani/class-player/kit/useSize';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { type ReactNode, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
@@ -13,6 +13,7 @@ interface Props {
   readonly onSlidingComplete: (value: number) => void;
   /** A screen reader's swipe: 1 forwards, -1 back. */
   readonly onStep: (direction: number) => void;
+  readonly onWidthChange: (width: number) => void;
   /** Drawn over the range of the thumb's centre. */
   readonly children?: ReactNode;
 }
@@ -50,7 +51,10 @@ export function Slider({ value, maximum, disabled, children, ...on }: Props) {
         }
         testID="seek_bar"
         style={STYLES.touchArea}
-        onLayout={onLayout}
+        onLayout={(event) => {
+          onLayout(event);
+          on.onWidthChange(event.nativeEvent.layout.width);
+        }}
         onStartShouldSetResponder={() => !disabled && maximum > 0}
         onResponderTerminationRequest={() => false}
         onResponderGrant={(event) => {

@@ -2,12 +2,12 @@ import { isNoteShown, type LearnerNoteRecord } from '@kovani/class-player/store/
 
 export const THUMB_SIZE = 12;
 
-export interface SeekFacts {
+interface SeekFacts {
   readonly isAtLiveEdge: boolean;
   readonly duration: number;
 }
 
-/** Where the thumb stands, in seconds. */
+/** The thumb's position in seconds. */
 export function shownPosition(facts: SeekFacts, position: number): number {
   if (!Number.isFinite(facts.duration)) return 0;
   return facts.isAtLiveEdge ? facts.duration : Math.min(position, facts.duration);

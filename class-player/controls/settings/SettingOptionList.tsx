@@ -59,7 +59,7 @@ const STYLES = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
   option: {
     flex: 1,
-    height: 32,
+    minHeight: 32,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,

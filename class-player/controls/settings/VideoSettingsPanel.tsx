@@ -1,8 +1,8 @@
 import { notesEvents, notesProperties } from '@kovani/class-player/analytics/names/notesNames';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
 import { closeSheet, isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
@@ -16,8 +16,7 @@ import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View 
 import { shallowEqual } from 'react-redux';
 import { canControlPlayback, canSwitchVideo } from '../controlRules';
 import {
-  changeQuality,
-  changeSpeed,
+  onChangeCurrentSpeed,
   PLAYBACK_SPEED,
   qualityLabel,
   selectSpeeds,
@@ -27,7 +26,7 @@ import { SettingOptionList } from './SettingOptionList';
 
 const SLIDE_MS = 400;
 
-const TEXTS = {
+const VIDEO_CONTROLS_SETTINGS = {
   CLASS_SETTINGS: 'Class settings',
   TOGGLE_EDUCATOR_VIDEO: 'EDUCATOR VIDEO',
   TOGGLE_VIDEO: 'VIDEO',
@@ -38,10 +37,12 @@ const TEXTS = {
   REPORT: 'Report an issue',
 } as const;
 
-const ON_OR_OFF = [
+const EDUCATOR_VIDEO_STATES = [
   { text: 'On', value: true },
   { text: 'Off', value: false },
 ];
+
+const NOTEBOOK_SCREENSHOT_STATES = EDUCATOR_VIDEO_STATES;
 
 const VIDEO_STATES = [
   { text: 'With video', value: true },
@@ -69,7 +70,7 @@ export const VideoSettingsPanel = memo(function VideoSettingsPanel(props: Props)
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [width / 3, 0] });
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.layer, { pointerEvents: isOpen ? 'auto' : 'none' }]}>
-      <Pressable accessible={false} focusable={false} style={STYLES.outside} onPress={close} />
+      <Pressable accessible={false} focusable={false} tabIndex={-1} style={STYLES.outside} onPress={close} />
       <View style={STYLES.third}>
         <Animated.View style={[StyleSheet.absoluteFill, STYLES.backdrop, { opacity: progress }]} />
         <Animated.View
@@ -89,7 +90,7 @@ export const VideoSettingsPanel = memo(function VideoSettingsPanel(props: Props)
               <KvIcon name="close" size={20} color={TEXT_PRIMARY} />
             </Pressable>
             <ThemedText role="heading" weight="bold" size={14} testID="video_settings_title">
-              {TEXTS.CLASS_SETTINGS}
+              {VIDEO_CONTROLS_SETTINGS.CLASS_SETTINGS}
             </ThemedText>
           </View>
           <Settings {...props} />
@@ -133,48 +134,50 @@ function Settings({ isScreenshotToggleVisible }: Props) {
     <ScrollView contentContainerStyle={STYLES.content}>
       {settings.showVideoSwitch && (
         <Section
-          title={isReplay ? TEXTS.TOGGLE_VIDEO : TEXTS.TOGGLE_EDUCATOR_VIDEO}
+          title={
+            isReplay ? VIDEO_CONTROLS_SETTINGS.TOGGLE_VIDEO : VIDEO_CONTROLS_SETTINGS.TOGGLE_EDUCATOR_VIDEO
+          }
           testID="educator_video_title"
         >
           <SettingOptionList
-            optionsList={isReplay ? VIDEO_STATES : ON_OR_OFF}
+            optionsList={isReplay ? VIDEO_STATES : EDUCATOR_VIDEO_STATES}
             selectedValue={settings.videoEnabled}
             onValueChange={() => session.toggleVideo()}
           />
         </Section>
       )}
       {!settings.hasStreams && (
-        <Section title={TEXTS.VIDEO_QUALITY} testID="video_quality_title">
+        <Section title={VIDEO_CONTROLS_SETTINGS.VIDEO_QUALITY} testID="video_quality_title">
           <View style={STYLES.row}>
             <View style={STYLES.narrow}>
               <SettingOptionList optionsList={LIVE_VIDEO_QUALITY_OPTIONS} selectedValue="auto" />
             </View>
             <ThemedText size={11} color="TEXT_SECONDARY" testID="live_video_quality_text" style={STYLES.wide}>
-              {TEXTS.VIDEO_QUALITY_LIVE}
+              {VIDEO_CONTROLS_SETTINGS.VIDEO_QUALITY_LIVE}
             </ThemedText>
           </View>
         </Section>
       )}
       {settings.hasStreams && hasQualities && (
-        <Section title={TEXTS.VIDEO_QUALITY} testID="video_quality_title">
+        <Section title={VIDEO_CONTROLS_SETTINGS.VIDEO_QUALITY} testID="video_quality_title">
           <SettingOptionList
             optionsList={qualities}
             perRow={qualities.length > 3 ? 2 : 3}
             selectedValue={session.streams.getSelectedStream()}
             onValueChange={(stream) => {
-              changeQuality(session, stream);
+              session.streams.setStream(stream);
               renderAgain();
             }}
           />
         </Section>
       )}
       {settings.showVideoSpeed && (
-        <Section title={TEXTS.PLAYBACK_SPEED}>
+        <Section title={VIDEO_CONTROLS_SETTINGS.PLAYBACK_SPEED}>
           <SettingOptionList
             optionsList={speeds.map((speed) => ({ text: speedLabel(speed), value: speed }))}
             perRow={speeds === PLAYBACK_SPEED.ALL ? 3 : speeds.length}
             selectedValue={settings.currentSpeed}
-            onValueChange={(speed) => changeSpeed(session, speed)}
+            onValueChange={(speed) => onChangeCurrentSpeed(session, speed)}
           />
         </Section>
       )}
@@ -187,7 +190,7 @@ function Settings({ isScreenshotToggleVisible }: Props) {
       >
         <KvIcon name="flag-outline" size={16} color={TEXT_SECONDARY} />
         <ThemedText weight="semibold" color="TEXT_SECONDARY">
-          {TEXTS.REPORT}
+          {VIDEO_CONTROLS_SETTINGS.REPORT}
         </ThemedText>
       </Pressable>
     </ScrollView>
@@ -204,9 +207,9 @@ function CaptureSetting() {
     });
   }
   return (
-    <Section title={TEXTS.TOGGLE_NOTEBOOK_SCREENSHOT}>
+    <Section title={VIDEO_CONTROLS_SETTINGS.TOGGLE_NOTEBOOK_SCREENSHOT} testID="notebook_screenshot_title">
       <SettingOptionList
-        optionsList={ON_OR_OFF}
+        optionsList={NOTEBOOK_SCREENSHOT_STATES}
         selectedValue={isOn}
         onValueChange={onScreenshotTogglePress}
       />
@@ -244,7 +247,7 @@ const STYLES = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    height: 44,
+    minHeight: 44,
     paddingHorizontal: 16,
     borderBottomWidth: 1,
   },

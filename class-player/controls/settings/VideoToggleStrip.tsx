@@ -1,5 +1,5 @@
+import { useFade } from '@kovani/class-player/kit/hooks/useFade';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
-import { useFade } from '@kovani/class-player/kit/useFade';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import { ASYNC_STORAGE_KEYS, hasItem, setItem } from '@kovani/class-player/storage/playerStorage';
 import type { ClassState } from '@kovani/class-player/store/classState';

@@ -1,24 +1,18 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useKeyboard } from '@kovani/class-player/kit/useKeyboard';
 import { closeSheet, isSheetOpen } from '@kovani/class-player/session/sheets';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackSuggestionInput } from '../FeedbackSuggestionInput';
 import { ReportImageAttachment } from './ReportImageAttachment';
-import { useIssueReport } from './useIssueReport';
+import { REPORT_MODAL, useIssueReport } from './useIssueReport';
 
 const MAX_LENGTH = 180;
-
-const TEXTS = {
-  TITLE: 'Report an issue',
-  PLACEHOLDER: 'Tell us what went wrong',
-  BUTTON_TEXT: 'Send',
-} as const;
 
 export function IssueReportContainer() {
   return useClassSelector((state) => isSheetOpen(state, 'REPORT')) ? <ReportIssueModal /> : null;
@@ -35,11 +29,15 @@ function ReportIssueModal() {
     <View style={[StyleSheet.absoluteFill, { paddingBottom: keyboard.height }]}>
       <ModalBackdrop />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={STYLES.area}>
-        <View role="dialog" aria-label={TEXTS.TITLE} style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
+        <View
+          role="dialog"
+          aria-label={REPORT_MODAL.TITLE}
+          style={[STYLES.card, { backgroundColor: BG_MAIN }]}
+        >
           {/* A landscape keyboard leaves room for two lines and the buttons only. */}
           <View style={[STYLES.spread, keyboard.visible && STYLES.hidden]}>
             <ThemedText weight="semibold" size={16}>
-              {TEXTS.TITLE}
+              {REPORT_MODAL.TITLE}
             </ThemedText>
             <Pressable role="button" aria-label="Close report" hitSlop={12} onPress={report.close}>
               <KvIcon name="close" size={20} color={TEXT_SECONDARY} />
@@ -47,7 +45,7 @@ function ReportIssueModal() {
           </View>
           <FeedbackSuggestionInput
             testID="report_modal_textfield"
-            placeholder={TEXTS.PLACEHOLDER}
+            placeholder={REPORT_MODAL.PLACEHOLDER}
             maxLength={MAX_LENGTH}
             value={report.text}
             onChangeText={report.changeText}
@@ -63,7 +61,7 @@ function ReportIssueModal() {
               <PlayerButton
                 type="PRE_SUB"
                 size="PILL"
-                text={TEXTS.BUTTON_TEXT}
+                text={REPORT_MODAL.BUTTON_TEXT}
                 loading={report.isSending}
                 clickable={!report.isUploading}
                 onPress={report.send}
@@ -73,7 +71,7 @@ function ReportIssueModal() {
           {report.error ? (
             <View role="alert" style={STYLES.error}>
               <KvIcon name="info" size={16} color={RED} />
-              <ThemedText weight="semibold" color="RED">
+              <ThemedText weight="semibold" color="RED" style={STYLES.errorText}>
                 {report.error}
               </ThemedText>
             </View>
@@ -90,6 +88,7 @@ const STYLES = StyleSheet.create({
   spread: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   hidden: { display: 'none' },
   field: { padding: 10, borderWidth: 1, borderRadius: 4 },
+  errorText: { flex: 1 },
   send: { minWidth: 80 },
   error: { flexDirection: 'row', alignItems: 'center', gap: 6 },
 });

@@ -1,7 +1,7 @@
 import { getUrl } from '@kovani/class-player/requests/addresses';
 import { postAndConfirm } from '@kovani/class-player/requests/feedbackService';
 
-export interface IssueReport {
+interface IssueReport {
   readonly text: string;
   /** Empty without a picture. */
   readonly imageUrl: string;

@@ -7,9 +7,14 @@ import { openHelpDeskTicket, submitIssueReport } from './submitIssueReport';
 
 const DRAFT = 'REPORT_MODAL_OPEN';
 
-const MESSAGES = {
-  EMPTY_TEXT: 'Please describe the issue',
-  IMAGE_FAILED: 'Something went wrong, please try again.',
+export const REPORT_MODAL = {
+  TITLE: 'Report an issue',
+  PLACEHOLDER: 'Tell us what went wrong',
+  BUTTON_TEXT: 'Send',
+  ERRORS: {
+    EMPTY_TEXT: 'Please describe the issue',
+    IMAGE_FAILED: 'Something went wrong, please try again.',
+  },
   SUCCESS_MESSAGE: 'Thanks for reporting. We’ll look into it.',
   ERROR_MESSAGE: 'Your report could not be sent. Please try again.',
 } as const;
@@ -33,7 +38,7 @@ export function useIssueReport(isReplay: boolean, onClose: () => void) {
       () => {
         if (!isCurrent) return;
         setImageUri('');
-        setError(MESSAGES.IMAGE_FAILED);
+        setError(REPORT_MODAL.ERRORS.IMAGE_FAILED);
       },
     );
     return () => {
@@ -51,7 +56,7 @@ export function useIssueReport(isReplay: boolean, onClose: () => void) {
 
   async function send() {
     if (text.trim() === '') {
-      setError(MESSAGES.EMPTY_TEXT);
+      setError(REPORT_MODAL.ERRORS.EMPTY_TEXT);
       return;
     }
     setError('');
@@ -64,7 +69,7 @@ export function useIssueReport(isReplay: boolean, onClose: () => void) {
       });
     }
     const isAccepted = await submitIssueReport({ text, imageUrl }, isReplay);
-    const message = isAccepted ? MESSAGES.SUCCESS_MESSAGE : MESSAGES.ERROR_MESSAGE;
+    const message = isAccepted ? REPORT_MODAL.SUCCESS_MESSAGE : REPORT_MODAL.ERROR_MESSAGE;
     showToast(message, { duration: 'long', gravity: 'bottom', offset: { x: 25, y: 50 } });
     setSending(false);
     if (isAccepted) close();

@@ -137,7 +137,7 @@ export class GatewayHandle {
     this.release();
   }
 
-  /** Like `detach`, for when the gateway needn't be told. */
+  /** Like `detach`, without notifying the gateway. */
   release(): void {
     this.#isReleased = true;
     this.#events = {};

@@ -4,11 +4,11 @@ import { readOptionalText, readRecords, readTexts } from '@kovani/platform/read'
 import { settings } from '@kovani/platform/settings';
 
 /** Only a build whose class server is itself unencrypted, such as the sample, reaches gateways without TLS. */
-const secure = () => (settings.classServer.startsWith('http:') ? '' : 's');
+const tlsSuffix = () => (settings.classServer.startsWith('http:') ? '' : 's');
 
-export const getWsServer = (host: string): string => `ws${secure()}://${host}/janus`;
+export const getWsServer = (host: string): string => `ws${tlsSuffix()}://${host}/janus`;
 
-export const getHttpsServer = (host: string): string => `http${secure()}://${host}/janus`;
+export const getHttpsServer = (host: string): string => `http${tlsSuffix()}://${host}/janus`;
 
 /** Undefined where the server sent no list, which differs from an empty one. */
 export function readIceServers(list: unknown): readonly IceServer[] | undefined {
@@ -50,7 +50,7 @@ export class Relays {
     if (candidate.includes('relay') && !candidate.includes('host')) this.#didReceiveIceRelayCandidate = true;
   }
 
-  /** The usual relays are to blame only if nothing ever connected and none of them answered. Returns whether they are. */
+  /** Returns whether the usual relays caused the failure: nothing ever connected and none of them responded. */
   onIceState(state: string): boolean {
     if (state === 'connected' || state === 'completed') this.#connectionEstablishedOnce = true;
     const hasFailed = ['failed', 'closed', 'disconnected'].includes(state);

@@ -9,6 +9,7 @@ import { createScope } from '../timers';
 import type { ConnectionPlugin, DataChannelState, JanusPlugins, PluginState, Preattach } from './pluginTypes';
 
 const REATTACH_DELAY_MS = 2000;
+const NEGOTIATION_LIMIT_MS = 30_000;
 const KEEP_ALIVE_MS = { publisher: 6000, listener: 15_000 } as const;
 
 /** ICE often recovers from "disconnected" by itself. */
@@ -22,6 +23,8 @@ export interface PluginOptions extends HandleEvents {
   readonly opaqueId?: string;
   readonly preattach?: Preattach;
   readonly reconnectOnWebrtcFail?: boolean;
+  /** Attaches again if the media doesn't come up in time: a lost offer or answer causes no error. */
+  readonly reconnectOnStall?: boolean;
   readonly runInBackground?: boolean;
   success?(handle: GatewayHandle): void;
   error?(reason: string): void;
@@ -147,6 +150,8 @@ export class JanusPlugin implements ConnectionPlugin {
         token,
       }),
     );
+    if (this.#options.reconnectOnStall)
+      attempt.after(NEGOTIATION_LIMIT_MS, () => this.#state === 'ATTACHED' && this.#fail('No media'));
     this.sendEvent('PLUGIN_ATTACHED');
     this.#setStates('ATTACHED');
     this.#options.success?.(handle);

@@ -74,7 +74,7 @@ export class StreamingListenerPlugin implements ConnectionPlugin {
     this.#plugin.disconnect(reason);
   }
 
-  /** The wish also holds for streams that arrive later. */
+  /** Also applies to streams that arrive later. */
   configurePlugin(audio = true, video = true): void {
     this.#wanted = { audio, video };
     this.#plugin.handle?.send({ request: 'configure', audio, video, token: this.#token });

@@ -34,6 +34,7 @@ export class VideoRoomListener implements ConnectionPlugin {
     this.#plugin = new JanusPlugin({
       ...options,
       plugin: JanusPlugins.VIDEOROOM,
+      reconnectOnStall: true,
       success: (handle) => {
         onJoinEvent = joinFeed(handle, { room, feed, token, audio, video, data });
       },
@@ -53,7 +54,7 @@ export class VideoRoomListener implements ConnectionPlugin {
       },
       webrtcState: (isOn) => {
         if (!isOn) return;
-        // Newer gateways ignore these wishes in the join.
+        // Newer gateways ignore these options in the join request.
         this.#plugin.handle?.send({ request: 'configure', audio, video, token });
         options.onConnect?.();
       },
@@ -81,7 +82,7 @@ export class VideoRoomListener implements ConnectionPlugin {
     this.#plugin.disconnect(reason);
   }
 
-  /** Also holds for streams that arrive later. */
+  /** Also applies to streams that arrive later. */
   setMuted(isMuted: boolean): void {
     this.#isAudioEnabled = !isMuted;
     enableTracks(this.#remoteStream, 'audio', !isMuted);

@@ -43,8 +43,8 @@ export class VideoRoomPublisher implements ConnectionPlugin {
   readonly #options: Options;
   readonly #plugin: JanusPlugin;
   readonly #isEnabled = { audio: true, video: true };
-  /** Each remedy is tried once per attach, so that a gateway that keeps refusing isn't flooded. */
-  readonly #remediesTried = new Set<unknown>();
+  /** Each recovery is tried once per attach, so that a gateway that keeps refusing isn't flooded. */
+  readonly #handledErrorCodes = new Set<unknown>();
   #room: number;
   #localStream: RtcStream | undefined;
 
@@ -56,8 +56,9 @@ export class VideoRoomPublisher implements ConnectionPlugin {
       ...options,
       plugin: JanusPlugins.VIDEOROOM,
       role: 'publisher',
+      reconnectOnStall: true,
       success: (handle) => {
-        this.#remediesTried.clear();
+        this.#handledErrorCodes.clear();
         this.#join(handle);
       },
       onmessage: (message, jsep) => {
@@ -124,7 +125,7 @@ export class VideoRoomPublisher implements ConnectionPlugin {
     const { mainFeed, audioBitrate, onTalking } = this.#options;
     const { videoroom: kind, error_code } = message;
     if (isKick(message)) this.#giveUp('Kicked');
-    else if (error_code !== undefined) await this.#remedy(handle, error_code);
+    else if (error_code !== undefined) await this.#recoverFrom(handle, error_code);
     else if (kind === 'joined') await this.#publish(handle);
     else if (kind === 'talking' || kind === 'stopped-talking')
       onTalking?.(kind === 'talking', readText(message.id));
@@ -132,11 +133,11 @@ export class VideoRoomPublisher implements ConnectionPlugin {
     else if (jsep) await handle.handleRemoteJsep(withOpusNack(withAudioBitrate(jsep, audioBitrate)));
   }
 
-  async #remedy(handle: GatewayHandle, code: unknown): Promise<void> {
+  async #recoverFrom(handle: GatewayHandle, code: unknown): Promise<void> {
     const { feed, token } = this.#options;
     const hasRemedy = code === ERRORS.ID_EXISTS || code === ERRORS.NO_SUCH_ROOM;
-    if (!hasRemedy || this.#remediesTried.has(code)) throw new Error(`Publisher refused: ${code}`);
-    this.#remediesTried.add(code);
+    if (!hasRemedy || this.#handledErrorCodes.has(code)) throw new Error(`Publisher refused: ${code}`);
+    this.#handledErrorCodes.add(code);
     if (code === ERRORS.ID_EXISTS)
       await handle.request({ request: 'kick', room: this.#room, id: feed, token });
     else await this.#createNewRoom(handle);

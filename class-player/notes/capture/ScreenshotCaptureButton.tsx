@@ -1,9 +1,9 @@
 import { CHROMA_VIDEO_ALIGNMENT_PRESET } from '@kovani/class-player/constants/videoPresets';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { SOUNDS, SoundPlayer } from '@kovani/class-player/kit/SoundPlayer';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -19,7 +19,8 @@ import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { CameraIcon } from './CameraIcon';
 import { captureToNotebook } from './captureToNotebook';
 
-const SIZE = moderateScale(40);
+const ScreenshotButtonWidth = { NORMAL: moderateScale(40), SAVED_TO_NOTEBOOK: moderateScale(188) };
+const SIZE = ScreenshotButtonWidth.NORMAL;
 const SOUND_TIME = 1000;
 const OUTCOME_TIME = { SHORT: 1200, WIDE: 2500 } as const;
 const SHADE = '#000000b3';
@@ -110,7 +111,7 @@ const STYLES = StyleSheet.create({
   left: { left: moderateScale(10) },
   right: { right: moderateScale(10) },
   button: {
-    width: SIZE,
+    minWidth: SIZE,
     height: SIZE,
     flexDirection: 'row',
     alignItems: 'center',
@@ -119,5 +120,5 @@ const STYLES = StyleSheet.create({
     borderWidth: 1,
     borderRadius: SIZE / 2,
   },
-  wide: { width: moderateScale(188) },
+  wide: { minWidth: ScreenshotButtonWidth.SAVED_TO_NOTEBOOK, paddingHorizontal: 16 },
 });

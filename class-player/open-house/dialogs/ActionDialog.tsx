@@ -5,7 +5,7 @@ import { pushBackHandler } from '@kovani/platform/device/backKey';
 import type { Subscription } from '@kovani/platform/types';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { Component } from 'react';
-import { Animated, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, type LayoutChangeEvent, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { RouteProps } from '../navigation';
 import { dialogBodies } from './dialogBodies';
 import type { ExitSourceName } from './dialogTypes';
@@ -77,7 +77,13 @@ class Dialog extends Component<Props, State> {
     return (
       <View accessibilityViewIsModal role="dialog" style={STYLES.layer}>
         <Animated.View style={[StyleSheet.absoluteFill, STYLES.backdrop, { opacity }]}>
-          <Pressable accessible={false} focusable={false} style={STYLES.fill} onPress={this.#dismiss} />
+          <Pressable
+            accessible={false}
+            focusable={false}
+            tabIndex={-1}
+            style={STYLES.fill}
+            onPress={this.#dismiss}
+          />
         </Animated.View>
         <Animated.View
           onLayout={this.#handleLayout}
@@ -87,13 +93,15 @@ class Dialog extends Component<Props, State> {
             height === 0 && STYLES.unseen,
           ]}
         >
-          <Body
-            {...params}
-            onPrimary={() => this.#handleAction('PRIMARY', onPrimary, dismissOnAction)}
-            onSecondary={() => this.#handleAction('SECONDARY', onSecondary, dismissOnAction)}
-            closeAfter={(handler) => this.#handleAction('SECONDARY', handler, dismissOnAction)}
-            dismiss={this.#dismiss}
-          />
+          <ScrollView>
+            <Body
+              {...params}
+              onPrimary={() => this.#handleAction('PRIMARY', onPrimary, dismissOnAction)}
+              onSecondary={() => this.#handleAction('SECONDARY', onSecondary, dismissOnAction)}
+              closeAfter={(handler) => this.#handleAction('SECONDARY', handler, dismissOnAction)}
+              dismiss={this.#dismiss}
+            />
+          </ScrollView>
         </Animated.View>
       </View>
     );
@@ -108,6 +116,7 @@ const STYLES = StyleSheet.create({
   backdrop: { backgroundColor: '#000000' },
   fill: { flex: 1 },
   sheet: {
+    maxHeight: '95%',
     borderTopLeftRadius: moderateScale(16),
     borderTopRightRadius: moderateScale(16),
     overflow: 'hidden',

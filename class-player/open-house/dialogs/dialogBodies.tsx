@@ -12,6 +12,7 @@ import { CheckIcon, MicOffIcon, PeopleIcon, SpeechIcon } from '../kit/icons';
 import { getEducatorsOnStage, isOnMute, isOnStage } from '../selectors';
 import { OPEN_HOUSE } from '../texts';
 import { ActionDialogBody, ButtonRow } from './ActionDialogBody';
+import { TEST_AUTOMATION_IDS as IDS } from './automationIds';
 import { DialogHeader } from './DialogHeader';
 import type { DIALOG_TYPE, DialogBodyProps } from './dialogTypes';
 
@@ -91,10 +92,10 @@ function EducatorLeaveOrEndRoomDialog(dialog: DialogBodyProps) {
       title={texts.TITLE}
       description={texts.DESCRIPTION}
       primaryAction={texts.PRIMARY_BUTTON_TITLE}
-      primaryAutomationId="open_house_educator_end_room"
+      primaryAutomationId={IDS.OPEN_HOUSE_EDUCATOR_END_ROOM}
       isPrimaryDisabled={!isSocketSubscribed}
       secondaryAction={texts.SECONDARY_BUTTON_TITLE}
-      secondaryAutomationId={mayLeave ? 'open_house_educator_leave_room' : 'open_house_end_room_cancel'}
+      secondaryAutomationId={mayLeave ? IDS.OPEN_HOUSE_EDUCATOR_LEAVE_ROOM : IDS.OPEN_HOUSE_END_ROOM_CANCEL}
       onSecondary={() => dialog.closeAfter(mayLeave ? dialog.onLeaveRoom : undefined)}
     />
   );

@@ -1,5 +1,6 @@
 import type { OpenHouseNavigation as Navigation } from '../navigation';
 import { OPEN_HOUSE as TEXTS } from '../texts';
+import { TEST_AUTOMATION_IDS as IDS } from './automationIds';
 import type { DialogContent, DialogParams, PostExit } from './dialogTypes';
 import { DRAWINGS } from './drawings';
 
@@ -11,7 +12,7 @@ const open = (navigation: Navigation, dialog: DialogParams) => navigation.naviga
 const replace = (navigation: Navigation, dialog: DialogParams) =>
   navigation.replaceAll('ActionDialog', dialog);
 
-const headed = (
+const dialogContent = (
   texts: { readonly TITLE: string; readonly DESCRIPTION: string },
   drawing: keyof typeof DRAWINGS,
 ) => ({
@@ -34,7 +35,7 @@ const secondary = (secondaryAction: string, onSecondary?: Handler, secondaryAuto
 
 const INVITATION = {
   type: 'GENERIC',
-  ...headed({ TITLE: TEXTS.INVITED_TITLE, DESCRIPTION: TEXTS.INVITED_DESCRIPTION }, 'invitation'),
+  ...dialogContent({ TITLE: TEXTS.INVITED_TITLE, DESCRIPTION: TEXTS.INVITED_DESCRIPTION }, 'invitation'),
 } as const;
 
 const refusal =
@@ -42,7 +43,7 @@ const refusal =
   (navigation: Navigation, onClose: Handler) =>
     replace(navigation, {
       type: 'SINGLE_ACTION',
-      ...headed(texts, 'room'),
+      ...dialogContent(texts, 'room'),
       ...primary(texts.PRIMARY_BUTTON_TITLE, onClose, automationId),
       onDismiss: onClose,
     });
@@ -60,15 +61,15 @@ export const openHouseDialogs = {
   showEducatorInviteToSpeakDialog: (navigation: Navigation, onAccept: Handler, onDecline: Handler) =>
     open(navigation, {
       ...INVITATION,
-      ...primary(TEXTS.ACCEPT_AND_SPEAK, onAccept, 'open_house_accept_and_speak'),
-      ...secondary(TEXTS.NOT_NOW, onDecline, 'open_house_decline_invite'),
+      ...primary(TEXTS.ACCEPT_AND_SPEAK, onAccept, IDS.OPEN_HOUSE_ACCEPT_AND_SPEAK),
+      ...secondary(TEXTS.NOT_NOW, onDecline, IDS.OPEN_HOUSE_DECLINE_INVITE),
     }),
 
   showOpenhouseGuidelines: (navigation: Navigation, postExit: PostExit, isEducator = false) =>
     open(navigation, {
       type: 'OPENHOUSE_GUIDELINES',
-      ...headed(TEXTS.GUIDELINES, 'guidelines'),
-      ...primary(TEXTS.GUIDELINES.CTA, undefined, 'open_house_guidelines_accept_btn'),
+      ...dialogContent(TEXTS.GUIDELINES, 'guidelines'),
+      ...primary(TEXTS.GUIDELINES.CTA, undefined, IDS.OPEN_HOUSE_GUIDELINES_ACCEPT_BTN),
       postExit,
       isEducator,
     }),
@@ -76,31 +77,37 @@ export const openHouseDialogs = {
   showAudioAccessDialog: (navigation: Navigation, postExit: PostExit, openSettings = false) =>
     open(navigation, {
       type: 'GENERIC',
-      ...headed(
+      ...dialogContent(
         { TITLE: TEXTS.ALLOW_AUDIO_ACCESS, DESCRIPTION: TEXTS.ALLOW_AUDIO_ACCESS_DESCRIPTION },
         'microphone',
       ),
       ...(openSettings
-        ? primary(TEXTS.OPEN_SETTINGS, undefined, 'open_house_open_settings')
-        : primary(TEXTS.ALLOW_CTA, undefined, 'open_house_allow_audio_access')),
-      ...secondary(TEXTS.CANCEL_CTA, undefined, 'open_house_decline_audio_access'),
+        ? primary(TEXTS.OPEN_SETTINGS, undefined, IDS.OPEN_HOUSE_OPEN_SETTINGS)
+        : primary(TEXTS.ALLOW_CTA, undefined, IDS.OPEN_HOUSE_ALLOW_AUDIO_ACCESS)),
+      ...secondary(TEXTS.CANCEL_CTA, undefined, IDS.OPEN_HOUSE_DECLINE_AUDIO_ACCESS),
       postExit,
     }),
 
   showLeaveStageDialog: (navigation: Navigation, onLeave: Handler) =>
     open(navigation, {
       type: 'WARNING',
-      ...headed({ TITLE: TEXTS.LEAVE_STAGE, DESCRIPTION: TEXTS.LEAVE_STAGE_DESCRIPTION }, 'leaveStage'),
-      ...primary(TEXTS.LEAVE_CTA, onLeave, 'open_house_leave_stage'),
-      ...secondary(TEXTS.CANCEL_CTA, undefined, 'open_house_leave_stage_cancel'),
+      ...dialogContent(
+        { TITLE: TEXTS.LEAVE_STAGE, DESCRIPTION: TEXTS.LEAVE_STAGE_DESCRIPTION },
+        'leaveStage',
+      ),
+      ...primary(TEXTS.LEAVE_CTA, onLeave, IDS.OPEN_HOUSE_LEAVE_STAGE),
+      ...secondary(TEXTS.CANCEL_CTA, undefined, IDS.OPEN_HOUSE_LEAVE_STAGE_CANCEL),
     }),
 
   showLearnerLeaveRoomDialog: (navigation: Navigation, onLeave: Handler) =>
     open(navigation, {
       type: 'DANGER',
-      ...headed({ TITLE: TEXTS.LEAVE_ROOM_TITLE, DESCRIPTION: TEXTS.LEAVE_ROOM_DESCRIPTION }, 'leaveRoom'),
-      ...primary(TEXTS.LEAVE_CTA, onLeave, 'open_house_leave_room_dialog_btn'),
-      ...secondary(TEXTS.CANCEL_CTA, undefined, 'open_house_stay_in_room'),
+      ...dialogContent(
+        { TITLE: TEXTS.LEAVE_ROOM_TITLE, DESCRIPTION: TEXTS.LEAVE_ROOM_DESCRIPTION },
+        'leaveRoom',
+      ),
+      ...primary(TEXTS.LEAVE_CTA, onLeave, IDS.OPEN_HOUSE_LEAVE_ROOM_DIALOG_BTN),
+      ...secondary(TEXTS.CANCEL_CTA, undefined, IDS.OPEN_HOUSE_STAY_IN_ROOM),
     }),
 
   showEducatorLeaveOrEndRoomDialog: (navigation: Navigation, onEndRoom: Handler, onLeaveRoom: Handler) =>
@@ -114,7 +121,7 @@ export const openHouseDialogs = {
   showRecordingFailedDialog: (navigation: Navigation, onEndAnyway: Handler, onTryAgain: Handler) =>
     open(navigation, {
       type: 'WARNING',
-      ...headed(TEXTS.RECORDING_FAILED, 'error'),
+      ...dialogContent(TEXTS.RECORDING_FAILED, 'error'),
       ...primary(TEXTS.RECORDING_FAILED.END_ANYWAY, onEndAnyway),
       ...secondary(TEXTS.ERROR.RETRY_CTA, onTryAgain),
     }),
@@ -131,52 +138,55 @@ export const openHouseDialogs = {
       title: name,
       description: DESCRIPTION,
       ...learner,
-      ...primary(REMOVE_FROM_STAGE, onRemove, 'open_house_remove_from_stage'),
-      ...secondary(`${MUTE} ${name}`, onMute, 'open_house_mute_learner'),
+      ...primary(REMOVE_FROM_STAGE, onRemove, IDS.OPEN_HOUSE_REMOVE_FROM_STAGE),
+      ...secondary(`${MUTE} ${name}`, onMute, IDS.OPEN_HOUSE_MUTE_LEARNER),
     });
   },
 
   showApiFailedDialog: (navigation: Navigation, onRetry: Handler) =>
     open(navigation, {
       type: 'SINGLE_ACTION',
-      ...headed(
+      ...dialogContent(
         { TITLE: TEXTS.ERROR.GENERIC_ERROR, DESCRIPTION: TEXTS.ERROR.GENERIC_ERROR_DESCRIPTION },
         'error',
       ),
-      ...primary(TEXTS.ERROR.RETRY_CTA, onRetry, 'open_house_something_went_wrong_try_again'),
+      ...primary(TEXTS.ERROR.RETRY_CTA, onRetry, IDS.OPEN_HOUSE_SOMETHING_WENT_WRONG_TRY_AGAIN),
     }),
 
   showNoInternetDialog: (navigation: Navigation, onRetry: Handler) =>
     open(navigation, {
       type: 'SINGLE_ACTION',
-      ...headed(
+      ...dialogContent(
         { TITLE: TEXTS.ERROR.NETWORK_ERROR, DESCRIPTION: TEXTS.ERROR.NETWORK_ERROR_DESCRIPTION },
         'noInternet',
       ),
-      ...primary(TEXTS.ERROR.RETRY_CTA, onRetry, 'open_house_no_internet_try_again'),
+      ...primary(TEXTS.ERROR.RETRY_CTA, onRetry, IDS.OPEN_HOUSE_NO_INTERNET_TRY_AGAIN),
       dismissable: false,
     }),
 
   showFeedbackDialog: (navigation: Navigation, onNotGood: Handler, onLovedIt: Handler, onDismiss: Handler) =>
     replace(navigation, {
       type: 'FEEDBACK',
-      ...headed(TEXTS.FEEDBACK_DIALOG, 'feedback'),
-      ...primary(TEXTS.FEEDBACK_DIALOG.NOT_GOOD, onNotGood, 'open_house_negative_feedback'),
-      ...secondary(TEXTS.FEEDBACK_DIALOG.LOVED_IT, onLovedIt, 'open_house_positive_feedback'),
+      ...dialogContent(TEXTS.FEEDBACK_DIALOG, 'feedback'),
+      ...primary(TEXTS.FEEDBACK_DIALOG.NOT_GOOD, onNotGood, IDS.OPEN_HOUSE_NEGATIVE_FEEDBACK),
+      ...secondary(TEXTS.FEEDBACK_DIALOG.LOVED_IT, onLovedIt, IDS.OPEN_HOUSE_POSITIVE_FEEDBACK),
       dismissOnAction: false,
       onDismiss,
     }),
 
-  showSessionFullDialog: refusal(TEXTS.SESSION_FULL_DIALOG, 'open_house_session_full_got_it'),
+  showSessionFullDialog: refusal(TEXTS.SESSION_FULL_DIALOG, IDS.OPEN_HOUSE_SESSION_FULL_GOT_IT),
 
-  showSessionNotAccessibleDialog: refusal(TEXTS.SESSION_NOT_ACCESSIBLE, 'open_house_session_not_accessible'),
+  showSessionNotAccessibleDialog: refusal(
+    TEXTS.SESSION_NOT_ACCESSIBLE,
+    IDS.OPEN_HOUSE_SESSION_NOT_ACCESSIBLE,
+  ),
 
   showOnlyForSorvexDialogForZelraLearners: (navigation: Navigation, texts: DialogContent) =>
     open(navigation, {
       type: 'SINGLE_ACTION',
       ...texts,
       IllustrationComponent: DRAWINGS.premium,
-      ...primary(TEXTS.GOT_IT, undefined, 'open_house_sorvex_got_it'),
+      ...primary(TEXTS.GOT_IT, undefined, IDS.OPEN_HOUSE_SORVEX_GOT_IT),
     }),
 
   showOnlyForSorvexDialogForFreeLearners(
@@ -190,15 +200,15 @@ export const openHouseDialogs = {
       type: 'ONLY_FOR_SORVEX_FOR_FREE_LEARNER',
       ...texts,
       IllustrationComponent: DRAWINGS.premium,
-      ...primary(PRIMARY_BUTTON_TITLE, onKnowMore, 'open_house_free_learner_only_for_sorvex_know_more'),
-      ...secondary(SECONDARY_BUTTON_TITLE, onGotIt, 'open_house_free_learner_only_for_sorvex_got_it'),
+      ...primary(PRIMARY_BUTTON_TITLE, onKnowMore, IDS.OPEN_HOUSE_FREE_LEARNER_ONLY_FOR_SORVEX_KNOW_MORE),
+      ...secondary(SECONDARY_BUTTON_TITLE, onGotIt, IDS.OPEN_HOUSE_FREE_LEARNER_ONLY_FOR_SORVEX_GOT_IT),
     });
   },
 
   showShareSessionLinkDialog: (navigation: Navigation, onShare: Handler, onCancel: Handler) =>
     open(navigation, {
       type: 'GENERIC',
-      ...headed(TEXTS.SHARE_SESSION_LINK, 'room'),
+      ...dialogContent(TEXTS.SHARE_SESSION_LINK, 'room'),
       ...primary(TEXTS.SHARE_SESSION_LINK.PRIMARY_BUTTON_TITLE, onShare),
       ...secondary(TEXTS.SHARE_SESSION_LINK.SECONDARY_BUTTON_TITLE, onCancel),
     }),
@@ -206,7 +216,10 @@ export const openHouseDialogs = {
   showDontRecordRoomDialog: (navigation: Navigation, onGotIt: Handler) =>
     open(navigation, {
       type: 'SINGLE_ACTION',
-      ...headed({ TITLE: TEXTS.DONT_RECORD_ROOM, DESCRIPTION: TEXTS.DONT_RECORD_ROOM_DESCRIPTION }, 'error'),
+      ...dialogContent(
+        { TITLE: TEXTS.DONT_RECORD_ROOM, DESCRIPTION: TEXTS.DONT_RECORD_ROOM_DESCRIPTION },
+        'error',
+      ),
       ...primary(TEXTS.GOT_IT, onGotIt),
     }),
 };

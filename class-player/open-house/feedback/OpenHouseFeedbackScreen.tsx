@@ -1,9 +1,9 @@
 import { openHouseProperties } from '@kovani/class-player/analytics/names/openHouseNames';
 import { lineIcon } from '@kovani/class-player/kit/callIcons';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { choiceOf, type FeedbackReason, postFeedback } from '@kovani/class-player/requests/feedbackService';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { useRoomField, useRoomStore } from '@kovani/class-player/store/openHouseState';

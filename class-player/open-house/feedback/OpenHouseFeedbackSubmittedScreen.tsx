@@ -1,6 +1,6 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';

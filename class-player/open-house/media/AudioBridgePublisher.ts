@@ -25,7 +25,7 @@ interface Options
   readonly audioBitrate: number;
   readonly isMuted: boolean;
   stream(): Promise<RtcStream>;
-  /** Gets the bridge's events. One's own join comes as a "history" of everybody on the stage. */
+  /** Receives the bridge's events. The user's own join arrives as a "history" of all speakers. */
   onEvent?(message: UnknownRecord): void;
   /** It has given up, and nothing is retried. */
   onFailure(reason: StageFailure): void;
@@ -86,7 +86,7 @@ export class AudioBridgePublisher implements ConnectionPlugin {
     this.#plugin.disconnect(reason);
   }
 
-  /** One's own mute also switches the track off, and holds for later joins. */
+  /** Muting the user also disables the track, and applies to later joins. */
   mute(isMuted: boolean, feed: number): void {
     if (feed !== this.#options.feed) {
       this.#moderate(isMuted ? 'mute' : 'unmute', feed);
@@ -129,7 +129,7 @@ export class AudioBridgePublisher implements ConnectionPlugin {
     const { room, feed, name, token, audioBitrate, onEvent } = this.#options;
     const { audiobridge: kind, error_code } = message;
     if (error_code === ID_EXISTS && !this.#hasKickedOwnFeed) {
-      // The bridge still holds the seat of a connection that broke.
+      // The bridge still lists the participant of a broken connection.
       this.#hasKickedOwnFeed = true;
       await handle.request({ request: 'kick', room, id: feed, token });
       this.#join(handle);

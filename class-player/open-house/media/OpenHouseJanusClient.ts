@@ -133,7 +133,7 @@ export class OpenHouseJanusClient {
     this.#open(OPENHOUSE_AUDIENCE, streaming_domain, audience, this.#checkForParticipantsOnAudioBridge);
   }
 
-  /** The user's own microphone; the choice also holds for later joins. */
+  /** The user's own microphone; the setting also applies to later joins. */
   setMuted(isMuted: boolean): void {
     this.#isMuted = isMuted;
     this.#publisher?.mute(isMuted, this.#details.feed);
@@ -198,7 +198,7 @@ export class OpenHouseJanusClient {
     this.#report();
   }
 
-  /** On the stage the room is heard through the bridge, whose mix leaves out one's own voice. */
+  /** On the stage the room is heard through the bridge, whose mix excludes the user's own voice. */
   #routeSound(): void {
     this.#audience?.configurePlugin(this.#isHearing && !this.#publisher, false);
     this.#publisher?.setHearing(this.#isHearing);

@@ -1,12 +1,12 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { OpenHouseMetrics } from '@kovani/class-player/analytics/names/openHouseNames';
-import { askProxy, getPublisherStatusUrl } from '@kovani/class-player/media/proxy';
+import { fetchFromProxy, getPublisherStatusUrl } from '@kovani/class-player/media/proxy';
 import { withRetry } from '@kovani/class-player/requests/requests';
 
 const { OPENHOUSE_LIVE_PROXY_SUCCESS, OPENHOUSE_LIVE_PROXY_FAILURE } = OpenHouseMetrics;
 
 async function askOnce(proxyToken: string): Promise<readonly unknown[]> {
-  const { participants } = await askProxy(getPublisherStatusUrl(proxyToken)).catch((error) => {
+  const { participants } = await fetchFromProxy(getPublisherStatusUrl(proxyToken)).catch((error) => {
     EventSender.sendData(OPENHOUSE_LIVE_PROXY_FAILURE, { status: 'rejected' });
     throw error;
   });

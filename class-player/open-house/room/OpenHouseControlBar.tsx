@@ -5,8 +5,8 @@ import {
   RaiseHandEnabledIcon,
   RaiseHandFilledIcon,
 } from '@kovani/class-player/kit/callIcons';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { useRoomField, useRoomSelector } from '@kovani/class-player/store/openHouseState';
 import { longScale, moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';

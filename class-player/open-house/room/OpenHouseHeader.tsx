@@ -1,7 +1,7 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { OpenHouseMetrics } from '@kovani/class-player/analytics/names/openHouseNames';
+import { useNow } from '@kovani/class-player/kit/hooks/useNow';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useNow } from '@kovani/class-player/kit/useNow';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
 import { type OpenHouseStore, useRoomField, useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { moderateScale } from '@kovani/class-player/theme/scale';

@@ -1,4 +1,4 @@
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import { useRoomSelector, useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';

@@ -1,7 +1,7 @@
 import { ConnectingDotsIcon } from '@kovani/class-player/kit/callIcons';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { memo, type ReactNode } from 'react';
@@ -147,7 +147,7 @@ export const RaiseHandMemberTile = memo(function RaiseHandMemberTile({
   );
 });
 
-/** One's own reaction plays over its button instead. */
+/** The user's own reaction plays over its button instead. */
 export const AudienceMemberTile = memo(function AudienceMemberTile({ uid, name, avatar, isSelf }: TileProps) {
   return (
     <View style={STYLES.cell}>

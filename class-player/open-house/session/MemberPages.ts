@@ -37,7 +37,7 @@ const readMember = ({ uid, image, name, joined_at }: UnknownRecord): SessionMemb
 
 /** Keeps the member map filled: pages, join and leave notices, and a poll that refreshes the count. */
 export class MemberPages {
-  /** The requests that await an answer. Answers look alike, but come in order. */
+  /** Pending requests. Responses carry no request id, but arrive in order. */
   #requests: ('page' | 'poll')[] = [];
   #offset = 0;
   #isComplete = false;
@@ -76,7 +76,7 @@ export class MemberPages {
     if (!isRecord(payload)) return;
     if (!isNotice) this.#onAnswer(payload, isPage);
     else if (action === 'PARTICIPANT_LEFT') dispatch(removeSessionMembers([readMember(payload)]));
-    // Until the last page, the paging brings the newcomer.
+    // While pages remain, a later page will include the new member.
     else if (this.#isComplete) dispatch(addSessionMembers([readMember(payload)]));
   }
 

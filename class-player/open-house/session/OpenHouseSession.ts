@@ -35,7 +35,7 @@ import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { openHouseDialogs } from '../dialogs/openHouseDialogs';
-import { routeCallAudio, stopOpenHouseSession, tellHost } from '../hostCalls';
+import { notifyHost, routeCallAudio, stopOpenHouseSession } from '../hostCalls';
 import { connectLocal } from '../localMode';
 import { OpenHouseJanusClient } from '../media/OpenHouseJanusClient';
 import type { OpenHouseNavigation, ScreenProps } from '../navigation';
@@ -51,6 +51,7 @@ import { changesBetween, type SessionChange } from './updateRules';
 import { reportAppState, watchNetwork } from './watchDevice';
 
 const RETRY_MS = 30_000;
+const MOST_RESTARTS = 3;
 const LOADER_DELAY_MS = 500;
 const SUCCESSFUL_WATCH_SECONDS = [
   ['SUCCESSFUL_WATCHTIME_5_MINS', 300],
@@ -59,7 +60,10 @@ const SUCCESSFUL_WATCH_SECONDS = [
 
 type LeaveSource = keyof typeof SESSION_LEFT_SOURCES | '';
 
-/** One stay in a room, from the token request to leaving. A retry makes a new one. */
+/** Automatic restarts since the room was last connected. The store outlives them; its state does not. */
+const restarts = new WeakMap<OpenHouseStore, number>();
+
+/** One visit to a room, from the token request to leaving. A retry creates a new session. */
 export class OpenHouseSession implements RoomLinks {
   readonly scope = new Scope();
   readonly backgroundScope = createScope(true);
@@ -94,7 +98,7 @@ export class OpenHouseSession implements RoomLinks {
     const { store, scope, sessionDetails } = this;
     EventSender.init();
     routeCallAudio('start');
-    tellHost('onOpenHouseStarted');
+    notifyHost('onOpenHouseStarted');
     scope.add(store.subscribe(() => this.#applyRules()));
     store.dispatch(setInitialDetailsFromProps(sessionDetails));
     this.#setRetryTimeout();
@@ -114,13 +118,13 @@ export class OpenHouseSession implements RoomLinks {
     }
   }
 
-  /** The user's own wish to go. */
+  /** The user chose to leave. */
   readonly leaveRoom = (): void => {
     if (this.scope.isDisposed) this.#stop();
     else this.store.dispatch(setSessionState('COMPLETED', RoomState.ENDED));
   };
 
-  /** Leaves without a word to analytics or to the host. */
+  /** Leaves without notifying analytics or the host. */
   dispose(): void {
     if (this.scope.isDisposed) return;
     this.scope.dispose();
@@ -167,7 +171,24 @@ export class OpenHouseSession implements RoomLinks {
     this.sessionDetails.onRetry();
   };
 
-  /** What a reaction dispatches is looked at in the next round, after all reactions of this one. */
+  /** A restart also restarts the wait for the retry dialog, so restarts alone would load for ever. */
+  readonly #restart = () => {
+    const count = restarts.get(this.store) ?? 0;
+    if (count < MOST_RESTARTS) {
+      restarts.set(this.store, count + 1);
+      this.#onRetry();
+    } else {
+      restarts.delete(this.store);
+      this.#giveUp();
+    }
+  };
+
+  #giveUp(): void {
+    this.#onLeaveSession('');
+    openHouseDialogs.showApiFailedDialog(this.navigation, this.#onRetry);
+  }
+
+  /** Actions that a reaction dispatches are handled in the next pass, after this pass's reactions. */
   #applyRules(): void {
     if (this.#isApplyingRules) return;
     this.#isApplyingRules = true;
@@ -316,10 +337,9 @@ export class OpenHouseSession implements RoomLinks {
         if (reason === 'NO_MICROPHONE') showToast(OPEN_HOUSE.MICROPHONE_FAILED);
         if (!this.#room.isEducator) return this.hands.finishCall();
         // An educator has no audience to return to.
-        this.#onLeaveSession('');
-        openHouseDialogs.showApiFailedDialog(this.navigation, this.#onRetry);
+        this.#giveUp();
       },
-      onRetry: this.#onRetry,
+      onRetry: this.#restart,
     });
     this.media.connect();
   }
@@ -331,6 +351,7 @@ export class OpenHouseSession implements RoomLinks {
     } else if (mediaState === 'CONNECTED') {
       dispatch(setSessionState(mediaState, Math.max(this.#room.state, RoomState.LIVE)));
       dispatch(setIsConnectedAtleastOnce(true));
+      restarts.delete(this.store);
     } else {
       dispatch(setSessionState(mediaState));
     }

@@ -37,7 +37,7 @@ const COACHMARK_KEYS: Readonly<Record<CoachmarkType, string>> = {
 
 /** What the user, and the host app on the user's behalf, can do in a room. */
 export class RoomControls {
-  /** Flags set in this stay, in case writing them fails. */
+  /** Flags set in this session, in case writing them fails. */
   readonly #flags = new Set<string>();
   #recordingSteps: readonly RecordingStep[] = [
     'OPENHOUSE_STOP_RECORDING_URL',
@@ -212,7 +212,7 @@ export class RoomControls {
 
   readonly #leaveStage = () => this.session.hands.finishCall(RaiseHandSocketStates.COMPLETED);
 
-  /** Another try goes on with the step that failed. */
+  /** A retry resumes at the step that failed. */
   readonly #endRoom = async () => {
     const { store, scope, navigation } = this.session;
     const finishClass = () => this.session.socket?.sendClassFinish();

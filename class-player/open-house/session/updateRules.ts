@@ -2,44 +2,50 @@ import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import type { OpenHouseRoot } from '@kovani/class-player/store/openHouseState';
 import { isLearnerOnStage, isRemoteMuted, shouldShowHorizontalLoader } from '../selectors';
 
-type Fact = (root: OpenHouseRoot) => boolean;
+type Condition = (root: OpenHouseRoot) => boolean;
 type Rule = (before: OpenHouseRoot, now: OpenHouseRoot) => boolean;
 
-const begins =
-  (fact: Fact): Rule =>
+const becomesTrue =
+  (condition: Condition): Rule =>
   (before, now) =>
-    !fact(before) && fact(now);
-const ends =
-  (fact: Fact): Rule =>
+    !condition(before) && condition(now);
+const becomesFalse =
+  (condition: Condition): Rule =>
   (before, now) =>
-    fact(before) && !fact(now);
+    condition(before) && !condition(now);
 
-const isApproved: Fact = ({ raiseHand }) => raiseHand.isHandApproved;
-const hasAccepted: Fact = ({ raiseHand }) => raiseHand.hasAcceptedCall;
+const isApproved: Condition = ({ raiseHand }) => raiseHand.isHandApproved;
+const hasAccepted: Condition = ({ raiseHand }) => raiseHand.hasAcceptedCall;
 
-/** What the session reacts to, in the order in which it does. */
+/** The store changes that the session reacts to, in order. */
 const RULES = [
-  ['tokenStored', begins(({ openHouse }) => openHouse.isTokenApiFetched)],
-  ['socketLost', ends(({ openHouse }) => openHouse.isSocketSubscribed)],
-  ['invited', (before, now) => begins(isApproved)(before, now) && now.raiseHand.raiseHandObject !== null],
-  ['invitationWithdrawn', ends(isApproved)],
-  ['callAccepted', begins(hasAccepted)],
+  ['tokenStored', becomesTrue(({ openHouse }) => openHouse.isTokenApiFetched)],
+  ['socketLost', becomesFalse(({ openHouse }) => openHouse.isSocketSubscribed)],
+  [
+    'invited',
+    (before, now) => becomesTrue(isApproved)(before, now) && now.raiseHand.raiseHandObject !== null,
+  ],
+  ['invitationWithdrawn', becomesFalse(isApproved)],
+  ['callAccepted', becomesTrue(hasAccepted)],
   ['muteChanged', (before, now) => before.openHouse.isMuted !== now.openHouse.isMuted],
-  ['mutedByEducator', (before, now) => begins(isRemoteMuted)(before, now) && !now.openHouse.isMuted],
-  ['reachedStage', begins(isLearnerOnStage)],
-  ['leftStage', ends(isLearnerOnStage)],
+  ['mutedByEducator', (before, now) => becomesTrue(isRemoteMuted)(before, now) && !now.openHouse.isMuted],
+  ['reachedStage', becomesTrue(isLearnerOnStage)],
+  ['leftStage', becomesFalse(isLearnerOnStage)],
   // A call can end before the learner has reached the stage, with the microphone already open.
-  ['callEnded', ends(hasAccepted)],
+  ['callEnded', becomesFalse(hasAccepted)],
   ['loading', (_, now) => shouldShowHorizontalLoader(now)],
   ['running', (_, now) => !shouldShowHorizontalLoader(now)],
-  ['over', begins(({ openHouse }) => openHouse.state >= RoomState.ENDED)],
+  ['over', becomesTrue(({ openHouse }) => openHouse.state >= RoomState.ENDED)],
   [
     'wentLive',
     (before, now) => before.openHouse.state < RoomState.LIVE && now.openHouse.state === RoomState.LIVE,
   ],
-  ['full', begins(({ openHouse }) => openHouse.isSessionFull && !openHouse.isEducator)],
-  ['notAccessible', begins(({ openHouse }) => openHouse.isSessionNotAccessible && !openHouse.isEducator)],
-  ['startFailed', begins(({ openHouse }) => openHouse.showRetryBottomSheet)],
+  ['full', becomesTrue(({ openHouse }) => openHouse.isSessionFull && !openHouse.isEducator)],
+  [
+    'notAccessible',
+    becomesTrue(({ openHouse }) => openHouse.isSessionNotAccessible && !openHouse.isEducator),
+  ],
+  ['startFailed', becomesTrue(({ openHouse }) => openHouse.showRetryBottomSheet)],
 ] as const satisfies readonly (readonly [string, Rule])[];
 
 export type SessionChange = (typeof RULES)[number][0];

@@ -72,7 +72,7 @@ const STYLES = StyleSheet.create({
     backgroundColor: DarkMode.BODY_BG,
   },
   button: {
-    height: 40,
+    minHeight: 40,
     marginTop: 8,
     paddingHorizontal: 16,
     flexDirection: 'row',

@@ -1,8 +1,8 @@
 import { getFeedbackStrings } from '@kovani/class-player/feedback/feedbackStrings';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
-import { useSize } from '@kovani/class-player/kit/useSize';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
@@ -73,7 +73,7 @@ const STYLES = StyleSheet.create({
   ripple: { borderRadius: 40 },
   button: {
     flex: 1,
-    height: 44,
+    minHeight: 44,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

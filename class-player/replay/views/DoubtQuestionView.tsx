@@ -1,7 +1,7 @@
 import { SlideImage } from '@kovani/class-player/canvas/SlideImage';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { readText } from '@kovani/platform/read';
@@ -19,15 +19,15 @@ function Question() {
   // An exercise's list can bring the image after the clip has started.
   const url = useClassSelector(({ doubtsPlayer }) => readText(doubtsPlayer.lessonData.doubtImage));
   const [isLoaded, setLoaded] = useState(false);
-  const hide = () => update({ showDoubtQuestion: false });
-  useBackKey(hide);
+  const onHideDoubtQuestion = () => update({ showDoubtQuestion: false });
+  useBackKey(onHideDoubtQuestion);
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.cover]}>
       <Pressable
         role="button"
         aria-label="Back to the solution"
         hitSlop={8}
-        onPress={hide}
+        onPress={onHideDoubtQuestion}
         style={STYLES.back}
       >
         <KvIcon name="arrow-back" size={24} color="#fff" />

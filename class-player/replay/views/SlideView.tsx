@@ -1,12 +1,12 @@
 import { SlidePreview } from '@kovani/class-player/canvas/SlidePreview';
-import { sendControlEvent } from '@kovani/class-player/controls/playbackOptions';
+import { sendMixpanelPlayerControlEvent } from '@kovani/class-player/controls/playbackOptions';
 import { AspectRatioBox } from '@kovani/class-player/kit/AspectRatioBox';
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useBackKey } from '@kovani/class-player/kit/useBackKey';
-import { useSize } from '@kovani/class-player/kit/useSize';
-import { useSlide } from '@kovani/class-player/kit/useSlide';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
@@ -19,63 +19,72 @@ const SHADE = '#00000080';
 const STRIP_TRAVEL = 142;
 
 /** Slides that the educator never showed have no moment to go to. */
-const shownOf = (slides: readonly Slide[]) => slides.filter(({ startTime }) => startTime !== null);
+const shownSlides = (slides: readonly Slide[]) => slides.filter(({ startTime }) => startTime !== null);
 
 /** Browses the class's slides while the video is paused. Closing it on another slide moves the class there. */
 export function SlideView() {
   const session = useClass();
   const { BODY_BG, WHITE } = usePlayerTheme();
   const [{ width, height }, onLayout] = useSize();
-  const [slides, setSlides] = useState(() => shownOf(session.timeline.slidesList));
-  const [opening] = useState(() => ({
-    index: Math.max(
-      0,
-      slides.findIndex(({ uid }) => uid === session.player.slide?.uid),
-    ),
-    wasPlaying: session.state.video.isVideoPlaying,
-  }));
+  const [slides, setSlides] = useState(() => shownSlides(session.timeline.slidesList));
+  const [opening] = useState(() => {
+    // Not the board's slide: a low-latency recording updates that only at seeks.
+    const { timeline, clock, state } = session;
+    const current = timeline.slidesList[timeline.getSeekedActiveSlide(clock.time)];
+    const index = slides.findIndex(({ uid }) => uid === current?.uid);
+    return { index: Math.max(0, index), wasPlaying: state.video.isVideoPlaying };
+  });
   const [activeSlide, setActiveSlide] = useState(opening.index);
-  const [isStripOpen, setStripOpen] = useState(false);
-  const strip = useSlide(isStripOpen, 200);
+  const [isSlideSelectionOpen, setIsSlideSelectionOpen] = useState(false);
+  const strip = useSlide(isSlideSelectionOpen, 200);
   const slide = slides[activeSlide];
 
   useEffect(() => {
     session.pauseVideo();
-    return session.timeline.onReplace(() => setSlides(shownOf(session.timeline.slidesList)));
+    return session.timeline.onReplace(() => setSlides(shownSlides(session.timeline.slidesList)));
   }, [session]);
 
-  const close = () => {
+  const onHideSlideView = () => {
     session.update({ showSlideView: false });
     if (slide && activeSlide !== opening.index) session.seek((slide.startTime ?? 0) / 1000);
     if (opening.wasPlaying) session.playVideo();
+    else session.showVideoControls();
   };
-  useBackKey(close);
+  useBackKey(onHideSlideView);
   const openStrip = () => {
-    setStripOpen(true);
-    sendControlEvent(session, 'SLIDE_SELECTION_LIST');
+    setIsSlideSelectionOpen(true);
+    sendMixpanelPlayerControlEvent(session, 'SLIDE_SELECTION_LIST');
   };
-  const choose = (index: number) => {
+  const onSlideSelected = (index: number) => {
     setActiveSlide(index);
-    setStripOpen(false);
+    setIsSlideSelectionOpen(false);
   };
   const translateY = strip.progress.interpolate({ inputRange: [0, 1], outputRange: [STRIP_TRAVEL, 0] });
 
   return (
     <View onLayout={onLayout} style={[StyleSheet.absoluteFill, STYLES.view, { backgroundColor: BODY_BG }]}>
-      <AspectRatioBox currentAspectRatio={height > 0 ? width / height : 1} backgroundColor={WHITE}>
+      <AspectRatioBox
+        currentAspectRatio={height > 0 ? width / height : 1}
+        backgroundColor={slide ? WHITE : BODY_BG}
+      >
         {slide && <SlidePreview key={slide.uid} slide={slide} />}
       </AspectRatioBox>
-      {isStripOpen ? (
+      {!slide && (
+        <ThemedText size={14} color="TEXT_SECONDARY" centered style={STYLES.empty}>
+          This class has no slides
+        </ThemedText>
+      )}
+      {isSlideSelectionOpen ? (
         <Pressable
           aria-label="Hide all slides"
           style={StyleSheet.absoluteFill}
-          onPress={() => setStripOpen(false)}
+          onPress={() => setIsSlideSelectionOpen(false)}
         >
           <ModalBackdrop />
         </Pressable>
       ) : (
         <View style={STYLES.controls}>
-          <RoundButton icon="close" label="Close slides" onPress={close} />
+          <RoundButton icon="close" label="Close slides" onPress={onHideSlideView} />
           <View style={STYLES.row}>
             <RoundButton
               icon="chevron-left"
@@ -118,7 +127,7 @@ export function SlideView() {
                 slide={item}
                 index={index}
                 isSelected={index === activeSlide}
-                onSlideSelected={choose}
+                onSlideSelected={onSlideSelected}
               />
             )}
             keyExtractor={(_, index) => String(index)}
@@ -154,11 +163,12 @@ function RoundButton({ icon, label, disabled, onPress }: ButtonProps) {
 
 const STYLES = StyleSheet.create({
   view: { justifyContent: 'center', overflow: 'hidden', zIndex: 1 },
+  empty: { position: 'absolute', alignSelf: 'center' },
   controls: { position: 'absolute', inset: 16, alignItems: 'flex-end', justifyContent: 'space-between' },
   row: { alignSelf: 'stretch', flexDirection: 'row', justifyContent: 'space-between' },
   round: {
     minWidth: 36,
-    height: 36,
+    minHeight: 36,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -17,7 +17,7 @@ it.each([
   const { session, source, goBack } = await renderInClass(<ReplayCovers />, { props });
   await act(() => session.timeline.replace(eventsBetween(0, -1, 599_000)));
   act(() => {
-    session.player.seek(180_000);
+    session.clock.report(180);
     session.playVideo();
     session.update({ showSlideView: true });
   });

@@ -1,5 +1,5 @@
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { moderateScale } from '@kovani/class-player/theme/scale';
@@ -16,29 +16,29 @@ import { JoinedLearnersStrip } from './JoinedLearnersStrip';
 const BOX_HEIGHT = moderateScale(120);
 
 /** 0 once the start has passed, or if it is unknown. */
-function secondsUntil(liveAt: unknown, now: number): number {
-  const start = typeof liveAt === 'number' ? liveAt : Date.parse(readText(liveAt));
+function secondsUntil(classLiveAt: unknown, now: number): number {
+  const start = typeof classLiveAt === 'number' ? classLiveAt : Date.parse(readText(classLiveAt));
   return Math.max(0, Math.floor((start - now) / 1000)) || 0;
 }
 
 /** Counts down to the scheduled start, then says that the educator is late. */
 export function ClassWaitingRoom() {
   const { classClock } = useClass();
-  const liveAt = useClassSelector(({ classData }) => classData.lessonData.live_at);
-  const [seconds, setSeconds] = useState(() => secondsUntil(liveAt, classClock.now()));
+  const classLiveAt = useClassSelector(({ classData }) => classData.lessonData.live_at);
+  const [seconds, setSeconds] = useState(() => secondsUntil(classLiveAt, classClock.now()));
   const isLate = seconds === 0;
   const translateY = useTween(isLate ? -BOX_HEIGHT : 0, 500, 0);
 
   useEffect(() => {
     if (isLate) return undefined;
-    const count = () => setSeconds(secondsUntil(liveAt, classClock.now()));
+    const count = () => setSeconds(secondsUntil(classLiveAt, classClock.now()));
     const timer = setInterval(count, 1000);
     const appState = onAppStateChange(count);
     return () => {
       clearInterval(timer);
       appState.remove();
     };
-  }, [isLate, liveAt, classClock]);
+  }, [isLate, classLiveAt, classClock]);
 
   return (
     <>

@@ -1,6 +1,6 @@
 import { MESSAGE_TYPE } from '@kovani/class-player/constants/wire';
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { useTween } from '@kovani/class-player/kit/useTween';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import { socketGetParticipants } from '@kovani/class-player/socket/socketActions';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
@@ -25,7 +25,7 @@ interface Joiner {
 }
 
 /** The other learners in the room, one more each second. */
-function useJoiners(ownUid: string): readonly Joiner[] {
+function useJoiners(userId: string): readonly Joiner[] {
   const dispatch = useClassDispatch();
   const [shown, setShown] = useState<readonly Joiner[]>([]);
   useEffect(() => {
@@ -34,7 +34,7 @@ function useJoiners(ownUid: string): readonly Joiner[] {
     let hasAsked = false;
     const enqueue = ({ uid: id, avatar, image }: UnknownRecord) => {
       const uid = readText(id);
-      if (!uid || uid === ownUid || queue.length >= MOST_JOINERS || queue.some((other) => other.uid === uid))
+      if (!uid || uid === userId || queue.length >= MOST_JOINERS || queue.some((other) => other.uid === uid))
         return;
       queue.push({ uid, avatar: readText(avatar) || readText(image) });
     };
@@ -58,16 +58,15 @@ function useJoiners(ownUid: string): readonly Joiner[] {
       stop();
       clearInterval(timer);
     };
-  }, [dispatch, ownUid]);
+  }, [dispatch, userId]);
   return shown;
 }
 
 export const JoinedLearnersStrip = memo(function JoinedLearnersStrip() {
   const { BORDER, BG_LIGHT } = usePlayerTheme();
-  const ownUid = useClassSelector(({ classData }) => classData.userId ?? '');
-  const ownAvatar = useClassSelector(({ screen }) => screen.learner.avatar);
-  const joiners = useJoiners(ownUid);
-  const translateX = useTween(-SLOT_WIDTH * Math.max(0, OWN_SLOT + 1 + joiners.length - SLOTS.length), 500);
+  const userId = useClassSelector(({ classData }) => classData.userId ?? '');
+  const userAvatar = useClassSelector(({ screen }) => screen.learner.avatar);
+  const joiners = useJoiners(userId);
   return (
     <>
       <View aria-hidden style={[STYLES.strip, { borderColor: BORDER }]}>
@@ -75,12 +74,7 @@ export const JoinedLearnersStrip = memo(function JoinedLearnersStrip() {
           {SLOTS.map((slot) => (
             <View key={slot} style={[STYLES.avatar, { backgroundColor: BG_LIGHT }]} />
           ))}
-          <Animated.View style={[STYLES.row, { transform: [{ translateX }] }]}>
-            <JoinedAvatar avatar={ownAvatar} />
-            {joiners.map(({ uid, avatar }) => (
-              <JoinedAvatar key={uid} avatar={avatar} shouldAnimate />
-            ))}
-          </Animated.View>
+          <JoinedAvatarRow userList={[{ uid: userId, avatar: userAvatar }, ...joiners]} />
         </View>
       </View>
       <ThemedText size={10} weight="semibold" color="TEXT_TERTIARY" style={STYLES.label}>
@@ -89,6 +83,18 @@ export const JoinedLearnersStrip = memo(function JoinedLearnersStrip() {
     </>
   );
 });
+
+/** The learner comes first. The row slides left to keep the newest joiner in view. */
+function JoinedAvatarRow({ userList }: { readonly userList: readonly Joiner[] }) {
+  const translateX = useTween(-SLOT_WIDTH * Math.max(0, OWN_SLOT + userList.length - SLOTS.length), 500);
+  return (
+    <Animated.View style={[STYLES.row, { transform: [{ translateX }] }]}>
+      {userList.map(({ uid, avatar }, at) => (
+        <JoinedAvatar key={uid} avatar={avatar} shouldAnimate={at > 0} />
+      ))}
+    </Animated.View>
+  );
+}
 
 interface AvatarProps {
   readonly avatar: string;

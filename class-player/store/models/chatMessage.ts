@@ -35,7 +35,7 @@ export interface ChatMessageRecord {
   readonly isUnsent?: boolean;
 }
 
-export function readChatSender(sender: UnknownRecord, userId: string | undefined): ChatSenderRecord {
+function readChatSender(sender: UnknownRecord, userId: string | undefined): ChatSenderRecord {
   const uid = readText(sender.uid);
   return {
     uid,
@@ -85,15 +85,15 @@ type Messages = readonly ChatMessageRecord[];
 export const ChatMessageUtil = {
   /** Merges by id and orders by time. Returns the same list if the batch adds nothing. */
   addChatMessages(batch: Messages, list: Messages, canAddWelcome = false): Messages {
-    const fresh = ChatMessageUtil.unknownOf(batch, list);
+    const fresh = ChatMessageUtil.newMessages(batch, list);
     if (fresh.length === 0) return list.length === 0 && canAddWelcome ? [WELCOME] : list;
     const merged = [...list, ...fresh].sort((one, other) => one.timetoken - other.timetoken);
-    // Older pages are for a learner who is reading back: cutting then would take away what was just asked for.
+    // Older pages are for a learner who is reading back: trimming then would drop the page just loaded.
     const hasGrownAtEnd = merged.at(-1) !== list.at(-1);
     return hasGrownAtEnd && merged.length >= CLIP_AT ? merged.slice(-CLIP_TO) : merged;
   },
 
-  unknownOf(batch: Messages, list: Messages): Messages {
+  newMessages(batch: Messages, list: Messages): Messages {
     const byId = new Map(batch.map((message) => [message.id, message]));
     for (const { id } of list) byId.delete(id);
     return [...byId.values()];

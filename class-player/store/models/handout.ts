@@ -47,6 +47,7 @@ export interface VantorHandoutRecord {
   readonly numberOfQuestions: number;
   readonly isExpired: boolean;
   readonly expiringAt: number | undefined;
+  readonly state: number;
 }
 
 export interface BatchFacts {
@@ -59,7 +60,11 @@ export interface BatchFacts {
 
 export interface BatchHandoutRecord extends BatchFacts {
   readonly type: HandoutTypes.BATCH;
-  readonly authors: readonly { readonly uid: string; readonly name: string }[];
+  readonly authors: readonly { readonly uid: string; readonly name: string; readonly liveMinutes: number }[];
+  readonly subscriptionLink: string;
+  readonly batchLink: string;
+  readonly coverPhoto: string;
+  readonly timeType: string;
   readonly languages: readonly string[];
   readonly quizzesCount: number;
   readonly lessonsCount: number;
@@ -108,6 +113,8 @@ export interface StaticHandoutRecord {
   /** Keyed by "primary" and "secondary", in the server's order. */
   readonly ctaInfo: Readonly<Record<string, HandoutCta>>;
   readonly eventProperties: UnknownRecord;
+  /** In seconds. Unlike a contest's, it doesn't make the handout expire. */
+  readonly ttl: number;
   readonly isDismissable: boolean;
   readonly isInterested: boolean;
   readonly isExpired: boolean;
@@ -134,7 +141,7 @@ export interface ActivityCounts {
 const BATCH_CONTENT = 1;
 
 function readTime(value: unknown): number | undefined {
-  const time = typeof value === 'number' ? value : Date.parse(readText(value));
+  const time = new Date(typeof value === 'number' ? value : readText(value)).getTime();
   return Number.isNaN(time) ? undefined : time;
 }
 
@@ -153,6 +160,7 @@ function readVantor(details: UnknownRecord, now: number): VantorHandoutRecord {
     numberOfQuestions: readNumber(quiz.questions),
     isExpired: readFlag(details.is_expired),
     expiringAt: ttl === undefined ? undefined : now + ttl * 1000,
+    state: readNumber(details.state),
   };
 }
 
@@ -164,13 +172,20 @@ const readBatchFacts = (batch: UnknownRecord): BatchFacts => ({
   completedAt: readTime(batch.completed_at ?? batch.completedAt),
 });
 
+const subscriptionLinkOf = (goalLink: string) => goalLink && `${goalLink}/subscribe`;
+
 const readBatch = (details: UnknownRecord): BatchHandoutRecord => ({
   type: HandoutTypes.BATCH,
   ...readBatchFacts(details),
-  authors: readRecords(details.authors).map(({ uid, first_name, last_name }) => ({
+  authors: readRecords(details.authors).map(({ uid, first_name, last_name, live_minutes }) => ({
     uid: readText(uid),
     name: `${readText(first_name)} ${readText(last_name)}`.trim(),
+    liveMinutes: readNumber(live_minutes),
   })),
+  subscriptionLink: subscriptionLinkOf(readText(readPath(details, 'goal.permalink'))),
+  batchLink: readText(details.permalink),
+  coverPhoto: readText(details.cover_photo),
+  timeType: readText(readPath(details, 'time_type.text')),
   languages: readRecords(details.languages).map(({ label }) => readText(label)),
   quizzesCount: readNumber(details.quizzes_count),
   lessonsCount: readNumber(details.lessons_count),
@@ -227,6 +242,7 @@ function readStatic(details: UnknownRecord): StaticHandoutRecord {
     },
     ctaInfo: Object.fromEntries(ctas.map(([key, cta]) => [key, readCta(cta)])),
     eventProperties: readRecord(details.event_properties),
+    ttl: readNumber(details.ttl),
     isDismissable: readFlag(details.is_dismissible ?? true),
     isInterested: readFlag(details.is_interested),
     isExpired: readFlag(details.is_expired),

@@ -24,10 +24,10 @@ export const NotesType = {
 
 export const NotesMainType = { WRITTEN_NOTE: 'Written Note', SCREENSHOT: 'Screenshot' } as const;
 
-/** The timestamp of a note whose sync point isn't on the known timeline. */
+/** The time of a note or a slide that isn't on the known timeline. */
 export const NOT_PLACED = -1;
 
-export interface NoteDescription {
+interface NoteDescription {
   readonly title: string;
   /** Where the note is pinned on the canvas; empty for a capture. */
   readonly x: number | '';

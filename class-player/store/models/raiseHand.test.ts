@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { RaiseHandMapUtil, UserType } from './raiseHand';
+import { RaiseHandMapUtil, RaiseHandUtil, UserType } from './raiseHand';
 
 it.each([
   [
@@ -35,5 +35,15 @@ it('orders hands by arrival, or premium learners first', () => {
     '1',
     '4',
     '2',
+  ]);
+});
+
+it('puts an approved hand first in a list, and moves only that one into the call', () => {
+  const hands = RaiseHandUtil.getRaisedHandsArray([{ uid: 'A' }, { uid: 'B' }, { uid: 'B', state: 2 }]);
+  const approved = RaiseHandUtil.getApprovedRaisedHand(hands);
+  const list = approved ? RaiseHandUtil.approveRaiseHand(hands, approved) : [];
+  expect(RaiseHandUtil.setLearnerInCall(list)).toMatchObject([
+    { uid: 'B', state: 'IN_CALL' },
+    { uid: 'A', state: 'PENDING' },
   ]);
 });

@@ -31,7 +31,7 @@ export enum UserType {
   SORVEX = 3,
 }
 
-export type FeedId = string | number;
+type FeedId = string | number;
 
 export interface RaiseHandReason {
   readonly type: string | number;
@@ -39,7 +39,35 @@ export interface RaiseHandReason {
   readonly isSelectable: boolean;
 }
 
+/** How long a request or an invitation is valid, in milliseconds. */
+export const REQUEST_EXPIRY_TIME = 30_000;
+
+export interface SenderModel {
+  readonly uid: string;
+  readonly name: string;
+  readonly image: string;
+  readonly isSubscribed: boolean;
+  readonly isEducator: boolean;
+}
+
+function readSender(value: unknown, educatorId?: string): SenderModel {
+  const sender = readRecord(value);
+  const uid = readText(sender.uid);
+  return {
+    uid,
+    name: readText(sender.name),
+    image: readText(sender.image),
+    isSubscribed: readFlag(sender.is_subscribed),
+    isEducator: uid === educatorId,
+  };
+}
+
 export interface RaiseHandModel {
+  /** The action of the message that the hand was read from. */
+  readonly action: string;
+  readonly createdAt: Date;
+  readonly expiry: Date;
+  readonly sender: SenderModel;
   /** 0 when the payload names no request. */
   readonly requestId: string | number;
   readonly uid: string;
@@ -69,18 +97,23 @@ function withJson(record: UnknownRecord, text: unknown): UnknownRecord | undefin
 }
 
 /** Undefined if the payload's `config` isn't JSON. */
-export function readRaisedHand(payload: UnknownRecord, ownUserId = ''): RaiseHandModel | undefined {
+function readRaisedHand(payload: UnknownRecord, ownUserId = ''): RaiseHandModel | undefined {
   const config = withJson({}, payload.config);
   if (!config) return undefined;
-  const sender = readRecord(payload.sender);
-  const uid = readText(payload.uid) || readText(sender.uid);
-  const name = readText(payload.name) || readText(sender.name);
+  const sender = readSender(payload.sender);
+  const uid = readText(payload.uid) || sender.uid;
+  const name = readText(payload.name) || sender.name;
+  const createdAt = new Date(readId(payload.created_at) || Date.now());
   return {
+    action: readText(payload.action),
+    createdAt,
+    expiry: new Date(createdAt.getTime() + REQUEST_EXPIRY_TIME),
+    sender,
     requestId: readId(payload.request_id) || readId(payload.id) || 0,
     uid,
     name,
     firstName: name.split(' ', 1)[0] ?? '',
-    image: readText(payload.image) || readText(sender.image),
+    image: readText(payload.image) || sender.image,
     state: payload.state === RaiseHandSocketStates.APPROVED ? 'APPROVED' : 'PENDING',
     isSelf: uid !== '' && uid === ownUserId,
     feedId: readId(config.feedId),
@@ -107,6 +140,15 @@ export const isCallActive = (state?: RaiseHandState | null): boolean =>
 const byUid = (hands: Iterable<RaiseHandModel>): RaisedHands =>
   new Map(Array.from(hands, (hand) => [hand.uid, hand]));
 
+const withState =
+  (state: RaiseHandState) =>
+  (map: RaisedHands, uid: string | undefined): RaisedHands => {
+    const hand = uid === undefined ? undefined : map.get(uid);
+    return hand && hand.state !== state ? new Map(map).set(hand.uid, { ...hand, state }) : map;
+  };
+
+const isSorvexUser = (hand: RaiseHandModel) => hand.userType === UserType.SORVEX;
+
 /** Operations that change nothing return the map that they were given. */
 export const RaiseHandMapUtil = {
   /** The keys of the message's `text` win over its own. Undefined for a message that can't be read. */
@@ -117,6 +159,11 @@ export const RaiseHandMapUtil = {
 
   getRaisedHandsArray: (payloads: unknown, ownUserId?: string): readonly RaiseHandModel[] =>
     readRecords(payloads).flatMap((payload) => readRaisedHand(payload, ownUserId) ?? []),
+
+  getRaisedHandsMap: (payloads: unknown, ownUserId?: string): RaisedHands =>
+    byUid(RaiseHandMapUtil.getRaisedHandsArray(payloads, ownUserId)),
+
+  getRaiseHandObjectFromUserId: (map: RaisedHands, uid: string) => map.get(uid) ?? null,
 
   getLearnerRaisedHandObject: (hands: Iterable<RaiseHandModel>) =>
     [...hands].find((hand) => hand.requestId && hand.isSelf),
@@ -130,8 +177,7 @@ export const RaiseHandMapUtil = {
   /** Premium learners first, each group in arrival order. */
   addRaiseHandPrioritizingSorvex(map: RaisedHands, hands: readonly RaiseHandModel[], replace = false) {
     const all = replace ? hands : [...map.values(), ...hands];
-    const isPremium = (hand: RaiseHandModel) => hand.userType === UserType.SORVEX;
-    return byUid([...all.filter(isPremium), ...all.filter((hand) => !isPremium(hand))]);
+    return byUid([...all.filter(isSorvexUser), ...all.filter((hand) => !isSorvexUser(hand))]);
   },
 
   removeRaiseHand(map: RaisedHands, hands: readonly Pick<RaiseHandModel, 'uid'>[]): RaisedHands {
@@ -140,10 +186,10 @@ export const RaiseHandMapUtil = {
     return rest.size === map.size ? map : rest;
   },
 
-  setState(map: RaisedHands, uid: string | undefined, state: RaiseHandState): RaisedHands {
-    const hand = uid === undefined ? undefined : map.get(uid);
-    return hand && hand.state !== state ? new Map(map).set(hand.uid, { ...hand, state }) : map;
-  },
+  approveRaiseHand: withState('APPROVED'),
+  setAcceptedCall: withState('ACCEPTED_CALL'),
+  setInCall: withState('IN_CALL'),
+  setIsMuted: withState('MUTED'),
 
   getRaiseHandsArrayFromMap: (map: RaisedHands): readonly RaiseHandModel[] => [...map.values()],
 
@@ -157,6 +203,34 @@ export const RaiseHandMapUtil = {
   isHandApproved: (map: RaisedHands, uid: string): boolean => map.get(uid)?.state === 'APPROVED',
 
   isInCall: (map: RaisedHands, uid: string): boolean => isCallActive(map.get(uid)?.state),
+};
+
+type Hands = readonly RaiseHandModel[];
+
+const withoutOwner = (list: Hands, hand: RaiseHandModel): Hands => list.filter(({ uid }) => uid !== hand.uid);
+
+const withFirstIn =
+  (state: RaiseHandState) =>
+  (list: Hands): Hands =>
+    list.map((hand, index) => (index === 0 ? { ...hand, state } : hand));
+
+/** The same operations on a plain list, in which the learner who may speak comes first. */
+export const RaiseHandUtil = {
+  getRaiseHandObject: RaiseHandMapUtil.getRaiseHandObject,
+  getRaisedHandsArray: RaiseHandMapUtil.getRaisedHandsArray,
+  getLearnerRaisedHand: RaiseHandMapUtil.getLearnerRaisedHandObject,
+  addRaisedHand: (list: Hands, hand: RaiseHandModel): Hands => [...list, hand],
+  addRaisedHands: (list: Hands, hands: Hands): Hands => [...list, ...hands],
+  approveRaiseHand: (list: Hands, hand: RaiseHandModel): Hands => [hand, ...withoutOwner(list, hand)],
+  removeRaisedHand: withoutOwner,
+  getPendingRaisedHands: (list: Hands): Hands => list.filter(({ state }) => state === 'PENDING'),
+  getApprovedRaisedHand: (list: Hands) => list.find(({ state }) => state === 'APPROVED'),
+  setLearnerInCall: withFirstIn('IN_CALL'),
+  setLearnerMuted: withFirstIn('MUTED'),
+
+  /** Request ids come as numbers or as texts. */
+  areSameHands: (one?: RaiseHandModel | null, other?: RaiseHandModel | null): boolean =>
+    Boolean(one?.requestId) && String(one?.requestId) === String(other?.requestId),
 };
 
 const PUBLISHER_ROLE = 2;

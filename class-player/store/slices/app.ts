@@ -54,7 +54,7 @@ interface Promotion {
   readonly bannerName: string;
 }
 
-export interface AppState {
+interface AppState {
   readonly activeBottomSheet: {
     readonly type: SheetType;
     readonly interaction: SheetInteraction | null;

@@ -16,6 +16,11 @@ export const ChatActionTypes = byName(
   'REMOVE_MESSAGES_OF_USER',
   'SET_MESSAGE_SUGGESTIONS',
   'SET_IS_CHAT_FEATURE_FLAG_ENABLED',
+  'SET_IS_EMOJI_VIEW_ACTIVE',
+  'SET_SHOW_MESSAGE_SUGGESTIONS',
+  'SET_IS_EMOJIS_ACTIVE_VIEW_VISIBLE',
+  'SET_IS_MESSAGES_SEND_LIMIT_EXCEEDED',
+  'SET_PAGINATED_CHAT_FETCHED',
   'UPDATE_CHAT',
 );
 
@@ -24,10 +29,7 @@ interface ChatSettings {
   readonly chatDisabledByEducator: boolean;
   readonly areEmojisDisabled: boolean;
   readonly pinnedMessage: ChatMessageRecord | undefined;
-  /** The sender of the message that the learner is reporting. */
-  readonly learnerBeingReported: ChatMessageRecord['sender'] | undefined;
-  /** When a learner who sent too many texts may write again; 0 while they may. */
-  readonly blockedUntil: number;
+  readonly messageBeingReported: ChatMessageRecord | null;
 
   // A recording
   /** Only messages up to this server time show; undefined where the chat doesn't follow the video. */
@@ -36,7 +38,7 @@ interface ChatSettings {
   readonly isLoadingMore: boolean;
 }
 
-export interface ChatState extends ChatSettings {
+interface ChatState extends ChatSettings {
   /** Oldest first. */
   readonly messages: readonly ChatMessageRecord[];
   readonly unsentMessages: readonly ChatMessageRecord[];
@@ -44,6 +46,15 @@ export interface ChatState extends ChatSettings {
   readonly activeGroups: readonly ActiveGroup[];
   readonly messageSuggestions: readonly string[];
   readonly isChatFeatureFlagEnabled: boolean;
+  /** The emoji picker is open. */
+  readonly isEmojiViewActive: boolean;
+  readonly showMessageSuggestions: boolean;
+  /** The running emoji counts show. */
+  readonly isEmojisActiveViewVisible: boolean;
+  readonly isMessagesSendLimitExceeded: boolean;
+  /** When a learner who exceeded the limit may write again. */
+  readonly blockedUntil: number;
+  readonly isPaginatedChatDataFetched: boolean;
 }
 
 export const chatInitialState: ChatState = {
@@ -57,7 +68,12 @@ export const chatInitialState: ChatState = {
   chatDisabledByEducator: false,
   areEmojisDisabled: false,
   pinnedMessage: undefined,
-  learnerBeingReported: undefined,
+  messageBeingReported: null,
+  isEmojiViewActive: false,
+  showMessageSuggestions: false,
+  isEmojisActiveViewVisible: false,
+  isMessagesSendLimitExceeded: false,
+  isPaginatedChatDataFetched: false,
   blockedUntil: 0,
   syncedUntil: undefined,
   showLoadMore: false,
@@ -99,6 +115,27 @@ export const setIsChatFeatureFlagEnabled = (isChatFeatureFlagEnabled: boolean) =
   type: ChatActionTypes.SET_IS_CHAT_FEATURE_FLAG_ENABLED,
   isChatFeatureFlagEnabled,
 });
+export const setIsEmojiViewActive = (isEmojiViewActive: boolean) => ({
+  type: ChatActionTypes.SET_IS_EMOJI_VIEW_ACTIVE,
+  isEmojiViewActive,
+});
+export const setShowMessageSuggestions = (showMessageSuggestions: boolean) => ({
+  type: ChatActionTypes.SET_SHOW_MESSAGE_SUGGESTIONS,
+  showMessageSuggestions,
+});
+export const setIsEmojisActiveViewVisible = (isEmojisActiveViewVisible: boolean) => ({
+  type: ChatActionTypes.SET_IS_EMOJIS_ACTIVE_VIEW_VISIBLE,
+  isEmojisActiveViewVisible,
+});
+export const setIsMessagesSendLimitExceeded = (isMessagesSendLimitExceeded: boolean, blockedUntil = 0) => ({
+  type: ChatActionTypes.SET_IS_MESSAGES_SEND_LIMIT_EXCEEDED,
+  isMessagesSendLimitExceeded,
+  blockedUntil,
+});
+export const setIsPaginatedChatFetched = () => ({
+  type: ChatActionTypes.SET_PAGINATED_CHAT_FETCHED,
+  isPaginatedChatDataFetched: true,
+});
 export const updateChat = (changes: Partial<ChatSettings>) => ({
   type: ChatActionTypes.UPDATE_CHAT,
   changes,
@@ -117,6 +154,11 @@ type ChatAction =
       | typeof removeMessagesOfUser
       | typeof setMessageSuggestions
       | typeof setIsChatFeatureFlagEnabled
+      | typeof setIsEmojiViewActive
+      | typeof setShowMessageSuggestions
+      | typeof setIsEmojisActiveViewVisible
+      | typeof setIsMessagesSendLimitExceeded
+      | typeof setIsPaginatedChatFetched
       | typeof updateChat
     >;
 
@@ -124,7 +166,7 @@ type ChatAction =
 function withoutConfirmed({ unsentMessages, messages }: ChatState, batch: readonly ChatMessageRecord[]) {
   if (unsentMessages.length === 0) return unsentMessages;
   let unsent = unsentMessages;
-  for (const { sender, text, timetoken } of ChatMessageUtil.unknownOf(batch, messages)) {
+  for (const { sender, text, timetoken } of ChatMessageUtil.newMessages(batch, messages)) {
     const copy = sender.isSelf && unsent.find((own) => own.text === text && own.timetoken <= timetoken);
     if (copy) unsent = unsent.filter((own) => own !== copy);
   }
@@ -165,6 +207,11 @@ export function chatReducer(state: ChatState = chatInitialState, action: ChatAct
     case ChatActionTypes.REMOVE_MESSAGES_OF_USER:
       return { ...state, messages: ChatMessageUtil.removeMessagesOfUser(state.messages, action.userId) };
     case ChatActionTypes.SET_MESSAGE_SUGGESTIONS:
+    case ChatActionTypes.SET_IS_EMOJI_VIEW_ACTIVE:
+    case ChatActionTypes.SET_SHOW_MESSAGE_SUGGESTIONS:
+    case ChatActionTypes.SET_IS_EMOJIS_ACTIVE_VIEW_VISIBLE:
+    case ChatActionTypes.SET_IS_MESSAGES_SEND_LIMIT_EXCEEDED:
+    case ChatActionTypes.SET_PAGINATED_CHAT_FETCHED:
     case ChatActionTypes.SET_IS_CHAT_FEATURE_FLAG_ENABLED: {
       const { type: _, ...field } = action;
       return withFields(state, field);

@@ -31,11 +31,12 @@ export const DoubtsActionTypes = byName(
   'REMOVE_CONTEXT_ID_FROM_ALL_DOUBTS',
   'IS_SENDING_DOUBT',
   'SET_HAS_ASKED_DOUBT',
-  'SET_UNSENT_DOUBTS',
+  'SET_DOUBT_DELIVERY',
 );
 
-/** A doubt that waits for the socket. */
+/** The learner's own doubt, which the room hasn't announced yet. */
 export interface UnsentDoubt {
+  readonly id: number;
   readonly text: string;
   readonly imageLink?: string;
   readonly token: string;
@@ -45,13 +46,15 @@ export interface DoubtsState {
   /** Index 0 is next to the composer; later pages go to the other end. */
   readonly questions: readonly DoubtModel[];
   readonly unsentDoubts: readonly UnsentDoubt[];
+  /** Doubts that the room never confirmed. They wait for the learner to retry or discard them. */
+  readonly lostDoubts: readonly UnsentDoubt[];
   readonly hasAskedDoubt: boolean;
   /** The educator takes new doubts. */
   readonly isDoubtsEnabled: boolean;
   /** The class has a doubts tab. */
   readonly isDoubtsFeatureFlagEnabled: boolean;
   readonly isFetching: boolean;
-  /** The awaited page starts from the top, so it replaces the list. */
+  /** The pending page starts from the top, so it replaces the list. */
   readonly isFetchingFirstPage: boolean;
   readonly hasAllQuestions: boolean;
   readonly autoScrollToDoubt: string | null;
@@ -77,6 +80,7 @@ export interface DoubtsState {
 export const doubtsInitialState: DoubtsState = {
   questions: [],
   unsentDoubts: [],
+  lostDoubts: [],
   hasAskedDoubt: false,
   isDoubtsEnabled: false,
   isDoubtsFeatureFlagEnabled: false,
@@ -135,7 +139,6 @@ export const setIsDoubtsGuidelinesShown = setter(
 );
 export const setIsSendingDoubt = setter(TYPES.IS_SENDING_DOUBT, 'isSendingDoubt');
 export const setHasAskedDoubt = setter(TYPES.SET_HAS_ASKED_DOUBT, 'hasAskedDoubt');
-export const setUnsentDoubts = setter(TYPES.SET_UNSENT_DOUBTS, 'unsentDoubts');
 
 export const setIsFetchingDoubts = (enable: boolean, isFirstPage = false) => ({
   type: TYPES.IS_FETCHING_DOUBTS,
@@ -179,6 +182,12 @@ export const setContextIdInDoubt = (doubtId: number, contextId: DoubtModel['cont
   doubtId,
   contextId,
 });
+/** `done` covers both a confirmed and a discarded doubt. */
+export const setDoubtDelivery = (doubt: UnsentDoubt, delivery: 'unsent' | 'lost' | 'done') => ({
+  type: TYPES.SET_DOUBT_DELIVERY,
+  doubt,
+  delivery,
+});
 export const removeContextIdFromAllDoubts = () => ({ type: TYPES.REMOVE_CONTEXT_ID_FROM_ALL_DOUBTS });
 
 type ListAction = ReturnType<
@@ -191,6 +200,7 @@ type ListAction = ReturnType<
   | typeof markDoubtAsSolved
   | typeof setContextIdInDoubt
   | typeof removeContextIdFromAllDoubts
+  | typeof setDoubtDelivery
 >;
 
 interface SetterAction {
@@ -200,15 +210,15 @@ interface SetterAction {
 
 type Test = (doubt: DoubtModel) => boolean;
 
-function changing(state: DoubtsState, isMeant: Test, change: (doubt: DoubtModel) => Partial<DoubtModel>) {
-  if (!state.questions.some(isMeant)) return state;
-  const questions = state.questions.map((doubt) => (isMeant(doubt) ? { ...doubt, ...change(doubt) } : doubt));
+function updateDoubts(state: DoubtsState, matches: Test, change: (doubt: DoubtModel) => Partial<DoubtModel>) {
+  if (!state.questions.some(matches)) return state;
+  const questions = state.questions.map((doubt) => (matches(doubt) ? { ...doubt, ...change(doubt) } : doubt));
   return { ...state, questions };
 }
 
-function without(state: DoubtsState, isMeant: Test): DoubtsState {
-  if (!state.questions.some(isMeant)) return state;
-  return { ...state, questions: state.questions.filter((doubt) => !isMeant(doubt)) };
+function without(state: DoubtsState, matches: Test): DoubtsState {
+  if (!state.questions.some(matches)) return state;
+  return { ...state, questions: state.questions.filter((doubt) => !matches(doubt)) };
 }
 
 function withPage(state: DoubtsState, { questions, isLastPage }: ReturnType<typeof addQuestions>) {
@@ -251,7 +261,7 @@ export function doubtsReducer(
     case TYPES.UPVOTE_QUESTION:
     case TYPES.DOWNVOTE_QUESTION:
       // The score stays, so that a vote never moves a page's border.
-      return changing(
+      return updateDoubts(
         state,
         ({ id }) => id === action.question.id,
         ({ score, isUpVoted }) => ({
@@ -261,23 +271,35 @@ export function doubtsReducer(
         }),
       );
     case TYPES.MARK_DOUBT_AS_SOLVED:
-      return changing(
+      return updateDoubts(
         state,
         ({ id }) => id === action.doubtId,
         () => ({ isAnswered: true }),
       );
     case TYPES.SET_CONTEXT_ID_IN_DOUBT:
-      return changing(
+      return updateDoubts(
         state,
         ({ intId }) => intId === action.doubtId,
         () => ({ contextId: action.contextId }),
       );
     case TYPES.REMOVE_CONTEXT_ID_FROM_ALL_DOUBTS:
-      return changing(
+      return updateDoubts(
         state,
         ({ contextId }) => contextId !== null,
         () => ({ contextId: null }),
       );
+    case TYPES.SET_DOUBT_DELIVERY: {
+      const { doubt, delivery } = action;
+      const placed = (list: readonly UnsentDoubt[], belongs: boolean) => [
+        ...list.filter(({ id }) => id !== doubt.id),
+        ...(belongs ? [doubt] : []),
+      ];
+      return {
+        ...state,
+        unsentDoubts: placed(state.unsentDoubts, delivery === 'unsent'),
+        lostDoubts: placed(state.lostDoubts, delivery === 'lost'),
+      };
+    }
     case TYPES.SKIP_QUESTION:
       return without(state, (doubt) => !doubt.isAnswered && doubt.questionId === action.questionId);
     case TYPES.DOUBTS_SENDER_BLOCKED:

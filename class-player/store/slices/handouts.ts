@@ -20,6 +20,7 @@ export const HandoutsActionTypes = {
     'SET_IS_HANDOUT_ANNOUNCEMENT_VISIBLE',
     'ADD_PRESENTED_AT_TO_HANDOUT',
     'SET_ARE_HANDOUTS_FETCHED',
+    'SET_HANDOUTS_REQUEST',
     'SET_STATS_POLL_INTERVAL',
     'SET_HANDOUTS_ENGAGEMENT_DATA',
   ),
@@ -44,12 +45,13 @@ export interface HandoutBanner {
   readonly startTime: number;
 }
 
-export interface HandoutsState {
+interface HandoutsState {
   readonly isHandoutsEnabled: boolean;
   readonly accessToken: string;
   readonly isAutomated: boolean;
   readonly handoutsList: readonly HandoutRecord[];
   readonly areHandoutsFetched: boolean;
+  readonly listRequest: 'idle' | 'running' | 'failed';
   /** Seconds between refreshes of the open sheet's count; not above 0 means never. */
   readonly statsPollInterval: number;
   /** The handout that the sheet shows, or showed last. */
@@ -63,6 +65,7 @@ export const handoutsInitialState: HandoutsState = {
   isAutomated: false,
   handoutsList: [],
   areHandoutsFetched: false,
+  listRequest: 'idle',
   statsPollInterval: -1,
   activeBSHandoutId: '',
   hdAnnouncement: { bannerState: HandoutBannerTypes.NO_HANDOUT_BANNER, duration: 0, startTime: 0 },
@@ -84,6 +87,10 @@ export const setHandoutsData = (handoutsList: readonly HandoutRecord[]) => ({
 export const setAreHandoutsFetched = (areHandoutsFetched: boolean) => ({
   type: Types.SET_ARE_HANDOUTS_FETCHED,
   areHandoutsFetched,
+});
+export const setHandoutsRequest = (listRequest: HandoutsState['listRequest']) => ({
+  type: Types.SET_HANDOUTS_REQUEST,
+  listRequest,
 });
 export const setStatsPollInterval = (statsPollInterval: number) => ({
   type: Types.SET_STATS_POLL_INTERVAL,
@@ -144,6 +151,7 @@ type HandoutsAction =
       | typeof setIsHandoutsAutomated
       | typeof setHandoutsData
       | typeof setAreHandoutsFetched
+      | typeof setHandoutsRequest
       | typeof setStatsPollInterval
       | typeof setHandoutBottomSheet
       | typeof setIsHandoutLoading
@@ -183,6 +191,7 @@ export function handoutsReducer(
     case Types.SET_IS_HANDOUTS_AUTOMATED:
     case Types.SET_HANDOUT_DATA:
     case Types.SET_ARE_HANDOUTS_FETCHED:
+    case Types.SET_HANDOUTS_REQUEST:
     case Types.SET_STATS_POLL_INTERVAL:
     case Types.SET_HANDOUT_BOTTOM_SHEET: {
       const { type: _, ...fields } = action;

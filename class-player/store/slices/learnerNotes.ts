@@ -1,9 +1,15 @@
 import { byName } from '@kovani/class-player/utils/byName';
+import type { LayoutRectangle } from 'react-native';
 import { type CommonAction, CommonActionTypes } from '../commonActions';
 import { withFields } from '../fields';
 import { type LearnerNoteRecord, LearnerNotesUtil, NotesCategory } from '../models/learnerNote';
 
 export const LearnerNotesActionTypes = byName(
+  'SET_NOTES_ACTION',
+  'SET_DRAG_STATE',
+  'SET_CANVAS_DROP_ZONE_ACTION',
+  'SET_IS_LEARNER_NOTES_VISIBLE',
+  'SET_HAS_NOTES_LOAD_FAILED',
   'SET_LEARNER_NOTES_DATA',
   'SET_LEARNER_NOTES_NOTE_UID',
   'ADD_LEARNER_NOTES',
@@ -41,7 +47,7 @@ export interface DraftNote {
 }
 
 /** The unsaved changes to an existing note. */
-export interface EditNoteItem {
+interface EditNoteItem {
   readonly uid: string;
   readonly content: string;
   readonly category: NotesCategory;
@@ -55,13 +61,21 @@ export interface NotesAccess {
   readonly isLearnerNotesEnabled: boolean;
 }
 
-export interface LearnerNotesState extends NotesAccess {
+interface LearnerNotesState extends NotesAccess {
   /** The notebook's uid; empty until the learner has one. */
   readonly noteUid: string;
   /** Newest first. Views show only those that pass `isNoteShown`. */
   readonly learnerNotes: readonly LearnerNoteRecord[];
   readonly currentPage: number;
   readonly hasMoreNotes: boolean;
+  readonly hasNotesLoadFailed: boolean;
+  /** The notes view is open. */
+  readonly isLearnerNotesVisible: boolean;
+
+  // For pinning notes to the canvas, which no view offers at present.
+  readonly notesList?: readonly LearnerNoteRecord[];
+  readonly draggingStamp: string;
+  readonly canvasDropZone?: LayoutRectangle;
 
   readonly draftNote: DraftNote;
   readonly isDraftNoteFocused: boolean;
@@ -94,6 +108,10 @@ export const learnerNotesInitialState: LearnerNotesState = {
   learnerNotes: [],
   currentPage: 0,
   hasMoreNotes: true,
+  hasNotesLoadFailed: false,
+  isLearnerNotesVisible: false,
+
+  draggingStamp: 'NONE',
 
   draftNote: { title: '', category: NotesCategory.BOOKMARK, ordering_id: 0 },
   isDraftNoteFocused: false,
@@ -117,6 +135,11 @@ const setter =
   (value: LearnerNotesState[Name]) => ({ type, fields: { [name]: value } as Partial<LearnerNotesState> });
 
 export const setLearnerNotesData = (fields: NotesAccess) => ({ type: Types.SET_LEARNER_NOTES_DATA, fields });
+export const setNotesAction = setter(Types.SET_NOTES_ACTION, 'notesList');
+export const setDragStateAction = setter(Types.SET_DRAG_STATE, 'draggingStamp');
+export const setCanvasDropZones = setter(Types.SET_CANVAS_DROP_ZONE_ACTION, 'canvasDropZone');
+export const setIsLearnerNotesVisible = setter(Types.SET_IS_LEARNER_NOTES_VISIBLE, 'isLearnerNotesVisible');
+export const setHasNotesLoadFailed = setter(Types.SET_HAS_NOTES_LOAD_FAILED, 'hasNotesLoadFailed');
 export const setNoteUid = setter(Types.SET_LEARNER_NOTES_NOTE_UID, 'noteUid');
 export const updateDraftNote = setter(Types.UPDATE_DRAFT_NOTE, 'draftNote');
 export const setShouldResetDraftTimestamp = setter(
@@ -173,6 +196,11 @@ type LearnerNotesAction =
   | CommonAction
   | ReturnType<
       | typeof setLearnerNotesData
+      | typeof setNotesAction
+      | typeof setDragStateAction
+      | typeof setCanvasDropZones
+      | typeof setIsLearnerNotesVisible
+      | typeof setHasNotesLoadFailed
       | typeof setNoteUid
       | typeof updateDraftNote
       | typeof setShouldResetDraftTimestamp
@@ -204,6 +232,11 @@ export function learnerNotesReducer(
   const { addNotes, updateNote, deleteNote } = LearnerNotesUtil;
   const list = state.learnerNotes;
   switch (action.type) {
+    case Types.SET_NOTES_ACTION:
+    case Types.SET_DRAG_STATE:
+    case Types.SET_CANVAS_DROP_ZONE_ACTION:
+    case Types.SET_IS_LEARNER_NOTES_VISIBLE:
+    case Types.SET_HAS_NOTES_LOAD_FAILED:
     case Types.SET_LEARNER_NOTES_DATA:
     case Types.SET_LEARNER_NOTES_NOTE_UID:
     case Types.UPDATE_DRAFT_NOTE:

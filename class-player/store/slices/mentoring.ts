@@ -19,15 +19,15 @@ export interface MentoringState {
   /** Null until the room has answered. */
   readonly timing: SessionTiming | null;
   readonly publisher: UnknownRecord;
-  readonly publisherJoined: boolean;
+  readonly liveMentoringPublisherJoined: boolean;
   readonly learnerConnectedOnCall: boolean;
   readonly isEducatorTalking: boolean;
   readonly isMuted: boolean;
   readonly isMicrophoneMissing: boolean;
   /** A counselling call has just connected. */
-  readonly showConnectedCard: boolean;
-  readonly isLeaveDialogOpen: boolean;
-  readonly canShowFeedback: boolean;
+  readonly showConnectedStateForQMVForSalesSession: boolean;
+  readonly showLeaveSessionDialog: boolean;
+  readonly canShowLiveMentoringFeedback: boolean;
   /** Empty while the feedback screen is closed. */
   readonly feedbackType: (typeof FeedbackTypes)[keyof typeof FeedbackTypes];
 }
@@ -35,14 +35,14 @@ export interface MentoringState {
 const initialState: MentoringState = {
   timing: null,
   publisher: {},
-  publisherJoined: false,
+  liveMentoringPublisherJoined: false,
   learnerConnectedOnCall: false,
   isEducatorTalking: false,
   isMuted: false,
   isMicrophoneMissing: false,
-  showConnectedCard: false,
-  isLeaveDialogOpen: false,
-  canShowFeedback: false,
+  showConnectedStateForQMVForSalesSession: false,
+  showLeaveSessionDialog: false,
+  canShowLiveMentoringFeedback: false,
   feedbackType: '',
 };
 

@@ -25,7 +25,7 @@ export interface LeaderBoardEntry {
   readonly totalQuestions: number;
 }
 
-export interface PollState {
+interface PollState {
   /** The label of the open poll's correct choice; empty if it has none. */
   readonly correctAnswer: string;
   /** The toppers of the poll that closed last. */

@@ -37,7 +37,7 @@ export const RaiseHandButtonControllerActions = byName('RAISE_HAND', 'LOWER_HAND
 export const CallTransitionStates = byName('LEARNER_ENDED', 'EDUCATOR_ENDED');
 
 type ControllerAction = keyof typeof RaiseHandButtonControllerActions;
-export type CallTransitionState = keyof typeof CallTransitionStates;
+type CallTransitionState = keyof typeof CallTransitionStates;
 
 /** Facts about the class, which outlast a reconnect. */
 interface RaiseHandSettings {
@@ -46,7 +46,7 @@ interface RaiseHandSettings {
   /** Minutes between a finished request and the next; 0 for none. */
   readonly rahCooldownTime: number;
   /** The end of the running cooldown, in class-clock milliseconds. */
-  readonly cooldownExpiryTime: number | null;
+  readonly RHCooldownExpiryTime: number | null;
 }
 
 export interface RaiseHandSlice extends RaiseHandSettings {
@@ -85,7 +85,7 @@ export const raiseHandInitialState: RaiseHandSlice = {
   callTransitionState: null,
   isRaiseHandEnabled: false,
   rahCooldownTime: 0,
-  cooldownExpiryTime: null,
+  RHCooldownExpiryTime: null,
 };
 
 const TYPES = RaiseHandActionTypes;
@@ -192,7 +192,8 @@ export function raiseHandReducer(
   action: RaiseHandAction,
 ): RaiseHandSlice {
   const { raisedHands, approvedRaiseHandUids } = state;
-  const { addRaiseHand, addRaiseHandPrioritizingSorvex, removeRaiseHand, setState } = RaiseHandMapUtil;
+  const { addRaiseHand, addRaiseHandPrioritizingSorvex, removeRaiseHand, setAcceptedCall, setInCall } =
+    RaiseHandMapUtil;
   switch (action.type) {
     case TYPES.SET_IS_HAND_RAISED:
     case TYPES.SET_IS_HAND_APPROVED:
@@ -209,18 +210,20 @@ export function raiseHandReducer(
     case TYPES.SET_HAS_ACCEPTED_CALL:
     case TYPES.SET_IN_CALL: {
       const { type, ...fields } = action;
-      const handState = type === TYPES.SET_IN_CALL ? 'IN_CALL' : 'ACCEPTED_CALL';
+      const move = type === TYPES.SET_IN_CALL ? setInCall : setAcceptedCall;
       return withFields(state, {
         ...fields,
-        raisedHands: setState(raisedHands, action.raiseHandObject?.uid, handState),
+        raisedHands: move(raisedHands, action.raiseHandObject?.uid),
       });
     }
     case TYPES.SET_IS_MUTED:
-      return withFields(state, { raisedHands: setState(raisedHands, action.raiseHandObject.uid, 'MUTED') });
+      return withFields(state, {
+        raisedHands: RaiseHandMapUtil.setIsMuted(raisedHands, action.raiseHandObject.uid),
+      });
     case TYPES.SET_SPEAKING:
-      return withFields(state, { raisedHands: setState(raisedHands, action.uid, 'IN_CALL') });
+      return withFields(state, { raisedHands: setInCall(raisedHands, action.uid) });
     case TYPES.APPROVE_RAISE_HAND:
-      return withFields(state, { raisedHands: setState(raisedHands, action.uid, 'APPROVED') });
+      return withFields(state, { raisedHands: RaiseHandMapUtil.approveRaiseHand(raisedHands, action.uid) });
     case TYPES.ADD_RAISE_HANDS: {
       const add = action.prioritizeSorvexLearners ? addRaiseHandPrioritizingSorvex : addRaiseHand;
       return { ...state, raisedHands: add(raisedHands, action.raiseHandsToAdd, action.replace) };
@@ -236,15 +239,20 @@ export function raiseHandReducer(
     case TYPES.RESET_RAH_MAP:
       return { ...state, raisedHands: new Map(), approvedRaiseHandUids: [] };
     case TYPES.RESET_RAH_STATES: {
-      const { rahReasonList, isRAHContextEnabled, isRaiseHandEnabled, rahCooldownTime, cooldownExpiryTime } =
-        state;
+      const {
+        rahReasonList,
+        isRAHContextEnabled,
+        isRaiseHandEnabled,
+        rahCooldownTime,
+        RHCooldownExpiryTime,
+      } = state;
       return {
         ...raiseHandInitialState,
         rahReasonList,
         isRAHContextEnabled,
         isRaiseHandEnabled,
         rahCooldownTime,
-        cooldownExpiryTime,
+        RHCooldownExpiryTime,
       };
     }
     case CommonActionTypes.RESET_STORE:

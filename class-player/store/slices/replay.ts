@@ -4,7 +4,7 @@ import { withFields } from '../fields';
 
 export const ReplayActionTypes = byName('SET_IS_REPLAY_DATA_PROCESSED', 'SET_CAN_SETUP_SOCKET');
 
-export interface ReplayState {
+interface ReplayState {
   /** The full event file is on the timeline. */
   readonly isReplayDataProcessed: boolean;
   /** The chat socket may connect; live classes use this too. */

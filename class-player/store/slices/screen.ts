@@ -31,7 +31,7 @@ export type VideoSource =
   | { readonly type: 'WEBRTC'; readonly streamUrl: string };
 
 /** The learner as the class token describes them. */
-export interface ClassLearner {
+interface ClassLearner {
   readonly name: string;
   readonly email: string;
   readonly phone: string;
@@ -103,7 +103,6 @@ export interface ScreenState {
   readonly dialog: keyof typeof DialogTypes | null;
   readonly showSlideView: boolean;
   readonly showDoubtQuestion: boolean;
-  readonly isReportModalOpen: boolean;
   readonly isFeedbackFooterOpen: boolean;
   /** Empty while the feedback screen of a doubt is closed. */
   readonly doubtBrowseFeedbackType: (typeof FeedbackTypes)[keyof typeof FeedbackTypes];
@@ -172,7 +171,6 @@ export const screenInitialState: ScreenState = {
   dialog: null,
   showSlideView: false,
   showDoubtQuestion: false,
-  isReportModalOpen: false,
   isFeedbackFooterOpen: false,
   doubtBrowseFeedbackType: '',
 

@@ -24,7 +24,7 @@ interface RoomState {
   readonly firstSubscription: boolean;
 }
 
-export interface SidebarState extends RoomState {
+interface SidebarState extends RoomState {
   readonly sidebarActiveView: ViewOption;
   readonly isSideBarChatClicked: boolean;
 }

@@ -17,7 +17,7 @@ export const VideoActionTypes = byName(
   'SET_IS_VIDEO_VIEW_HIDDEN',
 );
 
-export interface VideoState {
+interface VideoState {
   readonly isVideoPlaying: boolean;
   readonly isVideoBuffering: boolean;
   readonly isVideoLoaded: boolean;

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { putWithProgress } from './putWithProgress';
+import { putFile } from './putFile';
 
 /** Starts an upload over a connection that does only what the test tells it to. */
 async function startUpload(signal?: AbortSignal) {
@@ -17,9 +17,7 @@ async function startUpload(signal?: AbortSignal) {
   vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['%PDF']) }));
   vi.stubGlobal('XMLHttpRequest', new Proxy(Object, { construct: () => request }));
   const ended = vi.fn();
-  putWithProgress('http://127.0.0.1/a', { uri: 'blob:a', type: 'application/pdf' }, {}, { signal }).then(
-    ended,
-  );
+  putFile('http://127.0.0.1/a', { uri: 'blob:a', type: 'application/pdf' }, {}, { signal }).then(ended);
   await vi.advanceTimersByTimeAsync(0);
   const progress = (loaded: number) =>
     upload.dispatchEvent(Object.assign(new Event('progress'), { loaded, total: 100 }));
@@ -34,7 +32,7 @@ it('lets a slow upload run for minutes, and fails it after 30 s without progress
   }
   expect(ended).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);
-  expect(ended).toHaveBeenCalledWith({ status: 0, text: '' });
+  expect(ended).toHaveBeenCalledWith({ status: 0, statusText: '', text: '' });
 });
 
 it('ends a cancelled upload at once and leaves no timer', async () => {
@@ -42,6 +40,6 @@ it('ends a cancelled upload at once and leaves no timer', async () => {
   const { ended } = await startUpload(uploads.signal);
   uploads.abort();
   await vi.advanceTimersByTimeAsync(0);
-  expect(ended).toHaveBeenCalledWith({ status: 0, text: '' });
+  expect(ended).toHaveBeenCalledWith({ status: 0, statusText: '', text: '' });
   expect(vi.getTimerCount()).toBe(0);
 });

@@ -1,0 +1,57 @@
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { setDoubtDelivery, type UnsentDoubt } from '@kovani/class-player/store/slices/doubts';
+import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { DOUBTS } from './strings';
+
+/** The learner's doubts that the room doesn't list yet, between the list and the composer. */
+export function UnsentDoubts() {
+  const unsent = useClassSelector(({ doubts }) => doubts.unsentDoubts);
+  const lost = useClassSelector(({ doubts }) => doubts.lostDoubts);
+  if (unsent.length + lost.length === 0) return null;
+  return (
+    <ScrollView style={STYLES.list} keyboardShouldPersistTaps="handled">
+      {[...lost, ...unsent].map((doubt) => (
+        <UnsentDoubtCard key={doubt.id} doubt={doubt} isLost={lost.includes(doubt)} />
+      ))}
+    </ScrollView>
+  );
+}
+
+function UnsentDoubtCard({ doubt, isLost }: { readonly doubt: UnsentDoubt; readonly isLost: boolean }) {
+  const { BG_MAIN } = usePlayerTheme();
+  const dispatch = useClassDispatch();
+  const progress = useClassSelector(({ sidebar }) =>
+    sidebar.isSocketSubscribed ? DOUBTS.SENDING : DOUBTS.UNSENT,
+  );
+  const button = (text: string, delivery: 'unsent' | 'done') => (
+    <Pressable role="button" hitSlop={8} onPress={() => dispatch(setDoubtDelivery(doubt, delivery))}>
+      <ThemedText weight="semibold" color={delivery === 'unsent' ? 'BLUE' : 'TEXT_SECONDARY'}>
+        {text}
+      </ThemedText>
+    </Pressable>
+  );
+  return (
+    <View style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
+      <ThemedText size={10} color={isLost ? 'RED' : 'TEXT_TERTIARY'}>
+        {`You · ${isLost ? DOUBTS.LOST : progress}`}
+      </ThemedText>
+      <ThemedText color="TEXT_SECONDARY" numberOfLines={isLost ? 1 : 2}>
+        {doubt.text}
+      </ThemedText>
+      {isLost && (
+        <View style={STYLES.buttons}>
+          {button(DOUBTS.RETRY, 'unsent')}
+          {button(DOUBTS.DISCARD, 'done')}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const STYLES = StyleSheet.create({
+  list: { flexGrow: 0, flexShrink: 0, maxHeight: '70%' },
+  card: { marginTop: 2, paddingHorizontal: 12, paddingVertical: 8 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20, marginTop: 4 },
+});

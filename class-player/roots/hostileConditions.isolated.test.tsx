@@ -1,0 +1,210 @@
+import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import type { ClassProps } from '@kovani/class-player/session/classProps';
+import type { VideoPlayerProps } from '@kovani/platform/media/videoProps';
+import { resetSampleHost, startSampleHost } from '@kovani/sample/host';
+import { sampleWebSocket } from '@kovani/sample/sampleWebSocket';
+import { CLIPS } from '@kovani/sample/service/classroom/lesson/clips';
+import { OPEN_HOUSES } from '@kovani/sample/service/classroom/open-house/openHouses';
+import type { OpenSocket, Peer } from '@kovani/sample/service/sockets';
+import { stubWebRtc } from '@kovani/sample/stubWebRtc';
+import { tap } from '@kovani/sample/tap';
+import { openClass, startSampleClass } from '@kovani/sample/testClass';
+import { act, cleanup, render } from '@testing-library/react';
+import { useEffect, useEffectEvent } from 'react';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import MainOpenHouse from './MainOpenHouse';
+
+vi.mock('@kovani/platform/media/VideoPlayer', () => ({
+  /** A video that always loads, and plays unless it is paused. */
+  VideoPlayer({ paused, onLoad, onProgress }: VideoPlayerProps) {
+    const report = useEffectEvent((second: number) => {
+      if (second === 0) onLoad({ duration: 600, width: 480, height: 270 });
+      else if (!paused) onProgress({ currentTime: second, seekableDuration: 600 });
+    });
+    useEffect(() => {
+      let second = 0;
+      const timer = setInterval(() => report(second++), 1000);
+      return () => clearInterval(timer);
+    }, []);
+    return null;
+  },
+}));
+
+const errors: string[] = [];
+
+beforeEach(() => {
+  const toFake = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] as const;
+  vi.useFakeTimers({ now: new Date(2026, 2, 11, 11, 30), toFake: [...toFake] });
+  // The splash has to fade out, but four frames a second will do.
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 250));
+  vi.stubGlobal('cancelAnimationFrame', clearTimeout);
+  vi.spyOn(Math, 'random').mockImplementation(counting());
+  vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state: 'granted' } as PermissionStatus);
+  errors.length = 0;
+  vi.spyOn(console, 'error').mockImplementation((...parts) => void errors.push(parts.join(' ')));
+});
+
+afterEach(() => {
+  resetSampleHost();
+  BaseUrlUtil.reset();
+});
+
+/** Evenly spread fractions, the same in every run. */
+function counting() {
+  let count = 0;
+  return () => (++count * Math.SQRT2) % 1;
+}
+
+/** Renders follow each step, and effects start the next timers. */
+async function pass(seconds: number, step = 2) {
+  for (let left = seconds; left > 0; left -= step) {
+    await act(async () => {
+      await vi.advanceTimersByTimeAsync(step * 1000);
+      await vi.dynamicImportSettled();
+    });
+  }
+}
+
+const RETRY = /^(Try again|Retry|Refresh)$/i;
+const LEAK = /\b(undefined|NaN|Invalid Date)\b|\[object |^,|could not be shown/;
+
+const all = (selector: string) => [...document.querySelectorAll(selector)];
+const texts = () => all('[dir="auto"]').map(({ textContent }) => textContent.trim());
+const retryButton = () => all('[role="button"]').findLast(({ textContent }) => RETRY.test(textContent));
+
+/** Rows that have lost their ids share a key. */
+const problems = () => [
+  ...errors.filter((error) => !error.includes('two children with the same key')),
+  ...texts().filter((text) => LEAK.test(text)),
+];
+
+type Fault = 500 | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
+type Kind = ClassProps | 'open house';
+
+interface Network {
+  /** Of all requests, or of those to `path`. */
+  readonly fault?: Fault;
+  readonly path?: string;
+  readonly refusesGateway?: boolean;
+  /** Rewrites what the sockets receive. */
+  readonly garble?: (frame: string) => string;
+}
+
+async function enter(kind: Kind, first: Network = {}) {
+  const service = startSampleClass();
+  stubWebRtc();
+  const onLine = vi.spyOn(navigator, 'onLine', 'get');
+  const peers: Peer[] = [];
+  let network = first;
+  const openSocket: OpenSocket = (url, { send, close }) => {
+    if (network.fault === 'offline' || (network.refusesGateway && url.pathname === '/janus'))
+      return undefined;
+    peers.push({ send, close });
+    return service.openSocket(url, { close, send: (frame) => send(network.garble?.(frame) ?? frame) });
+  };
+  vi.stubGlobal('WebSocket', sampleWebSocket({ openSocket }));
+
+  function setNetwork(next: Network = {}) {
+    const { fault, path } = next;
+    network = next;
+    service.faults.clear();
+    if (fault) service.faults.add({ path, answer: fault === 'offline' ? 'lost' : fault });
+    if (fault === 'offline') for (const peer of peers.splice(0)) peer.close();
+    onLine.mockReturnValue(fault !== 'offline');
+    act(() => void window.dispatchEvent(new Event(navigator.onLine ? 'online' : 'offline')));
+  }
+  setNetwork(first);
+
+  let isRunning = () => texts().includes('Educator') && all('[role="progressbar"]').length === 0;
+  if (kind === 'open house') {
+    render(<MainOpenHouse {...startSampleHost({ flowtype: 'openhouse', room: OPEN_HOUSES.scripted })} />);
+  } else {
+    const { getStore } = await openClass(kind, service);
+    isRunning = () => {
+      const { screen, video } = getStore().getState();
+      const isCovered = screen.isSplashScreenActive || screen.showRetry || screen.errorStatus !== null;
+      return screen.hasClassLoaded && video.isVideoPlaying && !video.isVideoBuffering && !isCovered;
+    };
+  }
+
+  /** Waits out up to two minutes of time limits. */
+  async function settle() {
+    await pass(8);
+    for (let round = 0; round < 12 && !isRunning() && !retryButton(); round += 1) await pass(10, 10);
+    expect(problems()).toEqual([]);
+    if (retryButton()) return 'retry';
+    return isRunning() ? 'running' : 'stuck';
+  }
+
+  /** Changes the network, and takes the retry if one is offered. */
+  async function goOn(next?: Network) {
+    setNetwork(next);
+    await pass(2);
+    if (retryButton()) tap(retryButton());
+    return settle();
+  }
+
+  async function timersAfterLeaving() {
+    cleanup();
+    await pass(60, 60);
+    return vi.getTimerCount();
+  }
+
+  return { outcome: await settle(), setNetwork, goOn, timersAfterLeaving };
+}
+
+const [clip] = CLIPS;
+const lowLatency = { lessonData: { isLlHLSEnabled: true } };
+const doubtClips = { replay: true, isDoubtMode: true, isDoubtBrowse: true, lessonId: clip.uid };
+
+/** Each kind with a request that it can't start without. */
+const KINDS: readonly (readonly [name: string, kind: Kind, path: string | undefined])[] = [
+  ['a live class', {}, '/history/'],
+  ['a low-latency class', lowLatency, '/stream-data/'],
+  ['a replay', { replay: true }, '/data'],
+  ['a low-latency replay', { replay: true, ...lowLatency }, 'meta.json'],
+  ['a download', { replay: true, isDownloaded: true, basePath: '/class' }, undefined],
+  ['a mentoring session', { isLiveMentoring: true, objectUid: 'SESSION', verticalType: 0 }, '/room-event/'],
+  ['a doubt clip', { ...doubtClips, lessonData: { solutionId: `SOL-${clip.uid}` } }, 'data.json'],
+  ['an open house', 'open house', '/token/'],
+];
+
+describe.each(KINDS)('%s', (_, kind, path) => {
+  it('offers a retry after each kind of failure, and recovers', async () => {
+    const expected = path ? 'retry' : 'running';
+    const { outcome, goOn, timersAfterLeaving } = await enter(kind, { fault: 'offline' });
+    expect(outcome).toBe(expected);
+    for (const next of [{ fault: 'html' }, { fault: 500, path }, { fault: 'silent', path }] as const)
+      expect(await goOn(next), String(next.fault)).toBe(expected);
+    expect(await goOn()).toBe('running');
+    expect(await timersAfterLeaving()).toBe(0);
+  });
+
+  it('goes on after the network was gone', async () => {
+    const { outcome, setNetwork, goOn } = await enter(kind);
+    expect(outcome).toBe('running');
+    setNetwork({ fault: 'offline' });
+    await pass(20);
+    expect(await goOn()).toBe('running');
+  });
+
+  it.each(['otherHalf', 'nulls'] as const)('copes with %s of each record', async (fault) => {
+    const { outcome, goOn } = await enter(kind, { fault });
+    expect(outcome === 'retry' ? await goOn() : outcome).toBe('running');
+  });
+});
+
+it.each([
+  ['without names', /(\\+"name\\+":\\+")[^\\]+/g, '$1'],
+  ['with impossible times', /(\\+"updated_at\\+":)(\d+|\\+"[^\\]+\\+")/g, '$11e99'],
+  ['cut off', /(?<="DATA".{40}).*/g, ''],
+])('shows a live class whose chat frames come %s', async (_, pattern, replacement) => {
+  const { outcome } = await enter({}, { garble: (frame) => frame.replace(pattern, replacement) });
+  await pass(60, 20);
+  expect([outcome, problems()]).toEqual(['running', []]);
+});
+
+it('stops restarting an open house whose gateway keeps refusing', async () => {
+  const { outcome, goOn } = await enter('open house', { refusesGateway: true });
+  expect([outcome, await goOn()]).toEqual(['retry', 'running']);
+});
