@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
-import app from '../vite.config';
+import app from '../vite.config.ts';
 
 export default defineConfig({
   ...app,

@@ -7,6 +7,7 @@ import type { Page } from 'playwright-core';
 export async function scaleText(page: Page, factor: number) {
   await page.addInitScript((factor) => {
     interface Fiber {
+      readonly type: unknown;
       readonly return: Fiber | null;
       readonly memoizedProps: { readonly allowFontScaling?: boolean } | null;
     }
@@ -15,8 +16,10 @@ export async function scaleText(page: Page, factor: number) {
       const fiber: Fiber | undefined = Object.entries(element).find(([key]) =>
         key.startsWith('__reactFiber'),
       )?.[1];
-      const parent = fiber?.return;
-      return ![parent, parent?.return].some((owner) => owner?.memoizedProps?.allowFontScaling === false);
+      for (let owner = fiber?.return; owner && typeof owner.type !== 'string'; owner = owner.return) {
+        if (owner.memoizedProps?.allowFontScaling === false) return false;
+      }
+      return true;
     };
     const scaled = new WeakSet<Element>();
     const scaleNewText = () => {
@@ -39,7 +42,9 @@ export function auditScreen(page: Page): Promise<string[]> {
     const findings = new Set<string>();
     const visible = (selector: string) =>
       [...document.querySelectorAll<HTMLElement>(selector)].filter(
-        (element) => element.checkVisibility({ visibilityProperty: true }) && element.offsetWidth > 0,
+        (element) =>
+          element.checkVisibility({ visibilityProperty: true }) &&
+          element.offsetWidth * element.offsetHeight > 0,
       );
     const hasWords = (text: string) => /[\p{L}\p{N}]/u.test(text);
 

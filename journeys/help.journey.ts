@@ -1,16 +1,9 @@
 import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
 import { landmarks } from '../sample/service/landmarks';
-import type { Learner } from './learner';
 import { openApp } from './openApp';
 
 const { goal, learners, liveClass } = landmarks;
-
-const hostCalls = ({ page }: Learner, name: string) =>
-  page.evaluate(
-    (name) => window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args),
-    name,
-  );
 
 it('leads from the help home to an article, the chat and a ticket', async () => {
   const { learner, service } = await openApp({ url: '/account' });
@@ -28,7 +21,7 @@ it('leads from the help home to an article, the chat and a ticket', async () => 
   expect(service.requests.map(({ body }) => body)).toContainEqual({ positive_feedback: false });
   await frame.getByText('your invoice').click();
   await expect
-    .poll(() => hostCalls(learner, 'Activity.openPDFViewActivityWithoutEvent'))
+    .poll(() => learner.hostCalls('Activity.openPDFViewActivityWithoutEvent'))
     .toEqual([[`${settings.webSite}/payments/fetch/object?id=4711`, 'PDF Viewer']]);
   // Keys pressed inside the frame don't reach the app.
   await learner.page.locator('iframe:visible').blur();
@@ -42,7 +35,7 @@ it('leads from the help home to an article, the chat and a ticket', async () => 
   await learner.tap('See all');
   await learner.see('Ticket ID: 5137570');
   await learner.tap('Ticket ID: 5129651');
-  expect(await hostCalls(learner, 'Activity.gotoScreen')).toEqual([
+  expect(await learner.hostCalls('Activity.gotoScreen')).toEqual([
     [expect.stringMatching(/\/history\/ticket\?ticket_id=5129651&role=learner&token=profile-/)],
   ]);
 });
@@ -63,16 +56,19 @@ it('runs nothing that an article brings, and opens only web links', async () => 
   for (const link of ['script', 'intent', 'terms']) await frame.getByRole('link', { name: link }).click();
   await learner.see('Terms and conditions');
   expect(await learner.page.title()).not.toBe('taken');
-  expect(await hostCalls(learner, 'Activity.gotoScreen')).toEqual([]);
+  expect(await learner.hostCalls('Activity.gotoScreen')).toEqual([]);
 });
 
-it('loads the open chat anew when another learner signs in', async () => {
+it('closes the chat, and opens an empty one, when another learner signs in', async () => {
   const { learner, hostSends } = await openApp({ url: '/help' });
   const frame = learner.page.locator('iframe:visible').contentFrame();
   const message = frame.getByPlaceholder('Write a message');
   await learner.tap('Chat with us');
   await message.fill('My refund is late');
   await hostSends('onPrivateUserUpdated', { user_me: JSON.stringify({ uid: learners.expired.uid }) });
+  await learner.see('Browse');
+  await hostSends('onUrlChange', { url: `${settings.webSite}/help` });
+  await learner.tap('Chat with us');
   await expect.poll(() => message.inputValue(), { timeout: 10_000 }).toBe('');
 });
 

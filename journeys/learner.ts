@@ -40,4 +40,12 @@ export class Learner {
   back(): Promise<void> {
     return this.page.keyboard.press('Escape');
   }
+
+  /** The arguments of each call of a host method, such as "Activity.share", oldest first. */
+  hostCalls(name: string) {
+    return this.page.evaluate(
+      (name) => window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args),
+      name,
+    );
+  }
 }

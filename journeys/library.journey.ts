@@ -56,6 +56,7 @@ it('saves courses, adds one to a new list, opens the list by its URL and deletes
   await learner.back();
 
   await page.context().setOffline(true);
+  await learner.see('Internet disconnected');
   await learner.tap('Downloads');
   await card.getByLabel('More options').click();
   await learner.tap('Delete Download');

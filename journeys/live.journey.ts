@@ -41,7 +41,7 @@ it('shows the same board live, rewound and replayed', async () => {
   const live = await openLiveClass({ elapsed: 25, isHeld: true });
   await live.seeMovingVideo();
   await live.learner.seeNo(/loading slides/i);
-  for (const mishap of ['loseEvent', 'doubleEvent', 'delayEvent', 'garbleEvent']) live.command(mishap);
+  for (const fault of ['loseEvent', 'doubleEvent', 'delayEvent', 'garbleEvent']) live.command(fault);
   // The educator has finished the second slide by now, and turns to the next at 80 seconds.
   live.command('advance', { seconds: 50 });
   await expect.poll(async () => (await live.board()).length, patiently).toBeGreaterThan(40);

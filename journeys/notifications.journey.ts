@@ -15,6 +15,25 @@ it('opens a notification and keeps it marked as read', async () => {
   await mark.waitFor({ state: 'detached' });
 });
 
+it('keeps its position, and loads no pages, while another screen covers it', async () => {
+  const { learner, service } = await openApp();
+  const { page } = learner;
+  const pagesLoaded = () => service.requests.filter(({ address }) => address.includes('page_token')).length;
+  await learner.tap('Updates');
+  await learner.find('Earlier').hover();
+  await page.mouse.wheel(0, 500);
+  const rowTop = async () => (await learner.find('Earlier').boundingBox())?.y ?? Number.NaN;
+  await expect.poll(rowTop).toBeLessThan(200);
+  await expect.poll(pagesLoaded).toBe(1);
+  const top = await rowTop();
+
+  await learner.tap('Settings');
+  await learner.see('Classes');
+  await learner.back();
+  await expect.poll(async () => Math.abs((await rowTop()) - top)).toBeLessThan(3);
+  expect(pagesLoaded()).toBe(1);
+});
+
 it('switches a channel off, and on again when the server refuses', async () => {
   const { learner, service } = await openApp({ dark: true });
   await learner.tap('Updates');

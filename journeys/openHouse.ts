@@ -38,7 +38,7 @@ const openMedia = (page: Page) =>
   }));
 
 /** Whether the page decodes any sound within a second and a half; the fake microphone beeps twice a second. */
-const hears = (page: Page) =>
+const receivesAudio = (page: Page) =>
   page.evaluate(async () => {
     async function energy() {
       let total = 0;
@@ -74,10 +74,10 @@ export async function goThroughOpenHouse(prepare?: (classroom: Classroom) => Pro
   await asha.see('Educator');
 
   await educator.see('Unmute to talk');
-  await expect.poll(() => hears(asha.page), patiently).toBe(false);
+  await expect.poll(() => receivesAudio(asha.page), patiently).toBe(false);
   await educator.tap('MIC OFF');
   await educator.tap('I agree');
-  await expect.poll(() => hears(asha.page), patiently).toBe(true);
+  await expect.poll(() => receivesAudio(asha.page), patiently).toBe(true);
   expect(await openMedia(asha.page)).toEqual({ peers: 1, microphones: 0 });
 
   await asha.tap('RAISE HAND');
@@ -89,21 +89,21 @@ export async function goThroughOpenHouse(prepare?: (classroom: Classroom) => Pro
   await asha.tap('Accept and speak');
   await educator.see('Learner');
   await asha.see('Unmute to talk');
-  await expect.poll(() => hears(educator.page), patiently).toBe(false);
+  await expect.poll(() => receivesAudio(educator.page), patiently).toBe(false);
   await asha.tap('MIC OFF');
-  await expect.poll(() => hears(educator.page), patiently).toBe(true);
-  await expect.poll(() => hears(asha.page), patiently).toBe(true);
+  await expect.poll(() => receivesAudio(educator.page), patiently).toBe(true);
+  await expect.poll(() => receivesAudio(asha.page), patiently).toBe(true);
 
   await educator.seeNo('Muted');
   await educator.tap('Learner');
   await educator.tap('Mute Asha Menon');
   await asha.see('MIC OFF');
-  await expect.poll(() => hears(educator.page), patiently).toBe(false);
+  await expect.poll(() => receivesAudio(educator.page), patiently).toBe(false);
   await educator.tap('Learner');
   await educator.tap('Remove from stage');
   await asha.see('RAISE HAND');
   await expect.poll(() => openMedia(asha.page), patiently).toEqual({ peers: 1, microphones: 0 });
-  await expect.poll(() => hears(asha.page), patiently).toBe(true);
+  await expect.poll(() => receivesAudio(asha.page), patiently).toBe(true);
 
   await educator.tap('END ROOM');
   await educator.tap('End room');

@@ -13,7 +13,7 @@ interface Options {
   readonly uid?: string;
   /** Seconds since the start of the class; negative before it. */
   readonly elapsed?: number;
-  /** The educator stands still, except for `advance`. */
+  /** The educator is paused, except for `advance`. */
   readonly isHeld?: boolean;
   /** Replaces fields of the stream data. */
   readonly streamData?: UnknownRecord;

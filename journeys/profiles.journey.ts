@@ -15,14 +15,7 @@ it('follows an educator, visits a similar one and finds the first unchanged', as
   await learner.tap('Follow');
   await learner.tap('Got it');
   await learner.see('Following');
-  const { page } = learner;
-  const name = 'Activity.sendFollowEvent';
-  expect(
-    await page.evaluate(
-      (name) => window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args),
-      name,
-    ),
-  ).toHaveLength(1);
+  expect(await learner.hostCalls('Activity.sendFollowEvent')).toHaveLength(1);
 
   await learner.tap('Arjun Bhattacharya');
   await learner.see('View other courses');

@@ -73,6 +73,11 @@ it('has the unsent answer and the right time after the app was killed', async ()
   await learner.see('4 / 20');
 });
 
+it('shows a learner of the first week where the tests are', async () => {
+  const { learner } = await openApp({ url: '/tests?isD7Flow=true' });
+  await learner.see('Tests are here');
+});
+
 it('marks the first-week test on the phone and shows its solutions', async () => {
   const { learner, hostSends } = await openApp();
   await learner.see('Tests');

@@ -8,7 +8,7 @@ import { act, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { createTestStore } from './testStore';
 
-/** Stands for a screen that a test only wants to see opened. */
+/** A placeholder for a screen that a test only checks is opened. */
 export const emptyPage: ScreenRoute = { load: async () => ({ default: () => null }) };
 
 /** The app with these routes above an empty first page, on a test store. */

@@ -19,6 +19,7 @@ import { createRef, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { vi } from 'vitest';
 import { startSampleHost } from './host';
+import { RequestOverFetch } from './RequestOverFetch';
 import { sampleWebSocket } from './sampleWebSocket';
 import { createService, landmarks, type SampleService } from './service';
 
@@ -27,6 +28,7 @@ export function startSampleClass(): SampleService {
   startSampleHost({ uid: landmarks.learners.subscribed.uid });
   const service = createService();
   vi.stubGlobal('fetch', (url: string, options?: RequestInit) => service.handle(new Request(url, options)));
+  vi.stubGlobal('XMLHttpRequest', RequestOverFetch);
   vi.stubGlobal('WebSocket', sampleWebSocket(service));
   return service;
 }

@@ -24,7 +24,7 @@ export async function pass(milliseconds: number): Promise<void> {
   }
 }
 
-/** Opens the whole player on fake timers and waits for its splash. A live educator stands still at 5:00. */
+/** Opens the whole player on fake timers and waits for its splash. A live educator is paused at 5:00. */
 export async function enterRoom({ props = {}, fields = {}, tab }: Options = {}) {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const service = startSampleClass();

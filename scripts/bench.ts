@@ -1,7 +1,10 @@
-import { startVitest } from 'vitest/node';
+import { createVitest } from 'vitest/node';
 
 process.env.NODE_ENV = 'production';
 process.stdout.write('How long each hot path takes, as a multiple of its plain baseline:\n\n');
+
+const filters = process.argv.slice(2);
+let hasRun = false;
 
 for (const measured of [
   { include: ['bench/places/*.bench.ts'], testTimeout: 60_000, config: 'bench/vite.config.ts' },
@@ -12,13 +15,23 @@ for (const measured of [
     provide: { isOneScript: true },
   },
 ]) {
-  const vitest = await startVitest('test', process.argv.slice(2), {
+  const vitest = await createVitest('test', {
     ...measured,
     watch: false,
-    passWithNoTests: true,
     fileParallelism: false,
     disableConsoleIntercept: true,
     reporters: ['minimal'],
   });
-  await vitest.close();
+  try {
+    if ((await vitest.globTestSpecifications(filters)).length === 0) continue;
+    hasRun = true;
+    await vitest.start(filters);
+  } finally {
+    await vitest.close();
+  }
+}
+
+if (!hasRun) {
+  process.stderr.write(`No file in bench/ matches "${filters.join(' ')}".\n`);
+  process.exitCode = 1;
 }

@@ -1,5 +1,5 @@
-import { CLASS_STATES } from '@kovani/app/models/classStates';
-import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { CLASS_STATES } from '@kovani/app/models/course/classStates';
+import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/course/courseSchedule';
 import { programmeItemOf } from '@kovani/app/models/modelOf';
 import { zelraWithDownloads } from '@kovani/app/store/downloads';
 import { selectLessons, updateZelraLessonDownloadStatus } from '@kovani/app/store/slices/zelra';

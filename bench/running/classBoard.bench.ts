@@ -8,6 +8,7 @@ import { LESSON_SECONDS } from '../../sample/service/classroom/lesson/outline';
 import { printRatio } from '../compare';
 import { frameTime } from './frameTime';
 import { slowDown } from './slowDown';
+import { traceTasks } from './traceTasks';
 
 const DRAWING = '[data-testid="class-drawing"]';
 
@@ -17,8 +18,8 @@ const [WRITING, FULL_BOARD] = [337, 405];
 const waitForDrawing = (page: Page) =>
   page.locator(`${DRAWING} path`).first().waitFor({ state: 'attached', timeout: 240_000 });
 
-/** The longest that the script is blocked between the history's first page and the board. */
-async function join(elapsed: number): Promise<number> {
+/** From the history's first page to the board: the longest task, and a timer's longest wait behind several. */
+async function join(elapsed: number) {
   let release = () => {};
   const released = new Promise<void>((resolve) => {
     release = resolve;
@@ -33,33 +34,33 @@ async function join(elapsed: number): Promise<number> {
   await seeMovingVideo();
   await page.waitForTimeout(4000);
   await slowDown(page);
+  const stopTracing = await traceTasks(page);
   release();
-  const longest = await page.evaluate(
+  const wait = await page.evaluate(
     (drawing) =>
       new Promise<number>((resolve) => {
         let [last, longest] = [performance.now(), 0];
         const timer = setInterval(() => {
-          if (document.querySelector(`${drawing} path`)) {
-            clearInterval(timer);
-            resolve(longest);
-          }
           longest = Math.max(longest, performance.now() - last);
           last = performance.now();
+          if (!document.querySelector(`${drawing} path`)) return;
+          clearInterval(timer);
+          resolve(longest);
         });
       }),
     DRAWING,
   );
+  const task = Math.max(...(await stopTracing()));
   await page.close();
-  return longest;
+  return { task, wait };
 }
 
 it('joins a long class', async () => {
   const baseline = await join(70);
   const run = await join(3 * 3600 + 70);
-  printRatio(
-    "the longest block while a three-hour class's history loads on a slow phone, against a minute's",
-    [{ run, baseline }],
-  );
+  const during = "while a three-hour class's history loads on a slow phone, against a minute's";
+  printRatio(`the longest task ${during}`, [{ run: run.task, baseline: baseline.task }]);
+  printRatio(`a timer's longest wait ${during}`, [{ run: run.wait, baseline: baseline.wait }]);
 });
 
 it('draws live strokes', async () => {

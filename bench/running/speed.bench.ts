@@ -4,6 +4,7 @@ import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { landmarks, type SampleService } from '../../sample/service';
 import { printRatio } from '../compare';
+import { heapSize } from './heapSize';
 import { slowDown } from './slowDown';
 import { createSpeedProbe } from './speedProbe';
 
@@ -123,7 +124,6 @@ const FIRST_WALKS = 15;
 it('keeps its memory level', async () => {
   const { learner, hostSends } = await openMeasured();
   const { page } = learner;
-  const devTools = await page.context().newCDPSession(page);
 
   async function walk(times: number) {
     for (let count = 0; count < times; count++) {
@@ -133,12 +133,7 @@ it('keeps its memory level', async () => {
         await learner.find(new RegExp(text)).waitFor();
       }
     }
-    await page.waitForTimeout(2000);
-    // The stand-in host remembers every call.
-    await page.evaluate('window.sampleHost.calls.length = 0');
-    await devTools.send('HeapProfiler.collectGarbage');
-    const { usedSize } = await devTools.send('Runtime.getHeapUsage');
-    return usedSize / 2 ** 20;
+    return heapSize(page);
   }
 
   const baseline = await walk(FIRST_WALKS);

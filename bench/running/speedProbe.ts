@@ -64,7 +64,7 @@ export function createSpeedProbe(firstText: string) {
   };
 }
 
-export interface SpeedProbe {
+interface SpeedProbe {
   readonly start: Promise<number>;
   timeUntil(text: string): Promise<number>;
   drawPlainRows(count: number): number;

@@ -1,7 +1,7 @@
 import { createElement, type Ref, useImperativeHandle } from 'react';
 import type { LinkEvents, MediaLink } from '../../sample/service/classroom/gateway/mediaEngine';
 
-/** Stands for react-native-video. A test fires its events. */
+/** A fake of react-native-video. A test fires its events. */
 export function Video({ ref, ...props }: { readonly ref?: Ref<{ seek(): void }> }) {
   useImperativeHandle(ref, () => ({ seek() {} }), []);
   return createElement('Video', props);
@@ -87,7 +87,7 @@ class RTCPeerConnection extends EventTarget {
   }
 }
 
-/** Stands for react-native-webrtc, connected in memory to the sample's gateway. */
+/** A fake of react-native-webrtc, connected in memory to the sample's gateway. */
 export const webRtc = {
   RTCView: (props: object) => createElement('RTCView', props),
   MediaStream,

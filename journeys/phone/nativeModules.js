@@ -30,6 +30,14 @@ jest.mock('react-native/Libraries/Components/ToastAndroid/NativeToastAndroid', (
   __esModule: true,
   default: { getConstants: () => ({}), show: jest.fn(), showWithGravityAndOffset: jest.fn() },
 }));
+jest.mock('react-native/Libraries/NativeModules/specs/NativeDialogManagerAndroid', () => ({
+  __esModule: true,
+  default: { getConstants: () => ({ dismissed: 'dismissed' }), showAlert: jest.fn() },
+}));
+jest.mock('react-native/Libraries/Share/NativeShareModule', () => ({
+  __esModule: true,
+  default: { share: jest.fn(async () => ({ action: 'sharedAction' })) },
+}));
 
 const { NativeModules } = require('react-native');
 NativeModules.ImageLoader.prefetchImage = async () => true;

@@ -45,28 +45,28 @@ const ANSWERS: Readonly<Record<string, object>> = {
 };
 
 /** Any other method is a no-op. */
-const obliging = (answers: object) =>
+const withNoOpFallback = (answers: object) =>
   new Proxy(answers, { get: (known, name) => Reflect.get(known, name) ?? (() => ({})) });
 
 /** The globals through which React Native's script reaches a phone. Nothing is laid out or painted. */
 export function createNativeSide({ hostModules, onText, onProblem, off }: Phone) {
   const timers: NodeJS.Timeout[] = [];
   off.addEventListener('abort', () => timers.forEach(clearTimeout));
-  const whileOn =
+  const untilAborted =
     (start: typeof setTimeout | typeof setInterval) => (run: () => void, milliseconds?: number) => {
       if (off.aborted) return 0;
       const timer = start(run, milliseconds);
       timers.push(timer);
       return timer;
     };
-  const systemModules = Object.entries(ANSWERS).map(([name, answers]) => [name, obliging(answers)]);
+  const systemModules = Object.entries(ANSWERS).map(([name, answers]) => [name, withNoOpFallback(answers)]);
   return {
-    setTimeout: whileOn(setTimeout),
+    setTimeout: untilAborted(setTimeout),
     clearTimeout,
-    setInterval: whileOn(setInterval),
+    setInterval: untilAborted(setInterval),
     clearInterval,
     performance,
-    requestAnimationFrame: (draw: () => void) => whileOn(setTimeout)(draw, 16),
+    requestAnimationFrame: (draw: () => void) => untilAborted(setTimeout)(draw, 16),
     cancelAnimationFrame: clearTimeout,
     HermesInternal: { hasPromise: () => true },
     RN$Bridgeless: true,
@@ -78,7 +78,7 @@ export function createNativeSide({ hostModules, onText, onProblem, off }: Phone)
     },
     __nativeComponentRegistry__hasComponent: () => true,
     nativeModuleProxy: { ...Object.fromEntries(systemModules), ...hostModules },
-    nativeFabricUIManager: obliging({
+    nativeFabricUIManager: withNoOpFallback({
       createNode(_tag: number, _kind: string, _root: number, props: { readonly text?: string } | null) {
         if (props?.text) onText(props.text);
         return {};

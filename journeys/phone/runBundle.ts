@@ -58,11 +58,11 @@ export async function runBundleUntil(
     phone.__d = (factory: Factory, ...rest: unknown[]) => {
       const module = { bytes: factory.toString().length, isEvaluated: false };
       modules.push(module);
-      const noted: Factory = (...given) => {
+      const trackedFactory: Factory = (...given) => {
         module.isEvaluated = true;
         factory(...given);
       };
-      define(noted, ...rest);
+      define(trackedFactory, ...rest);
     };
     runInContext(script.slice(firstModule), phone);
 

@@ -5,6 +5,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import InCallManager from 'react-native-incall-manager';
 import { landmarks } from '../../sample/service/landmarks';
 import { openPeers } from './libraries';
+import { type Painted, paintOrder } from './paintOrder';
 import { pass, startLayer } from './startLayer';
 
 // One file for all screens, because loading the app takes longer than any test. The limit allows for an empty
@@ -38,10 +39,10 @@ async function press(text: string | RegExp) {
   await pass(1000);
 }
 
-async function open(routeName: string, params: RouteParams) {
+async function open(routeName: string, params: RouteParams, milliseconds = 1000) {
   const { store } = await import('@kovani/app/app/appStore');
-  act(() => void store.dispatch(navigate({ routeName, params })));
-  await pass(1000);
+  await act(async () => void store.dispatch(navigate({ routeName, params })));
+  await pass(milliseconds);
 }
 
 it('reaches the home and opens the drawer', async () => {
@@ -52,8 +53,23 @@ it('reaches the home and opens the drawer', async () => {
   see('Your goals');
 });
 
+it('guards a new screen against a double tap, header included', async () => {
+  await startLayer({ url: '/credits' });
+  await open('MyLists', {}, 0);
+  const guard = paintOrder(
+    ({ props, style, children }) => props.collapsable === false && style.position === 'absolute' && !children,
+  );
+  expect(guard).toBeGreaterThan(paintOrder(({ style }) => style.zIndex === 1));
+});
+
+it("paints a page's gradient over its plain background", async () => {
+  await startLayer({ url: '/goal/neet/KSCGY/syllabus/KSCGY3' });
+  see('Human Physiology');
+  const isGradient = (view: Painted) => view.style.zIndex === -1;
+  expect(paintOrder(isGradient)).toBeGreaterThan(paintOrder(({ inside }) => inside.some(isGradient)));
+});
+
 it.each([
-  ['/goal/neet/KSCGY/syllabus/KSCGY3', 'Human Physiology'],
   ['/enrolled_courses', landmarks.runningCourse.name],
   ['/feed', 'Ten minutes that save you an hour of revision.'],
   ['/goal/KSCGY', 'Recommended'],
@@ -81,6 +97,7 @@ it.each<[string, RouteParams, string | RegExp]>([
   ['TestLeaderboardScreenV2', { quizId: landmarks.attemptedTest.uid }, 'Leaderboard'],
   ['LeaderBoard', { goalUid: goal.uid }, 'Last 7 days'],
   ['DailyStreak', {}, /streak/i],
+  ['Account', {}, 'Your profile'],
   ['MyLists', {}, 'One week of Speaking'],
   ['EducatorFeed', { channelId: learners.atCentre.uid }, 'Feed'],
   ['Report', { type: '11', uid: 'STORY1' }, 'It is abusive'],

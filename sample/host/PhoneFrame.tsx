@@ -3,7 +3,7 @@ import { useLayoutEffect, useSyncExternalStore } from 'react';
 import { type ComponentProvider, Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { leavePage, type NativePage, phone } from './phoneState';
 
-/** The layer's root as the host holds it: started anew, closed, or under a screen of the host. */
+/** The layer's root as the host mounts it: restarted, closed, or under a screen of the host. */
 export function inPhone(getRoot: ComponentProvider) {
   const Layer = getRoot();
   return function Phone() {
@@ -68,11 +68,12 @@ function HostPage({ page, isDark }: { readonly page: NativePage; readonly isDark
 
 interface HostButtonProps {
   readonly title: string;
+  readonly note?: string;
   readonly isDark: boolean;
   readonly onPress: () => void;
 }
 
-function HostButton({ title, isDark, onPress }: HostButtonProps) {
+function HostButton({ title, note, isDark, onPress }: HostButtonProps) {
   const colors = isDark ? DARK : LIGHT;
   return (
     <Pressable
@@ -81,6 +82,7 @@ function HostButton({ title, isDark, onPress }: HostButtonProps) {
       onPress={onPress}
     >
       <Text style={[styles.text, { color: colors.text }]}>{title}</Text>
+      {note && <Text style={[styles.note, { color: colors.faint }]}>{note}</Text>}
     </Pressable>
   );
 }
@@ -97,6 +99,13 @@ const styles = StyleSheet.create({
   detail: { marginBottom: 8, padding: 12, borderRadius: 8, fontSize: 13, lineHeight: 19 },
   choices: { gap: 8, marginTop: 8 },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 12 },
-  button: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderWidth: 1, borderRadius: 8 },
+  button: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderWidth: 1,
+    borderRadius: 8,
+  },
   text: { fontSize: 15, lineHeight: 21 },
 });

@@ -5,13 +5,15 @@ import { settings } from '@kovani/platform/settings';
 import { showAlert } from '@kovani/platform/ui/alert';
 import { links, type Viewer } from '../service/records/viewer';
 import { accessToken } from '../service/world/learners';
+import { accountPages } from './account';
 import { subscribedGoals } from './launchProperties';
 import { pageMethods } from './pages';
 import { paymentPages } from './payment';
 import { closeLayer, leaveLayer, openPage } from './phoneState';
 import { practicePages } from './practicePages';
+import { testPages } from './testPages';
 
-/** What the host only takes note of. */
+/** Calls that the host only records. */
 const NOTED = [
   'sendEsAnalytics',
   'sendSegmentAnalytics',
@@ -62,8 +64,10 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
   return {
     ...notedMethods,
     ...pageMethods,
+    ...accountPages(viewer),
     ...paymentPages(viewer),
     ...practicePages(learner),
+    ...testPages,
 
     getConstants: () => ({
       buildType: 'release',

@@ -26,7 +26,9 @@ export function install(modules: HostModules): void {
   const offered = Object.entries(modules).map(([module, methods]) => {
     const kept = Object.entries(methods).flatMap(([method, run]) => {
       const name = `${module}.${method}`;
-      return isFunction(run) && treatments.get(name) !== 'missing' ? [[method, noted(name, run)]] : [];
+      return isFunction(run) && treatments.get(name) !== 'missing'
+        ? [[method, withRecording(name, run)]]
+        : [];
     });
     return [module, Object.fromEntries(kept)];
   });
@@ -46,7 +48,7 @@ export function uninstall(): void {
   installHost({});
 }
 
-function noted(name: string, run: HostMethod): HostMethod {
+function withRecording(name: string, run: HostMethod): HostMethod {
   return (...args) => {
     hostCalls.push({ name, args: args.filter((arg) => !isFunction(arg)) });
     if (treatments.get(name) !== 'silent') return run(...args);

@@ -4,6 +4,7 @@ import { installHostSheets } from '@kovani/platform/host/HostSheet';
 import { readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { AppRegistry } from 'react-native';
+import type { Viewer } from '../service/records/viewer';
 import { createWorld } from '../service/world';
 import type { Learner } from '../service/world/learners';
 import { SampleHostSheet } from './HostSheets';
@@ -15,9 +16,9 @@ import { inPhone } from './PhoneFrame';
 import { closeLayer, leavePage, openLayer, openPage, resetPhone } from './phoneState';
 import '../../assets/fonts/fonts.css';
 
-/** The host app in the hands of whoever has the page: the console, or a journey. */
+/** Controls the sample host from the browser console or a journey. */
 interface SampleHost {
-  /** What the layer asked of the host, oldest first. */
+  /** The layer's calls to the host, oldest first. */
   readonly calls: readonly HostCall[];
   /** Sends a device event. */
   readonly send: typeof sendHostEvent;
@@ -26,8 +27,10 @@ interface SampleHost {
   /** Closes it; with a result, that goes to the layer where it waits for one. */
   leavePage(...result: unknown[]): void;
   closeLayer(): void;
-  /** Starts the layer anew, at the learner's home unless another address or more is given. */
+  /** Restarts the layer, at the learner's home unless other launch properties are given. */
   openLayer(given?: LaunchProperties): void;
+  /** Signs a learner in while the layer runs, as the host's login screen does. */
+  signIn(uid: string): void;
   /** How the host takes a method such as "Activity.share" from now on. */
   treat(method: string, treatment: Treatment): void;
 }
@@ -41,14 +44,19 @@ declare global {
 let world: ReturnType<typeof createWorld> | undefined;
 const modulesOf = new Map<Learner, HostModules>();
 
-/** Puts the phone in the hands of a learner and opens the layer. */
-function start(given: LaunchProperties): LaunchProperties {
+/** Installs the host's modules for this learner. */
+function handPhoneTo(learner: Learner): Viewer {
   world ??= createWorld();
-  const learner = learnerOf(given);
   const viewer = { world, state: world.stateOf(learner), addresses: settings };
   const modules = modulesOf.get(learner) ?? createModules(viewer);
   modulesOf.set(learner, modules);
   install(modules);
+  return viewer;
+}
+
+/** Puts the phone in the hands of a learner and opens the layer. */
+function start(given: LaunchProperties): LaunchProperties {
+  const viewer = handPhoneTo(learnerOf(given));
   installHostSheets(SampleHostSheet);
   const launch = launchProperties(viewer, {
     ...(given.flowtype === 'openhouse' && openHouseProperties(viewer, given)),
@@ -79,6 +87,7 @@ export function startSampleHost({ missing, silent, ...given }: LaunchProperties 
   for (const name of names(silent)) treat(name, 'silent');
   AppRegistry.setComponentProviderInstrumentationHook(inPhone);
   onLeaveApp(onLayerLeft);
+  let account: LaunchProperties = {};
   window.sampleHost = {
     calls: hostCalls,
     send: sendHostEvent,
@@ -86,7 +95,15 @@ export function startSampleHost({ missing, silent, ...given }: LaunchProperties 
     leavePage,
     closeLayer,
     openLayer(next) {
-      start({ ...given, url: undefined, ...next });
+      start({ ...given, ...account, url: undefined, ...next });
+    },
+    signIn(uid) {
+      account = { guest: false, uid };
+      const { user_me, followed_objective } = launchProperties(handPhoneTo(learnerOf(account)), {});
+      sendHostEvent('onPrivateUserUpdated', { user_me: readText(user_me) });
+      sendHostEvent('onFollowedGoalsFetch', { followed_objective: readText(followed_objective) });
+      sendHostEvent('onLoginOrSignUp', {});
+      leavePage();
     },
     treat,
   };

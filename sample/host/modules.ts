@@ -7,10 +7,11 @@ import { createLessonOpener } from './downloadedClass';
 import { createDownloads } from './downloads';
 import { eventSchemaPieces } from './eventSchema';
 import { openHouseModule } from './openHouse';
+import { createWatchReporter } from './watchReporter';
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="320" height="180"><rect width="100%" height="100%" fill="#7c9cc4"/></svg>')}`;
 
-/** On a desktop the app runs in a frame that stands for the phone. */
+/** On a desktop the app runs in a phone-sized frame. */
 function turnFrame(isLandscape: boolean): void {
   window.frameElement?.classList.toggle('landscape', isLandscape);
 }
@@ -35,7 +36,9 @@ export function createModules(viewer: Viewer): HostModules {
         const text = JSON.stringify(eventFile());
         return [text.slice(0, text.length / 2), text.slice(text.length / 2)];
       },
-      sendWatchEvent() {},
+      sendWatchEvent: createWatchReporter(viewer),
+      setUpMux() {},
+      setSoftwareEchoCancellation() {},
     },
     LiveQuiz: { keepScreenActive() {} },
     OpenHouseModule: openHouseModule,
@@ -52,7 +55,6 @@ export function createModules(viewer: Viewer): HostModules {
     OrientationLocker: {
       lockToPortrait: () => turnFrame(false),
       lockToLandscape: () => turnFrame(true),
-      unlockAllOrientations() {},
     },
     SplashScreen: { hide() {} },
   };

@@ -1,12 +1,16 @@
 import { type ActivityModule, sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
-import { profileRecord } from '../service/records/people';
 import type { Viewer } from '../service/records/viewer';
 import { findGoal } from '../service/world/goals';
-import { accessToken, PLAN_TYPES } from '../service/world/learners';
+import { HOST_PATHS } from '../service/world/hostPaths';
+import { PLAN_TYPES } from '../service/world/learners';
 import { type Plan, plansOf } from '../service/world/plans';
-import { HOST_PAYMENT_PATH, quote, subscribe } from '../service/world/purchases';
+import { quote, subscribe } from '../service/world/purchases';
+import { openLogin } from './account';
 import { leavePage, openPage } from './phoneState';
+import { postToService, sendProfile } from './serviceRequests';
+
+const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 
 const lengthOf = ({ days }: Plan) =>
   days < 30 ? `${days} days` : `${Math.floor(days / 30)} months`.replace(/^1 months/, '1 month');
@@ -14,23 +18,16 @@ const lengthOf = ({ days }: Plan) =>
 /** Stands in for the host's payment screens: a payment can succeed, fail or be left. */
 export function paymentPages(viewer: Viewer) {
   function openPayment(planUid: string, code: string, problem?: string) {
+    if (viewer.state.learner.is_anonymous) return openLogin();
     const title = 'Payment methods';
     const order = quote(viewer, planUid, code);
     if (!order) return openPage({ title, details: [`There is no plan ${planUid}`] });
     const fail = () => openPayment(planUid, code, 'The payment failed. Nothing was charged.');
     const pay = async () => {
-      const response = await fetch(`${settings.apiServer}/${HOST_PAYMENT_PATH}`, {
-        method: 'POST',
-        headers: {
-          Authorization: `Bearer ${accessToken(viewer.state.learner.uid)}`,
-          'Content-Type': 'application/json',
-          'X-Function-Name': 'hostPayment',
-        },
-        body: JSON.stringify({ plan_uid: planUid, code, amount: order.total }),
-      }).catch(() => undefined);
-      if (!response?.ok) return fail();
+      const payment = { plan_uid: planUid, code, amount: order.total };
+      if (!(await postToService(viewer, HOST_PATHS.payment, payment))) return fail();
       subscribe(viewer, order.plans);
-      sendHostEvent('onPrivateUserUpdated', { user_me: JSON.stringify(profileRecord(viewer)) });
+      await sendProfile(viewer);
       const { slug, uid } = order.goal;
       sendHostEvent('onUrlChange', {
         url: `${settings.webSite}/goal/${slug}/${uid}/subscribe?navigation_reset=true`,
@@ -42,7 +39,7 @@ export function paymentPages(viewer: Viewer) {
       details: [
         ...order.plans.map((plan) => `${plan.title}, ${lengthOf(plan)}`),
         code ? `Code ${code}` : 'No code',
-        `To pay: ₹${order.total.toLocaleString('en-IN')}`,
+        `To pay: ${rupees(order.total)}`,
         ...(problem ? [problem] : []),
       ],
       choices: [
@@ -60,6 +57,7 @@ export function paymentPages(viewer: Viewer) {
       details: [goal?.name ?? goalUid],
       choices: plans.map((plan) => ({
         title: lengthOf(plan),
+        note: rupees(plan.price),
         onPress: () => openPayment(plan.uid, code ?? ''),
       })),
     });

@@ -1,4 +1,4 @@
-import { coverApp } from '@kovani/platform/device/appState';
+import { setAppCovered } from '@kovani/platform/device/appState';
 import type { LaunchProperties } from './launchProperties';
 
 /** A screen of the host app that stands over the layer. */
@@ -7,8 +7,12 @@ export interface NativePage {
   /** What the layer handed over. */
   readonly details: readonly unknown[];
   /** What the learner can do there besides going back. */
-  readonly choices?: readonly { readonly title: string; readonly onPress: () => void }[];
-  /** Tells the layer what the learner did there, where it waits for that. */
+  readonly choices?: readonly {
+    readonly title: string;
+    readonly note?: string;
+    readonly onPress: () => void;
+  }[];
+  /** Reports the learner's action to the layer, if it is waiting for a result. */
   readonly answer?: (...result: unknown[]) => void;
   readonly onLeave?: () => void;
 }
@@ -34,7 +38,7 @@ export const phone = {
 
 function change(changes: Partial<PhoneState>): void {
   state = { ...state, ...changes };
-  coverApp(!state.isLayerOpen || state.page !== undefined);
+  setAppCovered(!state.isLayerOpen || state.page !== undefined);
   for (const listener of [...listeners]) listener();
 }
 
@@ -62,7 +66,7 @@ export function leaveLayer(): void {
 export function resetPhone(): void {
   clearTimeout(opening);
   state = { launch: {}, isLayerOpen: false, page: undefined };
-  coverApp(false);
+  setAppCovered(false);
 }
 
 export function openPage(page: NativePage): void {

@@ -57,7 +57,11 @@ export function practicePages(learner: Learner) {
 
   return {
     openPracticeAttemptScreen: (attempt: PracticeAttempt) =>
-      openPage({ title: 'Practice', details: [attempt], answer: () => practise(attempt) }),
+      openPage({
+        title: 'Practice',
+        details: ['The host app asks the questions. “Finish” answers them for you.', attempt],
+        answer: () => practise(attempt),
+      }),
     addEditPracticeReminder: (...details: unknown[]) =>
       openPage({ title: 'Practice reminder', details, answer: setReminder }),
   };

@@ -1,9 +1,9 @@
-import BatchModel from '@kovani/app/models/BatchModel';
-import Course from '@kovani/app/models/Course';
-import CourseList from '@kovani/app/models/CourseList';
-import FeedStory from '@kovani/app/models/FeedStory';
-import Lesson from '@kovani/app/models/Lesson';
-import Programme from '@kovani/app/models/Programme';
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import Course from '@kovani/app/models/course/Course';
+import CourseList from '@kovani/app/models/course/CourseList';
+import Lesson from '@kovani/app/models/course/Lesson';
+import Programme from '@kovani/app/models/course/Programme';
+import FeedStory from '@kovani/app/models/feed/FeedStory';
 import User from '@kovani/app/models/User';
 import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { settings } from '@kovani/platform/settings';

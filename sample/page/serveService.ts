@@ -9,7 +9,7 @@ export interface Service {
   readonly openSocket?: OpenSocket;
 }
 
-/** Serves a service on a free port of this machine. It is asked for anew with each request, so it can be edited. */
+/** Serves a service on a free port of this machine. It is looked up for each request, so edits apply at once. */
 export async function serveService(getService: () => Promise<Service>) {
   const server = createServer(async (incoming, outgoing) => {
     const leaving = new AbortController();

@@ -59,7 +59,7 @@ function findEndpoint(endpoints: readonly Endpoint[], method: string, path: stri
   throw new Refusal(404, `There is no "${path}"`);
 }
 
-/** The values that stand in the address, by the names that the endpoint gives them. */
+/** The URL's parameter values, by the endpoint's names for them. */
 function readValues({ path, names, parameters }: Endpoint, place: string, query: URLSearchParams) {
   const inPath = path.exec(place)?.slice(1) ?? [];
   const values = new Map(names.map((name, index) => [name, decode(inPath[index])]));

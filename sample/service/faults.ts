@@ -1,7 +1,10 @@
 import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 
-/** A lost connection, no answer at all, or an answer that isn't what it should be. */
-const KINDS = ['lost', 'silent', 'html', 'half', 'cut'] as const;
+/**
+ * A lost connection, no answer at all, or an answer that isn't what it should be. With `nulls`, records keep
+ * only their ids and types.
+ */
+const KINDS = ['lost', 'silent', 'html', 'half', 'otherHalf', 'nulls', 'cut'] as const;
 
 /** What goes wrong with requests: they are answered late, wrongly or never. */
 interface Fault {
@@ -11,7 +14,7 @@ interface Fault {
   readonly times?: number;
   /** Milliseconds before the answer. */
   readonly delay?: number;
-  /** A status that stands for a failure, or what else happens to the answer. */
+  /** An error status, or another way in which the response fails. */
   readonly answer?: number | (typeof KINDS)[number];
 }
 
@@ -56,7 +59,7 @@ export function createFaults(): Faults {
 }
 
 /** Waits, and breaks the connection where the fault asks for it. */
-export async function suffer({ delay, answer }: Fault, signal: AbortSignal) {
+export async function applyFault({ delay, answer }: Fault, signal: AbortSignal) {
   if (delay) await new Promise<void>((resolve) => setTimeout(() => resolve(), delay));
   if (answer === 'lost') throw new TypeError('Failed to fetch');
   if (answer === 'silent') {
@@ -73,7 +76,12 @@ export function spoil({ answer }: Fault, text: string): string {
     case 'html':
       return '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
     case 'half':
-      return JSON.stringify(withoutHalf(JSON.parse(text)));
+    case 'otherHalf':
+      return JSON.stringify(withoutHalf(JSON.parse(text), answer === 'half' ? 0 : 1));
+    case 'nulls':
+      return JSON.stringify(JSON.parse(text), (name, value) =>
+        typeof value === 'object' || /^(uid|id|.*type)$/.test(name) ? value : null,
+      );
     case 'cut':
       return text.slice(0, text.length / 2);
     default:
@@ -81,10 +89,10 @@ export function spoil({ answer }: Fault, text: string): string {
   }
 }
 
-/** Every record loses every second field. */
-function withoutHalf(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(withoutHalf);
+/** Every record keeps every second field, starting with field `first`. */
+function withoutHalf(value: unknown, first: number): unknown {
+  if (Array.isArray(value)) return value.map((item) => withoutHalf(item, first));
   if (!isRecord(value)) return value;
-  const kept = Object.entries(value).filter((_, index) => index % 2 === 0);
-  return Object.fromEntries(kept.map(([name, inner]) => [name, withoutHalf(inner)]));
+  const kept = Object.entries(value).filter((_, index) => index % 2 === first);
+  return Object.fromEntries(kept.map(([name, inner]) => [name, withoutHalf(inner, first)]));
 }

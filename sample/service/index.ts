@@ -9,7 +9,7 @@ import { answerLivePlaylist, isLivePlaylistPath } from './classroom/livePlaylist
 import { isMediaPath } from './classroom/media/mediaPaths';
 import { openChatSocket } from './classroom/room/openChatSocket';
 import { answerUpload, isUploadPath } from './classroom/uploads';
-import { createFaults, type Faults, readFault, spoil, suffer } from './faults';
+import { applyFault, createFaults, type Faults, readFault, spoil } from './faults';
 import { drawPicture } from './pictures';
 import type { OpenSocket } from './sockets';
 import { createWorld, type World } from './world';
@@ -18,7 +18,7 @@ import { runQuizCommand } from './world/live/commands';
 
 export { landmarks } from './landmarks';
 
-/** What the app sent, in the order of arrival. Pictures are left out, what travelled in a batch is not. */
+/** What the app sent, in the order of arrival. Images are left out; batched requests are included. */
 interface SentRequest {
   readonly method: string;
   readonly address: string;
@@ -63,7 +63,7 @@ export function createService(now?: () => number): SampleService {
     };
     requests.push(request);
     const fault = faults.next(url.href) ?? {};
-    await suffer(fault, signal);
+    await applyFault(fault, signal);
     const answer =
       typeof fault.answer === 'number'
         ? { status: fault.answer, text: '{"message":"This failure was asked for"}' }
@@ -77,7 +77,7 @@ export function createService(now?: () => number): SampleService {
   /** Applies a fault to a request for a file. */
   async function failure({ url, signal }: Request): Promise<Response | undefined> {
     const fault = faults.next(url) ?? {};
-    await suffer(fault, signal);
+    await applyFault(fault, signal);
     return typeof fault.answer === 'number' ? new Response(null, { status: fault.answer }) : undefined;
   }
 

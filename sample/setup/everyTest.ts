@@ -11,5 +11,7 @@ globalThis.fetch = () => Promise.reject(new TypeError('Tests have no network: st
 afterEach(() => {
   cleanup();
   vi.useRealTimers();
+  // A stubbed time zone would otherwise last while the next file builds its tables of cases.
+  vi.unstubAllEnvs();
   localStorage.clear();
 });

@@ -1,14 +1,10 @@
 // Test files in one worker share their modules. State that a module keeps outside the store is reset here.
 import { readFileSync } from 'node:fs';
 import { updateSchema } from '@kovani/app/analytics/eventSchema';
-import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
-import { screenEvents } from '@kovani/app/analytics/screenEvents';
-import { clearAppContext } from '@kovani/app/services/appContext';
-import { debugTools } from '@kovani/app/services/debugTools';
+import { debugHelper } from '@kovani/app/services/debugHelper';
 import { eventBus } from '@kovani/app/services/eventBus';
 import { setStorageLearner } from '@kovani/app/services/storage';
-import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
-import { resetRequestQueues } from '@kovani/app/store/undo';
+import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
@@ -30,21 +26,16 @@ beforeEach(() => {
     cleanup();
     for (const result of subscriptions) if (result.type === 'return') result.value.remove();
     resetSampleHost();
-    clearAppContext();
+    clearLearnerState();
     setStorageLearner(() => '');
     setRootHandler(undefined);
     clearCache();
-    resetRequestQueues();
-    talkBottomSheetTimer.stop();
-    talkBottomSheetTimer.resetScreenTimes();
     updateSchema({});
-    interactionTimer.reset();
-    screenEvents.updateSourceMeta('');
     EventSender.dispose();
     resetForNewClass();
     RemoteConstants.reset();
     resetState('REPLAY_PLAYBACK_SPEED');
-    debugTools.configure({ visible: false, testIds: false });
+    debugHelper.configure({ visible: false, testIds: false });
     // Toasts and dialogs are attached outside React's root.
     document.body.replaceChildren();
   };

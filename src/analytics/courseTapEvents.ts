@@ -1,4 +1,5 @@
-import type Programme from '@kovani/app/models/Programme';
+import type BatchModel from '@kovani/app/models/course/BatchModel';
+import type Programme from '@kovani/app/models/course/Programme';
 import type User from '@kovani/app/models/User';
 import { ANALYTICS_EVENT_NAMES } from './eventNames';
 import { marketingEvents } from './marketingEvents';
@@ -8,7 +9,7 @@ import { type EventProperties, sendKv } from './transports';
 const SECONDS_A_DAY = 86_400;
 
 interface CourseTap {
-  readonly course: Programme;
+  readonly course: Programme | BatchModel;
   /** The course's position in the visible list. */
   readonly index?: number;
   readonly user: User | null;
@@ -16,9 +17,10 @@ interface CourseTap {
   readonly extraEventsData?: EventProperties;
 }
 
-/** Reports opening a subscription course from a list. */
+/** Reports opening a subscription course or a batch from a list. */
 export function sendCourseTap({ course, index, user, extraEventsData }: CourseTap): void {
   const plan = user?.getSubscriptionDetailsForGoal(course.goalUid);
+  const programme = 'isSpecialCourse' in course ? course : undefined;
   const event = {
     ...extraEventsData,
     name: ANALYTICS_EVENT_NAMES.ZELRA_TAP_COURSE_PAGE,
@@ -30,7 +32,7 @@ export function sendCourseTap({ course, index, user, extraEventsData }: CourseTa
     [KEYS.LEARNER_ID]: user?.uid,
     [KEYS.LEARNER_USERNAME]: user?.username,
     [KEYS.IS_USER_SUBSCRIBED]: Boolean(plan),
-    [KEYS.IS_SPECIAL]: course.isSpecialCourse,
+    [KEYS.IS_SPECIAL]: programme?.isSpecialCourse ?? false,
     [KEYS.ZELRA_SUBSCRIPTION_DURATION]: plan?.subscription.duration ?? 0,
     [KEYS.DAYS_REMAINING_IN_SUBSCRIPTION]: Math.round((plan?.time_remaining ?? 0) / SECONDS_A_DAY),
   };
@@ -39,7 +41,7 @@ export function sendCourseTap({ course, index, user, extraEventsData }: CourseTa
     [KEYS.FB_CONTENT_ID]: course.uid,
     [KEYS.FB_CONTENT_NAME]: course.title,
     [KEYS.FB_CONTENT_CATEGORY]: course.goalUid,
-    [KEYS.FB_LANGUAGE]: course.languageDisplay,
+    [KEYS.FB_LANGUAGE]: programme?.languageDisplay ?? '',
     [KEYS.FB_CLASS_EDUCATOR]: course.educatorName,
     [KEYS.FB_CLASS_START_TIME]: course.startsAt,
   });

@@ -5,7 +5,7 @@ import {
   getEventReponseForDataKey,
   getScreenReponseForScreenKey,
 } from '@kovani/app/services/appContext';
-import { debugTools } from '@kovani/app/services/debugTools';
+import { debugHelper } from '@kovani/app/services/debugHelper';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { eventSchema as host, withTimeLimit } from '@kovani/platform/host';
 import {
@@ -100,7 +100,7 @@ export function eventSchemaDispatcher(report: EventReport): void {
     });
     if (!event) continue;
     sendKv(event, sdk === 'segment');
-    if (!debugTools.isVisible()) continue;
+    if (!debugHelper.isVisible()) continue;
     showToast(`"${event.name}" \n added to events queue`, { duration: 'long', gravity: 'bottom' });
   }
 }

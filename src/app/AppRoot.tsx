@@ -10,6 +10,7 @@ import { listenToHost } from './hostEvents';
 import { launch } from './launch';
 import { watchLeaderProfiles } from './leaderProfiles';
 import { AppNavigator } from './navigator';
+import { ProfileEvents } from './ProfileEvents';
 import { prepareSession } from './session';
 
 startCrashReporter(settings.release);
@@ -29,6 +30,7 @@ export function AppRoot(properties: UnknownRecord) {
     <ErrorBoundary isDark={readFlag(properties.is_dark_mode_on)}>
       <Provider store={store}>
         <AppNavigationRoot navigator={AppNavigator} />
+        <ProfileEvents />
       </Provider>
     </ErrorBoundary>
   );

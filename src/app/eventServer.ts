@@ -16,15 +16,22 @@ export function followLearnerOnEventServer(): () => void {
 /** If the client fails to start, it is retried on the next profile update. */
 async function follow(): Promise<void> {
   const user = selectUser(store.getState());
-  if (!user || user === known) return;
+  if (user === known) return;
+  // The previous learner's queued metrics go out with their own token.
+  if (known && known.uid !== user?.uid) eventServerClient.dispose();
   known = user;
+  if (!user) return;
+  await eventServerInit(user.uid || '', user.jwtToken);
+}
+
+async function eventServerInit(userId: string, jwtToken: string): Promise<void> {
   const isReady = await eventServerClient.initialize({
-    userId: user.uid,
+    userId,
     classId: '',
     isEducator: false,
     playerVersion: -1,
     deviceType: 'Native',
     classType: 'App',
   });
-  if (isReady) eventServerClient.setToken(user.jwtToken ?? '');
+  if (isReady) eventServerClient.setToken(jwtToken);
 }

@@ -5,6 +5,7 @@ import {
   USER_PAYMENT_SELECTION_DATA,
   USER_PLAN_SELECTION_DATA,
 } from '@kovani/app/services/storage';
+import { isOtherLearner } from '@kovani/app/store/learner';
 import { setDarkMode } from '@kovani/app/store/slices/constants';
 import { setFollowedObjectives } from '@kovani/app/store/slices/explore';
 import { setLevelsConfig } from '@kovani/app/store/slices/levels';
@@ -29,18 +30,18 @@ import { store } from './appStore';
 const { dispatch, getState } = store;
 
 /** Copies the launch properties into the store before the first render. */
-export function launch(properties: UnknownRecord): void {
-  dispatch(setLaunchProperties(properties));
+export function launch(launchProps: UnknownRecord): void {
+  dispatch(setLaunchProperties(launchProps));
   dispatch({ type: RESET, routes: [{ routeName: 'Main' }] });
 
   const auth = selectLaunchProperties(getState());
   dispatch(setDarkMode(auth.is_dark_mode_on === true));
   const goalUid = auth.user_default_goal_id ?? '';
+  storeProfile(auth.user_me);
   if (auth.zelra_home_optimization_enabled) {
     dispatch(setIsBaseOpen(goalUid));
-    loadHomeFeedFromHost();
+    getZelraHomeFromNative();
   }
-  storeProfile(auth.user_me);
   const accessControl = parseJson(auth.current_goal_access_control);
   if (isRecord(accessControl)) dispatch(setLaunchAccessControl(goalUid, accessControl));
   storeFollowedGoals(auth.followed_objective);
@@ -63,8 +64,10 @@ export function storeFollowedGoals(json: unknown): void {
 const HOME_FEED_TIME_LIMIT = 10_000;
 
 /** The host app may have prefetched the home feed while this layer was loading. */
-async function loadHomeFeedFromHost(): Promise<void> {
+async function getZelraHomeFromNative(): Promise<void> {
+  const atLaunch = getState();
   const prefetched = await withTimeLimit(activity.checkZelraHomeApiUpdate?.(), HOME_FEED_TIME_LIMIT);
+  if (isOtherLearner(atLaunch, getState())) return;
   const goalUid = readOptionalText(prefetched?.goalId);
   const home = parseJson(prefetched?.response);
   if (goalUid && isRecord(home)) dispatch(updateZelraHomeResponseFromNative(goalUid, home));
@@ -83,6 +86,7 @@ function restoreStoredValues(): void {
 }
 
 async function restore(key: string, use: (value: UnknownRecord) => void): Promise<void> {
+  const atLaunch = getState();
   const value = parseJson(await storage.get(key));
-  if (isRecord(value)) use(value);
+  if (isRecord(value) && !isOtherLearner(atLaunch, getState())) use(value);
 }

@@ -1,11 +1,11 @@
 import { ROUTE_NAMES, ROUTES_WITHOUT_SCREEN, type RouteName } from '@kovani/app/navigation/routeNames';
 import type { Navigator } from '@kovani/app/navigation/types';
-import { pendingHeaders } from '@kovani/app/screen-frame/headers/pendingHeaders';
+import { screenlessRouteHeaders } from '@kovani/app/screen-frame/headers/screenlessRouteHeaders';
 import { expect, it } from 'vitest';
 import { AppNavigator } from './navigator';
 
-it('has no built route whose header is still in pendingHeaders.tsx', () => {
-  expect(Object.keys(pendingHeaders).filter((name) => name in AppNavigator.routes)).toEqual([]);
+it('keeps no header of a registered route among those of the routes without a screen', () => {
+  expect(Object.keys(screenlessRouteHeaders).filter((name) => name in AppNavigator.routes)).toEqual([]);
 });
 
 /** The host app shows these steps of a payment. */

@@ -4,9 +4,14 @@ import { leaderboardRoutes } from '@kovani/app/screens/Leaderboards/routes';
 import { milestoneRoutes } from '@kovani/app/screens/Milestones/routes';
 import { profileRoutes } from '@kovani/app/screens/Profile/routes';
 import { searchRoutes } from '@kovani/app/screens/Search/routes';
-import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
+import {
+  EVENT_BUS_COURSE_ENROLL,
+  EVENT_BUS_REFRESH_PRACTICE_SCREEN,
+  eventBus,
+} from '@kovani/app/services/eventBus';
+import { setLevelsConfig } from '@kovani/app/store/slices/levels';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
-import { setupEventServerExperiment } from '@kovani/app/store/slices/user';
+import { setIsAnonymous, setupEventServerExperiment } from '@kovani/app/store/slices/user';
 import { readRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
@@ -220,4 +225,38 @@ it('pages a platform educator’s demo classes in place', async () => {
   await tapButton('See all demo classes');
   await expect.poll(cards).toBeGreaterThan(firstPage);
   expect(openRoutes().at(-1)).toBe('Profile');
+});
+
+it('opens the educator’s community of the learner’s goal in the host', async () => {
+  const { open } = await openApp();
+  await open('Profile', { username: educator.username });
+  await tapText('Educator community');
+  expect(callsOf('gotoScreen').map(({ args }) => args)).toEqual([
+    [expect.stringMatching(`/community/${goal.uid}$`)],
+  ]);
+});
+
+it('requests the levels when the host passed none', async () => {
+  const { open, store } = await openApp();
+  store.dispatch(setLevelsConfig({}));
+  await open('Profile', { username: educator.username });
+  await screen.findByText('Master');
+});
+
+it('reloads the practice sets after a practice in the app', async () => {
+  const { open, service } = await openApp();
+  await open('Profile', { username: educator.username });
+  const sent = () => service.requests.filter(({ address }) => address.includes('practice_sets'));
+  await expect.poll(sent).toHaveLength(1);
+  act(() => eventBus.publish(EVENT_BUS_REFRESH_PRACTICE_SCREEN));
+  await expect.poll(sent).toHaveLength(2);
+});
+
+it('loads the own profile once a guest has signed up under the same username', async () => {
+  const { open, store } = await openApp();
+  store.dispatch(setIsAnonymous(true));
+  await open('Profile', { myProfile: true });
+  await screen.findByText('Create your profile');
+  act(() => void store.dispatch(setIsAnonymous(false)));
+  await screen.findByText('Longest streak');
 });

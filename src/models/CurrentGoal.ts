@@ -1,5 +1,5 @@
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { isNonTestPrepGoal } from './topologyHelpers';
+import { isNonTestPrepGoal } from './topology/topologyHelpers';
 
 /** The goal that the learner is preparing for now. */
 export interface CurrentGoal {

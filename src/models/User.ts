@@ -12,11 +12,11 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { readSubscriptionEntries, type SubscriptionEntry } from './SubscriptionEntry';
-import { CENTRE_TYPE, SORVEX_TYPE, TESK_TYPE } from './subscriptionTypes';
-import Topic from './Topic';
+import { readSubscriptionEntries, type SubscriptionEntry } from './subscription/SubscriptionEntry';
+import { CENTRE_TYPE, SORVEX_TYPE, TESK_TYPE } from './subscription/subscriptionTypes';
+import Topic from './topology/Topic';
 
-export interface Country {
+interface Country {
   readonly code: string;
   readonly phone_code: string;
   readonly flag_icon_url: string;

@@ -62,6 +62,7 @@ function readUserProfile(record: UnknownRecord) {
     isExEducator: readFlag(record.is_ex_educator),
     isVerified: readFlag(record.is_verified_educator),
     educatorType: readNumber(record.educator_type),
+    firstName: firstName || 'Anonymous',
     name: firstName ? `${firstName} ${readText(record.last_name)}`.trim() : 'Anonymous',
     avatar: readText(record.avatar) || readText(record.self_avatar),
     bio: readText(record.bio),

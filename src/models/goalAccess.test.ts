@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { goalAccess } from './goalAccess';
-import { readPendingPaymentStatus } from './PendingPaymentStatus';
+import { readPendingPaymentStatus } from './subscription/PendingPaymentStatus';
 import User from './User';
 
 const learner = (type: number, time_remaining: number) =>

@@ -1,5 +1,5 @@
-import type { PendingPaymentStatus } from './PendingPaymentStatus';
-import { FREE_TRIAL } from './subscriptionTypes';
+import type { PendingPaymentStatus } from './subscription/PendingPaymentStatus';
+import { FREE_TRIAL } from './subscription/subscriptionTypes';
 import type User from './User';
 
 /** The learner's access to a goal, computed the same way for all screens. */

@@ -1,7 +1,7 @@
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import type { SubscriptionEntry } from './SubscriptionEntry';
-import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscriptionTypes';
+import type { SubscriptionEntry } from './subscription/SubscriptionEntry';
+import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscription/subscriptionTypes';
 import type User from './User';
 
 /** Rules that depend on the learner's subscription to a goal. */

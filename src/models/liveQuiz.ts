@@ -154,7 +154,7 @@ function readContent(translations: unknown, plain: unknown): LocalText {
 /** The HTML in this language, or else in the one with the lowest code. */
 export const contentIn = (text: LocalText, code?: number) => text[pickLanguage(text, code)] ?? '';
 
-export function readLiveQuestion(value: unknown) {
+function readLiveQuestion(value: unknown) {
   const question = readRecord(value);
   return {
     uid: readText(question.uid),
@@ -203,7 +203,7 @@ export function readUserAnswerStats(response: unknown) {
 
 export type UserAnswerStats = ReturnType<typeof readUserAnswerStats>;
 
-export interface Submission {
+interface Submission {
   /** An option's uid; "CORRECT" or "INCORRECT" for a numeric question. */
   readonly uid: string;
   readonly percentage: number;

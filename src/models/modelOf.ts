@@ -1,11 +1,11 @@
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import BatchModel from './BatchModel';
-import Course from './Course';
-import CourseList from './CourseList';
-import Lesson from './Lesson';
-import Programme from './Programme';
-import ProgrammeItem from './ProgrammeItem';
-import TopologyNodeDetails from './TopologyNodeDetails';
+import BatchModel from './course/BatchModel';
+import Course from './course/Course';
+import CourseList from './course/CourseList';
+import Lesson from './course/Lesson';
+import Programme from './course/Programme';
+import ProgrammeItem from './course/ProgrammeItem';
+import TopologyNodeDetails from './topology/TopologyNodeDetails';
 
 /** Models hold time-dependent values such as "Starts today", so cached ones expire after a minute. */
 const CACHE_TTL_MS = 60_000;

@@ -1,5 +1,6 @@
 import type User from '@kovani/app/models/User';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
+import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { getTabIndexForUrl, HomeTabsDeepLinkNavigator } from './homeTabs';
 import { getPath } from './operations/addresses';
 import { FREE_DRAWER, SPECIAL_HOME, ZELRA_DRAWER, ZELRA_MAIN } from './routeNames';
@@ -11,6 +12,8 @@ export interface AddressedHome {
   readonly tabIndex: number;
   /** The URL itself, if it points to a page inside the syllabus tab. */
   readonly syllabusUrl?: string;
+  /** The link belongs to the host's first-week flow. */
+  readonly isD7Flow?: true;
 }
 
 /** Returns undefined for the URL of a standalone screen and for an unknown URL. */
@@ -24,12 +27,13 @@ export function findAddressedHome(url: string): AddressedHome | undefined {
   if (!home) return undefined;
   const drawer = home.routeName === 'SpecialTab' ? SPECIAL_HOME : ZELRA_DRAWER;
   const syllabusUrl = home.routeName === 'SyllabusPage' ? url : undefined;
-  return { drawer, goalUid: path.split('/')[2] || undefined, tabIndex, syllabusUrl };
+  const isD7Flow = getUrlParams(url).isD7Flow === 'true' || undefined;
+  return { drawer, goalUid: path.split('/')[2] || undefined, tabIndex, syllabusUrl, isD7Flow };
 }
 
 /** The `GoalHome` parameters that open this home for the user. */
 export function goalHomeParams(
-  { drawer, goalUid, tabIndex, syllabusUrl }: AddressedHome,
+  { drawer, goalUid, tabIndex, syllabusUrl, isD7Flow }: AddressedHome,
   user: User | null,
   ownGoal = '',
 ) {
@@ -37,5 +41,5 @@ export function goalHomeParams(
   const isGoal = (uid: string) => uid.toLowerCase() === goalId.toLowerCase();
   const isSubscribed = user?.zelraSubscriptionUids.some(isGoal) ?? false;
   const drawerNav = drawer === ZELRA_DRAWER && !isSubscribed ? ZELRA_MAIN : drawer;
-  return { goalId, isSubscribed, isPracticeSession: false, drawerNav, tabIndex, syllabusUrl };
+  return { goalId, isSubscribed, isPracticeSession: false, drawerNav, tabIndex, syllabusUrl, isD7Flow };
 }

@@ -40,7 +40,7 @@ async function saveVantorLanguageData(contestUid: string, language?: number): Pr
 
 export const resetVantorLanguageData = (contestUid: string) => saveVantorLanguageData(contestUid);
 
-export interface ContestEntry {
+interface ContestEntry {
   readonly uid: string;
   readonly goalUid: string;
   readonly name: string;
@@ -56,7 +56,7 @@ export interface ContestEntry {
   readonly eventData?: ContestData;
 }
 
-export type JoinOutcome =
+type JoinOutcome =
   | { readonly type: 'refused'; readonly message: string }
   | { readonly type: 'needsLanguage'; readonly languages: readonly QuizLanguage[] }
   /** "abandoned": the learner left the calling screen meanwhile. */

@@ -1,6 +1,10 @@
 import { createRouter } from '@kovani/app/router/createRouter';
 import type { RouteTarget } from '@kovani/app/router/types';
-import { EVENT_SYLLABUS_TAB_CLICKED, eventBus } from '@kovani/app/services/eventBus';
+import {
+  EVENT_BUS_TAB_CHANGE_FREE,
+  EVENT_SYLLABUS_TAB_CLICKED,
+  eventBus,
+} from '@kovani/app/services/eventBus';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { getPath } from './operations/addresses';
 import {
@@ -44,11 +48,16 @@ export const SyllabusPaths = {
   SyllabusTopicDetails: 'goal/:slug/:goalUid/syllabus/topic/:uid',
 } as const;
 
-const feed = makeStackConfig(['Explore'], 'Feed', 'list', 'feed');
+const freeTab = (index: number, tab: HomeTab): HomeTab => ({
+  ...tab,
+  onPress: () => eventBus.publish(EVENT_BUS_TAB_CHANGE_FREE, index),
+});
+
+const feed = freeTab(0, makeStackConfig(['Explore'], 'Feed', 'list', 'feed'));
 const freeTabs: HomeTabs = {
   FeedHome: feed,
-  LibraryHome: makeStackConfig(['MyLibrarySpotifyVariation'], 'Library', 'save', 'library'),
-  AccountHome: makeStackConfig(['Account'], 'Account', 'profile', 'account'),
+  LibraryHome: freeTab(1, makeStackConfig(['MyLibrarySpotifyVariation'], 'Library', 'save', 'library')),
+  AccountHome: freeTab(2, makeStackConfig(['Account'], 'Account', 'profile', 'account')),
 };
 
 const syllabus = {
@@ -143,7 +152,12 @@ const tabNamesOf = (tabs: HomeTabs) => Object.keys(tabs).filter(isRouteName);
  * The route to a goal's home. `tabIndex` comes from `getTabIndexForUrl` and counts in the full tab bar. Some
  * homes have fewer tabs, so the tab is matched by its path; a home that lacks it opens at its first tab.
  */
-export function goalHomeTarget(goal: HomeGoal, drawerNav?: unknown, tabIndex = 0): RouteTarget<RouteName> {
+export function goalHomeTarget(
+  goal: HomeGoal,
+  drawerNav?: unknown,
+  tabIndex = 0,
+  isD7Flow = false,
+): RouteTarget<RouteName> {
   const asked = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
   const hasFreeHomeOnly = goal.isZelraAvailable === false && (asked === ZELRA_MAIN || asked === FREE_DRAWER);
   const routeName = hasFreeHomeOnly ? NO_ZELRA : (goal.isNonTestPrep && nonExamHomes[asked]) || asked;
@@ -151,7 +165,9 @@ export function goalHomeTarget(goal: HomeGoal, drawerNav?: unknown, tabIndex = 0
     ?.path;
   const tabs: HomeTabs = homes[routeName];
   const tabName = path && tabNamesOf(tabs).find((name) => tabs[name]?.path === path);
-  return { routeName, action: tabName ? { routeName: tabName } : undefined };
+  const action: RouteTarget<RouteName> | undefined =
+    isD7Flow && path === tests.path ? { routeName: 'TestsTabScreen', params: { isD7Flow } } : undefined;
+  return { routeName, action: tabName ? { routeName: tabName, action } : undefined };
 }
 
 /** The tab of a goal's home that a URL names; the home's first tab if it has no such tab. */

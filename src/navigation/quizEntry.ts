@@ -18,7 +18,7 @@ import type { Navigation } from './types';
 
 export const isPlatformLocked = (user?: User | null) => user?.platform_unlock?.is_platform_unlocked === false;
 
-/** What an accepted join still needs from the learner. */
+/** The input that is still needed after the server accepted a join. */
 export function nextJoinStep(joined: JoinedQuiz, isLocked: boolean): 'language' | 'inviteCode' | 'enter' {
   if (joined.language === undefined && joined.availableLanguages.length > 0) return 'language';
   return isLocked && !joined.isPractice ? 'inviteCode' : 'enter';

@@ -13,7 +13,6 @@ export const ROUTES_WITHOUT_SCREEN = [
   'PlanSelectionRedirectionScreen',
   'FreeTrialThankYou',
   'SpecialClassZelraSubscriptionScreen',
-  'SpecialClassDownloads',
   'Replies',
   'ScheduledPosts',
   'BatchesUpdatesScreen',

@@ -93,7 +93,7 @@ export interface ScreenRoute extends RouterRoute {
   readonly navigator?: undefined;
 }
 
-export interface NavigatorRoute extends RouterRoute {
+interface NavigatorRoute extends RouterRoute {
   readonly navigator: Navigator;
 }
 

@@ -18,7 +18,7 @@ export type BackAction = FromVisit & { readonly type: typeof BACK; readonly coun
 
 export type ReplaceAction = RouteTarget & FromVisit & { readonly type: typeof REPLACE_CURRENT_SCREEN };
 
-export type PopToScreenAction = {
+type PopToScreenAction = {
   readonly type: typeof POP_TO_SCREEN;
   readonly routeName?: string;
   readonly index?: number;

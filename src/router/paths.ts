@@ -2,7 +2,7 @@ import { decodePart } from '@kovani/app/utils/getUrlParams';
 import { type NavigateAction, navigate } from './actions';
 import type { RouteParams, RouterNavigator, RouterRoute } from './types';
 
-export type PathResolver = (path: string) => NavigateAction | undefined;
+type PathResolver = (path: string) => NavigateAction | undefined;
 
 interface Pattern {
   readonly parts: readonly string[];
@@ -17,7 +17,7 @@ export function compilePaths({ routes }: RouterNavigator): PathResolver {
       byLength.set(parts.length, [...(byLength.get(parts.length) ?? []), { parts, routeName }]);
     }
   }
-  for (const patterns of byLength.values()) patterns.sort(mostExactFirst);
+  for (const patterns of byLength.values()) patterns.sort(bySpecificity);
 
   return (path) => {
     const parts = split(path);
@@ -42,7 +42,7 @@ const split = (path: string) => path.split('/').filter((part) => part !== '');
 const isParam = (part: string) => part.startsWith(':');
 
 /** "goal/:slug/results" goes before "goal/:slug/:uid". */
-function mostExactFirst(one: Pattern, other: Pattern): number {
+function bySpecificity(one: Pattern, other: Pattern): number {
   const rank = ({ parts }: Pattern) => parts.reduce((sum, part) => 2 * sum + Number(isParam(part)), 0);
   return rank(one) - rank(other);
 }

@@ -2,7 +2,7 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { move, type NavigationStore } from '@kovani/app/navigation/createNavigation';
 import type { Navigator } from '@kovani/app/navigation/types';
 import { back, navigate } from '@kovani/app/router/actions';
-import { debugTools } from '@kovani/app/services/debugTools';
+import { debugHelper } from '@kovani/app/services/debugHelper';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { selectLearnerUid } from '@kovani/app/store/learner';
@@ -40,6 +40,7 @@ const SPLASH_TIME = 80;
 
 const routesWithNotice = new Set([
   'Explore',
+  'MyLibrarySpotifyVariation',
   'Account',
   'Schedule',
   'ZelraUnsubscribedHome',
@@ -54,7 +55,7 @@ const routesWithZelraDownloads = new Set(['Schedule', 'ZelraUnsubscribedHome', '
 export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator }) {
   const theme = useSelector(selectIsDarkModeOn) ? darkTheme : lightTheme;
   useBackKey();
-  const { canDraw, hasFailed, retry } = useLearner();
+  const { canDraw, showRetryButton, fetchUserData } = useLearner();
   useSplash(canDraw);
   // Remount the screens when the user changes, so that none keeps the previous user's data.
   const learnerUid = useSelector(selectLearnerUid);
@@ -65,11 +66,11 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
         {canDraw ? (
           <App key={learnerUid} navigator={navigator} />
         ) : (
-          <Waiting hasFailed={hasFailed} onRetry={retry} />
+          <Waiting hasFailed={showRetryButton} onRetry={fetchUserData} />
         )}
         <GlobalMessage />
         <OfflineMode />
-        {debugTools.isVisible() && <EventsJsonModal />}
+        {debugHelper.isVisible() && <EventsJsonModal />}
       </SafeArea>
     </ThemeProvider>
   );
@@ -124,23 +125,23 @@ function useLearner() {
   const dispatch = useRootDispatch();
   const hasUser = useSelector((state: RootState) => selectUser(state) !== null);
   const [isOffline, setOffline] = useState(false);
-  const [hasFailed, setFailed] = useState(false);
+  const [showRetryButton, setShowRetryButton] = useState(false);
 
-  const load = async () => {
-    setFailed(false);
-    if (!(await dispatch(me()))) setFailed(true);
+  const fetchUserData = async () => {
+    setShowRetryButton(false);
+    if (!(await dispatch(me()))) setShowRetryButton(true);
   };
 
   const followConnection = useEffectEvent((isConnected: boolean) => {
     setOffline(!isConnected);
-    if (isConnected && !hasUser) load();
+    if (isConnected && !hasUser) fetchUserData();
   });
   useEffect(() => {
     const connection = onConnectivityChange((isConnected) => followConnection(isConnected));
     return () => connection.remove();
   }, []);
 
-  return { canDraw: hasUser || isOffline, hasFailed, retry: load };
+  return { canDraw: hasUser || isOffline, showRetryButton, fetchUserData };
 }
 
 /** The app-wide message that any request can raise. */

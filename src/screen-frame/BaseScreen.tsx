@@ -3,6 +3,7 @@ import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
+import { navigate } from '@kovani/app/router/actions';
 import {
   EVENT_BUS_DRAWER_MENU_TAPPED,
   EVENT_BUS_OFFLINE_ONLINE_SWITCH,
@@ -159,6 +160,13 @@ export abstract class BaseScreen<
         return true;
       }),
     );
+  }
+
+  /** Call it before a timer replaces this screen: pages opened from here would otherwise cover the new one. */
+  protected closeScreensAbove() {
+    const { navigation } = this.props;
+    const { routeName, key } = navigation.state;
+    if (!navigation.isFocused()) navigation.dispatch(navigate({ routeName, key }));
   }
 
   // Connection

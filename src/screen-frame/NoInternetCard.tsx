@@ -8,15 +8,17 @@ import {
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
+  AnalyticsComponent,
   KvView,
   THEME_CONSTANTS as T,
+  type ThemedProps,
   themedSheets,
-  useKvTheme,
+  withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H4 } from '@kovani/app/ui-components/primitives/texts';
 import { isConnected } from '@kovani/platform/network/connectivity';
 
-interface NoInternetCardProps {
+interface NoInternetCardProps extends ThemedProps {
   readonly navigation: Navigation;
   readonly showZelraDownloads?: boolean;
   readonly showSpecialClassDownloads?: boolean;
@@ -30,37 +32,43 @@ export async function goOnline() {
   eventBus.publish(EVENT_BUS_HIDE_OFFLINE_SNACKBAR, true);
 }
 
-/** Reports that there is no connection and links to what works offline. */
-export function NoInternetCard(props: NoInternetCardProps) {
-  const { navigation, showZelraDownloads, showSpecialClassDownloads, hideDownloads } = props;
-  const style = styles(useKvTheme());
+class NoInternetCardView extends AnalyticsComponent<NoInternetCardProps> {
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'no_internet_card', 'Component Name': 'No Internet Card' };
+  }
 
-  function viewDownloads() {
+  private readonly tryAgain = () => goOnline();
+
+  private readonly viewDownloads = () => {
+    const { navigation, showZelraDownloads, showSpecialClassDownloads } = this.props;
     if (showZelraDownloads) navigationHelper.gotoZelraDownloadsScreen(navigation, T.DOWNLOADS);
     else if (showSpecialClassDownloads) {
       navigationHelper.gotoSpecialClassSeeAllScreen(navigation, 'My downloads');
     } else navigationHelper.gotoMyLibraryContentScreen(navigation, T.DOWNLOADS, true);
-  }
+  };
 
-  return (
-    <KvView style={style.card}>
-      <KvView style={style.iconHolder}>
-        <Icon kvIcon name="connection-bad" color="inactive" size="large" />
+  override render() {
+    const style = styles(this.props.theme);
+    return (
+      <KvView style={style.card}>
+        <KvView style={style.iconHolder}>
+          <Icon kvIcon name="connection-bad" color="inactive" size="large" />
+        </KvView>
+        <H2 text="No Internet Connection" style={style.heading} />
+        <H4 text="Go online and try again" style={style.text} />
+        <Button type="hollow" size="large" label="Try Again" style={style.first} onPress={this.tryAgain} />
+        {this.props.hideDownloads ? null : (
+          <Button
+            type="hollow"
+            size="large"
+            label="View Downloads"
+            style={style.second}
+            onPress={this.viewDownloads}
+          />
+        )}
       </KvView>
-      <H2 text="No Internet Connection" style={style.heading} />
-      <H4 text="Go online and try again" style={style.text} />
-      <Button type="hollow" size="large" label="Try Again" style={style.first} onPress={goOnline} />
-      {hideDownloads ? null : (
-        <Button
-          type="hollow"
-          size="large"
-          label="View Downloads"
-          style={style.second}
-          onPress={viewDownloads}
-        />
-      )}
-    </KvView>
-  );
+    );
+  }
 }
 
 const styles = themedSheets((colors) => ({
@@ -78,3 +86,6 @@ const styles = themedSheets((colors) => ({
   first: { marginTop: T.SPACING_MEDIUM },
   second: { marginTop: T.SPACING_MID },
 }));
+
+/** Reports that there is no connection and links to what works offline. */
+export const NoInternetCard = withKvTheme(NoInternetCardView);

@@ -1,7 +1,7 @@
 import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 
-export type LoadStatus = 'loading' | 'refreshing' | 'loaded' | 'failed';
+type LoadStatus = 'loading' | 'refreshing' | 'loaded' | 'failed';
 
 export interface LoadState {
   readonly loadStatus?: LoadStatus;

@@ -25,7 +25,7 @@ export function VerifyNudge({ isMobile, onPress }: VerifyNudgeProps) {
         <KvText numberOfLines={1} style={style.heading}>
           {isMobile ? 'Verify your mobile number' : 'Verify your email address'}
         </KvText>
-        <KvText numberOfLines={1} style={style.text}>
+        <KvText numberOfLines={2} style={style.text}>
           This is mandatory to complete your profile
         </KvText>
       </KvView>

@@ -1,7 +1,7 @@
 import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
 import { testSeriesAnalytics } from '@kovani/app/analytics/catalogues/testSeriesAnalytics';
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import {
   EVENT_BUS_COURSE_ENROLL,
   EVENT_BUS_REFRESH_ZELRA_HOME,

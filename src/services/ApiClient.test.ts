@@ -102,18 +102,19 @@ it('gives the answer of a successful second try', async () => {
   expect(await answer).toMatchObject({ response: { message: 'Plain text' }, method: 'get' });
 });
 
-it.each(['<!doctype html><h1>Log in to this network</h1>', '{"results":[{"uid":'])(
-  'takes %s for no answer',
-  async (text) => {
-    const { sent, fetch } = serverWith([200, text], [200, text]);
-    const outcome = signedIn(fetch)
-      .get('v1/x/')
-      .catch((failure) => failure);
-    await vi.runAllTimersAsync();
-    expect(await outcome).toEqual({});
-    expect(sent).toHaveLength(2);
-  },
-);
+it.each([
+  '<!doctype html><h1>Log in to this network</h1>',
+  '{"results":[{"uid":',
+  '{"count":12,"previous":null}',
+])('takes %s for no answer', async (text) => {
+  const { sent, fetch } = serverWith([200, text], [200, text]);
+  const outcome = signedIn(fetch)
+    .get('v1/x/')
+    .catch((failure) => failure);
+  await vi.runAllTimersAsync();
+  expect(await outcome).toEqual({});
+  expect(sent).toHaveLength(2);
+});
 
 it('fails without a status when no answer comes in time', async () => {
   const silent: typeof fetch = (_, options) =>

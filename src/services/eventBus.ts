@@ -70,7 +70,7 @@ interface EventValues {
   [EVENT_BUS_SHOW_JSON_MODAL]: [content: { readonly title: string; readonly json: unknown }];
   [EVENT_BUS_FOLLOW_USER]: [userName: string];
   [EVENT_BUS_UNFOLLOW_USER]: [userName: string];
-  [EVENT_BUS_BOOKMARK_ITEM]: [itemUid: string];
+  [EVENT_BUS_BOOKMARK_ITEM]: [itemUid: string, isSaved?: boolean];
   [EVENT_BUS_LIST_SAVE]: [listUid: string, isSaved?: boolean];
   [EVENT_BUS_COURSE_ENROLL]: [courseUid: string, isEnrolled: boolean, responseTime: number];
   [EVENT_BUS_REFRESH_ZELRA_HOME]: [flag: boolean];
@@ -112,7 +112,7 @@ interface EventValues {
   [EVENT_LIVE_CLASS_BACK]: [];
 }
 
-export type EventName = keyof EventValues;
+type EventName = keyof EventValues;
 
 type Subscriber = (values: unknown[]) => void;
 

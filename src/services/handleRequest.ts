@@ -1,11 +1,11 @@
-import { readOptionalText, readRecord } from '@kovani/platform/read';
+import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 import type { ApiFailure, ApiResponse, HttpMethod } from './apiTypes';
 
 const RATE_LIMIT_TEXT = 'Rate limit exceeded please try after sometime!';
 const RETRY_DELAY = 1000;
 
 /** A prepared request. It may be sent twice, because reads are retried. */
-export interface PreparedRequest {
+interface PreparedRequest {
   readonly method: HttpMethod;
   readonly url: string;
   /** The URL, including the query. */
@@ -26,7 +26,7 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   const sentAt = Date.now();
   const { ok, status, text } = await exchange(request);
   const body = parseBody(text);
-  const isMalformed = ok && isInvalidBody(text, body);
+  const isMalformed = ok && (isInvalidBody(text, body) || isPageWithoutRows(body));
   if (ok && !isMalformed) return { response: body, url, method, sentAt, arrivedAt: Date.now() };
 
   if (method === 'get' && retries > 0 && (status >= 500 || status === 422 || isMalformed)) {
@@ -45,6 +45,16 @@ const NO_RESPONSE: ApiFailure = {};
 /** A captive portal can return its own page, and a weak network can truncate the body. */
 const isInvalidBody = (text: string, body: unknown) =>
   readRecord(body).message === text && /^\s*[<{[]/.test(text);
+
+const PAGE_FIELDS = ['count', 'next', 'previous'];
+
+/** A page that counts rows but holds none would pass for an empty list. */
+function isPageWithoutRows(body: unknown): boolean {
+  const { results, ...page } = readRecord(body);
+  const fields = Object.keys(page);
+  const isPage = fields.length > 1 && fields.every((field) => PAGE_FIELDS.includes(field));
+  return isPage && readNumber(page.count) > 0 && !results;
+}
 
 async function exchange({ method, target, headers, body, timeLimit, fetch }: PreparedRequest) {
   const abort = new AbortController();

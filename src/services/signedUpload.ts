@@ -1,4 +1,4 @@
-import { putWithProgress, type Transfer } from '@kovani/platform/network/putWithProgress';
+import { putFile, type Transfer } from '@kovani/platform/network/putFile';
 import { readRecord, readText } from '@kovani/platform/read';
 
 export const PDF_TYPE = 'application/pdf';
@@ -16,7 +16,7 @@ export async function uploadSigned(
   transfer?: Transfer,
 ): Promise<string> {
   if (!signed_url || !public_url) throw new Error('Image url is empty');
-  const { status, text } = await putWithProgress(signed_url, file, { 'X-Amz-ACL': 'public-read' }, transfer);
+  const { status, text } = await putFile(signed_url, file, { 'X-Amz-ACL': 'public-read' }, transfer);
   if (status !== 200) throw new Error(`Request failed. Status: ${status}. Content: ${text}`);
   return public_url;
 }

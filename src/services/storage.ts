@@ -19,6 +19,12 @@ export function learnerKey(key: string): string {
   return key;
 }
 
+/** Returns a function that checks whether the same learner is still signed in. */
+export function rememberLearner(): () => boolean {
+  const uid = getLearnerUid();
+  return () => uid === '' || uid === getLearnerUid();
+}
+
 /** Times are in milliseconds. */
 export const LAST_TALK_BS_SHOWN_TIME = 'LAST_TALK_BS_SHOWN_TIME';
 export const QMV_BS_SHOWN_TIME = 'QMV_BS_SHOWN_TIME';

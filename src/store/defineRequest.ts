@@ -20,6 +20,10 @@ interface RequestDefinition<Params, Data, Value> {
    * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing.
    */
   readonly latest?: boolean | ((params: Params) => string);
+  /** Defaults to the request's type, which is also the stem of the other two. */
+  readonly requestType?: string;
+  /** Defaults to the request's type followed by "_FAIL". */
+  readonly failureType?: string;
   /** Suppresses the global error message. */
   readonly quiet?: boolean;
   /** Shows `value` at once and rolls back on failure. Requests with the same `subject` are sent in order. */
@@ -74,8 +78,9 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     quiet,
     optimistic,
   } = definition;
-  const types = requestFamily(type);
-  const [requestType, successType, failureType] = types;
+  const [, successType, usualFailure] = requestFamily(type);
+  const { requestType = type, failureType = usualFailure } = definition;
+  const types: RequestFamily = [requestType, successType, failureType, failureType];
 
   function latestKey(params: Params, url: string): string | undefined {
     if (typeof latest === 'function') return latest(params);
@@ -123,7 +128,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
   return Object.assign(create, { types, on });
 }
 
-export interface TypedAction<Params> {
+interface TypedAction<Params> {
   (params: Params): PlainAction;
   readonly type: string;
   on<State>(handler: (state: NoInfer<State>, params: Params) => NoInfer<State>): Handlers<State>;

@@ -6,7 +6,7 @@ import { updateCourseDownloadCounters } from './slices/user';
 // Merges the phone's download state into feed and library rows.
 
 /** A change in one lesson's download state. */
-export interface DownloadStep extends UnknownRecord {
+interface DownloadStep extends UnknownRecord {
   readonly lessonUid?: unknown;
   readonly courseUid?: unknown;
   readonly previousDownloadState?: unknown;

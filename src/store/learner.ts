@@ -7,6 +7,9 @@ export interface LearnerRootState {
 /** The signed-in learner's uid; empty until it is known. */
 export const selectLearnerUid = ({ user }: LearnerRootState): string => user.data?.uid || user.auth.uid || '';
 
+export const isGuest = ({ data, auth }: LearnerRootState['user']): boolean =>
+  data?.isAnonymous ?? auth.is_anonymous ?? false;
+
 /** Whether the learner changed between two states. The first sign-in is no change. */
 export const isOtherLearner = (earlier: LearnerRootState, present: LearnerRootState): boolean => {
   const uid = selectLearnerUid(earlier);

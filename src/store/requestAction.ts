@@ -10,7 +10,7 @@ export const isPlainAction = (value: unknown): value is PlainAction =>
   isRecord(value) && typeof value.type === 'string';
 
 /** Request, success, failure and, optionally, a separate type for a 401. */
-export type RequestTypes = readonly [string, string, string, string?];
+type RequestTypes = readonly [string, string, string, string?];
 
 /** A server request. Its other fields are copied onto the resulting actions. */
 export interface RequestAction {

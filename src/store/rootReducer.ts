@@ -1,6 +1,8 @@
+import { RESET } from '@kovani/app/router/actions';
+import { isNavigatorRecord } from '@kovani/app/router/levels';
 import { combineReducers } from 'redux';
 import { zelraWithDownloads } from './downloads';
-import { isOtherLearner } from './learner';
+import { isGuest, isOtherLearner } from './learner';
 import { pagedListsReducer } from './lists/pagedList';
 import type { PlainAction } from './requestAction';
 import { cardValidityReducer } from './slices/cardValidity';
@@ -88,7 +90,24 @@ const LEARNER_CHANGED = 'app/LEARNER_CHANGED';
 export function rootReducer(state: Partial<RootState> | undefined, action: PlainAction): RootState {
   const next = reduceSlices(state, action);
   if (!state?.user || !isOtherLearner({ user: state.user }, next)) return next;
-  const { nav, error, constants, levels, user } = next;
-  const zelra = keepForNextLearner(next.zelra);
-  return reduceSlices({ nav, error, constants, levels, user, zelra }, { type: LEARNER_CHANGED });
+  const { constants, levels, user } = next;
+  const wasGuest = isGuest(state.user);
+  const kept = { constants, levels, user, nav: navForNextLearner(next, wasGuest) };
+  const zelra = wasGuest ? keepForNextLearner(next.zelra) : undefined;
+  return reduceSlices({ ...kept, zelra }, { type: LEARNER_CHANGED });
+}
+
+/**
+ * A guest who logs in stays on the screen that needed the login. Anyone else starts at the goal's home: the
+ * open routes may be the previous learner's test or results.
+ */
+function navForNextLearner({ nav, user }: RootState, wasGuest: boolean): RootState['nav'] {
+  const front = nav.routes[nav.index];
+  const isAtHome = front !== undefined && isNavigatorRecord(front);
+  const needsOtherHome = isAtHome && user.currentGoal?.isSubscribed;
+  // The first route follows its URL only once, so after that it can't start again.
+  const isStarting = Boolean(user.auth.url) || !user.isDeepLinkOpen;
+  if (nav.currentRoute === 'Main' ? isStarting : wasGuest && !needsOtherHome) return nav;
+  const goalId = user.currentGoal?.uid ?? user.auth.user_default_goal_id;
+  return navReducer(nav, { type: RESET, routes: [{ routeName: 'GoalHome', params: { goalId } }] });
 }

@@ -5,6 +5,7 @@ import { downloadMiddleware } from './downloads';
 import { apiPromiseMiddleware } from './middleware/apiPromiseMiddleware';
 import { batchesSkyrailMiddleware } from './middleware/batching';
 import { eventStoreMiddleware } from './middleware/eventStore';
+import { learnerChangeMiddleware } from './middleware/learnerChange';
 import { typedRequestMiddleware } from './middleware/typedRequests';
 import type { Dispatch } from './requestAction';
 import { type RootState, rootReducer } from './rootReducer';
@@ -27,6 +28,7 @@ export function createAppStore({ fetch }: Pick<ClientOptions, 'fetch'> = {}): Ap
     batchesSkyrailMiddleware,
     undoMiddleware,
     eventStoreMiddleware,
+    learnerChangeMiddleware,
     typedRequestMiddleware,
     downloadMiddleware,
     navigationMiddleware,

@@ -11,7 +11,7 @@ export type Mark = PlainAction | readonly PlainAction[];
 
 /**
  * An optimistic update. `field` on the request's actions carries the value to show: the new one at first, the
- * last confirmed one after a failure. Reducers just copy it, with `atEachStep`.
+ * last confirmed one after a failure. Reducers just copy it, with `onEveryPhase`.
  */
 interface OptimisticUpdate {
   readonly types: RequestAction['types'];
@@ -42,7 +42,7 @@ export const withOptimisticUpdate = <Request extends RequestAction>(
 
 const queueTails = new Map<string, Promise<unknown>>();
 
-/** For tests: a request that one test left stalled must not block the next test's. */
+/** A request that one learner left stalled must not block the next learner's. */
 export const resetRequestQueues = () => queueTails.clear();
 
 /** Sends requests one at a time: on a weak network a later one could arrive first and be overwritten. */
@@ -61,7 +61,7 @@ function enqueue<Result>(key: string, send: () => Promise<Result>): Promise<Resu
 }
 
 /** One handler for the request, its success and its failure. */
-export const atEachStep = <State>(
+export const onEveryPhase = <State>(
   [request, success, failure]: RequestFamily,
   handler: Handler<State>,
 ): Handlers<State> => ({ [request]: handler, [success]: handler, [failure]: handler });

@@ -1,5 +1,5 @@
 import * as learnerGoals from '@kovani/app/models/learnerGoals';
-import * as subscriptionTexts from '@kovani/app/models/subscriptionTexts';
+import * as subscriptionTexts from '@kovani/app/models/subscription/subscriptionTexts';
 import { path } from '@kovani/app/services/endpoints/address';
 import * as checkoutPages from '@kovani/app/services/endpoints/checkout';
 import * as storedState from '@kovani/app/services/storedState';

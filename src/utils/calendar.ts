@@ -31,13 +31,14 @@ const DATE_TIME =
  * but no zone is read in `zone`.
  */
 export function readDate(value: DateTimeValue, zone: 'local' | 'utc' = 'local'): Date | undefined {
-  if (value instanceof Date) return valid(value);
-  if (typeof value === 'number') return valid(new Date(value < FIRST_MILLISECONDS ? value * 1000 : value));
+  if (value instanceof Date) return validOrUndefined(value);
+  if (typeof value === 'number')
+    return validOrUndefined(new Date(value < FIRST_MILLISECONDS ? value * 1000 : value));
   if (typeof value !== 'string') return undefined;
   const text = value.trim();
   if (/^\d{9,}$/.test(text)) return readDate(Number(text));
   const match = DATE_TIME.exec(text);
-  return match ? fromParts(match, zone) : valid(new Date(text));
+  return match ? fromParts(match, zone) : validOrUndefined(new Date(text));
 }
 
 function fromParts(match: RegExpExecArray, zone: 'local' | 'utc'): Date | undefined {
@@ -57,19 +58,19 @@ function fromParts(match: RegExpExecArray, zone: 'local' | 'utc'): Date | undefi
   ] = match;
   const date = [Number(year), Number(month) - 1, Number(day)] as const;
   if (new Date(Date.UTC(...date)).getUTCDate() !== date[2]) return undefined;
-  if (hours === undefined) return valid(new Date(...date));
+  if (hours === undefined) return validOrUndefined(new Date(...date));
   const time = [
     Number(hours),
     Number(minutes),
     Number(seconds),
     Number(fraction.slice(0, 3).padEnd(3, '0')),
   ] as const;
-  if (!z && !sign && zone === 'local') return valid(new Date(...date, ...time));
+  if (!z && !sign && zone === 'local') return validOrUndefined(new Date(...date, ...time));
   const offsetMinutes = sign ? Number(`${sign}1`) * (Number(zoneHours) * 60 + Number(zoneMinutes)) : 0;
-  return valid(new Date(Date.UTC(...date, ...time) - offsetMinutes * 60_000));
+  return validOrUndefined(new Date(Date.UTC(...date, ...time) - offsetMinutes * 60_000));
 }
 
-function valid(date: Date): Date | undefined {
+function validOrUndefined(date: Date): Date | undefined {
   return Number.isNaN(date.getTime()) ? undefined : date;
 }
 

@@ -6,7 +6,7 @@ const HOUR = 3600;
 const DAY = 86_400;
 
 /** Splits the absolute value of a duration in seconds into whole hours, minutes and seconds. */
-export function splitSeconds(duration: number) {
+function splitSeconds(duration: number) {
   const total = Math.floor(Math.abs(duration)) || 0;
   return {
     hours: Math.floor(total / HOUR),

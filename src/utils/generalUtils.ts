@@ -32,7 +32,7 @@ type Answers = readonly (string | number)[];
 export const getIsCorrect = (correct: Answers = [], attempted: Answers = []) =>
   correct.length === attempted.length && correct.every((answer) => attempted.includes(answer));
 
-export interface AttemptedQuestion {
+interface AttemptedQuestion {
   readonly correctAnswersList?: Answers;
   readonly userAttemptList?: Answers;
 }

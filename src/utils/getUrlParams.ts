@@ -1,4 +1,4 @@
-export type UrlParams = Readonly<Record<string, string | readonly string[]>>;
+type UrlParams = Readonly<Record<string, string | readonly string[]>>;
 
 /**
  * A URL's query parameters; a repeated name gives an array. The result has no prototype, which prevents

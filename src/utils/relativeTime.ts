@@ -1,6 +1,6 @@
 const DAYS_PER_MONTH = 146_097 / 4800;
 
-export type TimeUnit = 'second' | 'minute' | 'hour' | 'day' | 'month' | 'year';
+type TimeUnit = 'second' | 'minute' | 'hour' | 'day' | 'month' | 'year';
 
 /** Rounds a time span in milliseconds to its natural unit: 80 seconds becomes 1 minute. */
 export function roundedDistance(distance: number): { readonly count: number; readonly unit: TimeUnit } {

@@ -21,7 +21,7 @@ export function Examples() {
         ))}
       </Example>
       <Example row title="Sizes">
-        <Button size="mini" icon="share" kvIcon iconColor={colors.onAccent} />
+        <Button size="mini" label="Share" icon="share" kvIcon iconColor={colors.onAccent} />
         <Button size="small" label="Small" />
         <Button label="Default" />
         <Button size="large" label="Large" />

@@ -1,4 +1,4 @@
-import ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { CourseActionsSheet } from '@kovani/app/screens/Courses/CourseActionsSheet';
 import { DownloadProgressFooter } from '@kovani/app/screens/Courses/DownloadProgressFooter';
 import { GridMenuItem, GridMenuItemWithText } from '@kovani/app/screens/Courses/GridMenuItem';

@@ -1,8 +1,8 @@
-import { CLASS_STATES } from '@kovani/app/models/classStates';
-import { rankOf } from '@kovani/app/models/courseSchedule';
+import { CLASS_STATES } from '@kovani/app/models/course/classStates';
+import { rankOf } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
-import { ExtendSubscriptionCard } from '@kovani/app/ui-components/composite/ExtendSubscriptionCard';
+import { ExtendSubscriptionCard } from '@kovani/app/ui-components/composite/cards/ExtendSubscriptionCard';
 import {
   type ScheduleSettings,
   ZelraCourseItemCard,

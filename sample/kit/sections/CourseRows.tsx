@@ -1,5 +1,5 @@
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/ZelraCondensedCourseCard';
-import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/ZelraCourseRowCard';
+import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
+import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { HINDI_NAME, LONG_NAME } from '../sampleTexts';

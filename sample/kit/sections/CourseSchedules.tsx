@@ -1,4 +1,4 @@
-import { getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { getOngoingWeek } from '@kovani/app/models/course/courseSchedule';
 import { CourseItemList } from '@kovani/app/screens/Courses/schedule/CourseItemList';
 import { WeekwiseSchedule } from '@kovani/app/screens/Courses/schedule/WeekwiseSchedule';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';

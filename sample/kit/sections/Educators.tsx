@@ -1,4 +1,4 @@
-import { EducatorCard } from '@kovani/app/ui-components/composite/EducatorCard';
+import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { Ratings } from '@kovani/app/ui-components/composite/Ratings';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

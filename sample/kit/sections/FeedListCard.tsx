@@ -1,4 +1,4 @@
-import { FeedListCard } from '@kovani/app/ui-components/composite/FeedListCard';
+import { FeedListCard } from '@kovani/app/ui-components/composite/cards/FeedListCard';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { LONG_NAME } from '../sampleTexts';

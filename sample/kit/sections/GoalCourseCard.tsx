@@ -1,4 +1,4 @@
-import { GoalCourseCard } from '@kovani/app/ui-components/composite/GoalCourseCard';
+import { GoalCourseCard } from '@kovani/app/ui-components/composite/cards/GoalCourseCard';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Example } from '../Example';

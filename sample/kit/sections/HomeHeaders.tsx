@@ -1,5 +1,6 @@
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { HomeHeaderBar } from '@kovani/app/screen-frame/headers/HomeHeaderBar';
+import { InHome } from '@kovani/app/screen-frame/navigators/InHome';
 import { ServerNotice } from '@kovani/app/screen-frame/ServerNotice';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -18,14 +19,17 @@ export function Examples() {
   return (
     <Provider store={store}>
       <Example wide title="HomeHeaderBar">
-        <HomeHeaderBar {...bar} showAvatar heading="Medical Entrance" />
-        <HomeHeaderBar
-          {...bar}
-          showAvatar
-          showPulsatingDot
-          heading="Entry of Officers to the Army, the Navy and the Air Force"
-          secondaryIcon={{ name: 'filter-list', onPress() {} }}
-        />
+        <InHome value>
+          <HomeHeaderBar {...bar} showAvatar heading="Medical Entrance" />
+          <HomeHeaderBar
+            {...bar}
+            showAvatar
+            showPulsatingDot
+            heading="Entry of Officers to the Army, the Navy and the Air Force"
+            secondaryIcon={{ name: 'filter-list', onPress() {} }}
+          />
+        </InHome>
+        <HomeHeaderBar {...bar} heading="Tests" />
         <HomeHeaderBar {...bar} isFromNative heading="Updates" />
       </Example>
       <Example row title="HeaderIcon, OverflowMenu">

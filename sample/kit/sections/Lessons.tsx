@@ -1,4 +1,4 @@
-import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/cards/KvLessonItemCard';
 import { Stats } from '@kovani/app/ui-components/labels/Stats';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Example } from '../Example';

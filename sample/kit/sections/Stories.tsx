@@ -1,4 +1,4 @@
-import TopologyNode from '@kovani/app/models/TopologyNode';
+import TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import {
   FeedStoryCard,
   type StoryActions,

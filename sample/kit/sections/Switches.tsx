@@ -6,8 +6,8 @@ export function Examples() {
   const [isOn, setOn] = useState(false);
   return (
     <Example row title="Switch: off and on, and one to press">
-      <Switch value={false} onValueChange={() => undefined} />
-      <Switch value onValueChange={() => undefined} />
+      <Switch accessibilityLabel="Off" value={false} onValueChange={() => undefined} />
+      <Switch accessibilityLabel="On" value onValueChange={() => undefined} />
       <Switch accessibilityLabel="Reminders" value={isOn} onValueChange={setOn} />
     </Example>
   );

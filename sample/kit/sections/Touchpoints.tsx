@@ -1,4 +1,4 @@
-import { OptionsBottomSheet } from '@kovani/app/ui-components/composite/OptionsBottomSheet';
+import { OptionsBottomSheet } from '@kovani/app/ui-components/composite/sheets/OptionsBottomSheet';
 import { GradientTouchpointCard } from '@kovani/app/ui-components/composite/touchpoints/GradientTouchpointCard';
 import {
   TouchpointCard,

@@ -96,6 +96,7 @@ export class Classroom {
   end(): void {
     if (this.#endedAt !== undefined) return;
     this.#endedAt = this.now();
+    this.world.clock.endedClasses.add(this.uid);
     for (const tick of this.#ticks) tick();
     this.onEnd.emit();
   }

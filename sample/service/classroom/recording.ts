@@ -1,4 +1,5 @@
 import { type Endpoint, get } from '../endpoints/endpoint';
+import type { World } from '../world';
 import { findScheduleItem } from '../world/schedule';
 import { classroomOf } from './Classroom';
 import { clipEvents, eventsBetween, LESSON_LENGTH } from './script';
@@ -8,12 +9,17 @@ const CLIP_LENGTH = 60_000;
 const FIRST_RANGE = 120_000;
 
 /** When the recordings were made, by the educator's clock. */
-export const RECORDED_AT = Date.UTC(2026, 0, 12, 10, 30);
+const RECORDED_AT = Date.UTC(2026, 0, 12, 10, 30);
 
-const lengthOf = (lessonId: string) => (/clip|doubt/i.test(lessonId) ? CLIP_LENGTH : LESSON_LENGTH);
+/** A class that has just been ended lasts as long as it was taught, so that its notes find their places. */
+function lengthOf(world: World, lessonId: string): number {
+  if (/clip|doubt/i.test(lessonId)) return CLIP_LENGTH;
+  const taught = world.clock.endedClasses.has(lessonId) ? classroomOf(world, lessonId).elapsed : 0;
+  return LESSON_LENGTH * Math.max(1, Math.ceil(taught / LESSON_LENGTH));
+}
 
-export function recordingMeta(lessonId: string) {
-  const stream = `lesson-raw/${lessonId}/vod-${lengthOf(lessonId) / 1000}`;
+export function recordingMeta(lessonId: string, length = LESSON_LENGTH) {
+  const stream = `lesson-raw/${lessonId}/vod-${length / 1000}`;
   const resolutions = ['480p', '360p', '240p'];
   return {
     class_type: findScheduleItem(lessonId)?.is_recorded ? 2 : 1,
@@ -41,10 +47,12 @@ export function eventFile(length = LESSON_LENGTH, startedAt = RECORDED_AT) {
 }
 
 export const recordingEndpoints: readonly Endpoint[] = [
-  get('data/lesson-raw/:lesson/meta.json', ({ value }) => recordingMeta(value('lesson'))),
+  get('data/lesson-raw/:lesson/meta.json', ({ value, world }) =>
+    recordingMeta(value('lesson'), lengthOf(world, value('lesson'))),
+  ),
   get('data/lesson-raw/:lesson/data/first.json', ({ value, world }) =>
     eventFile(
-      Math.min(FIRST_RANGE, lengthOf(value('lesson'))),
+      Math.min(FIRST_RANGE, lengthOf(world, value('lesson'))),
       classroomOf(world, value('lesson')).startedAt,
     ),
   ),
@@ -52,6 +60,6 @@ export const recordingEndpoints: readonly Endpoint[] = [
     const clip = clipEvents(RECORDED_AT, value('lesson'));
     return clip
       ? [clip]
-      : eventFile(lengthOf(value('lesson')), classroomOf(world, value('lesson')).startedAt);
+      : eventFile(lengthOf(world, value('lesson')), classroomOf(world, value('lesson')).startedAt);
   }),
 ];

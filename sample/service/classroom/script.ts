@@ -10,7 +10,7 @@ import { teachLesson } from './lesson/teaching';
 export const LESSON_LENGTH = LESSON_SECONDS * 1000;
 
 /** A timeline event as the educator's app sends it. */
-export interface StampedEvent {
+interface StampedEvent {
   /** Counts the class's events from 1. */
   readonly id: number;
   readonly plugin: string;

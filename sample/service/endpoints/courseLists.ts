@@ -127,7 +127,8 @@ export const courseListEndpoints: readonly Endpoint[] = [
 
   get(at.goalHomeFeedPath(':goal'), (ask) => page(ask, homeBlocks(ask), (block) => block, 5)),
   get(at.goalSpecialClassHomePath(':goal', false), (ask) => {
-    const all = ofGoal(specialClasses, goalIn(ask));
+    const begins = (course: Course) => courseTimes(course, ask.world.clock).begins;
+    const all = ofGoal(specialClasses, goalIn(ask)).toSorted((one, other) => begins(one) - begins(other));
     return pageOfCourses(
       ask,
       ['ongoing', 'upcoming', 'completed'].flatMap((phase) => inPhase(ask, all, phase)),

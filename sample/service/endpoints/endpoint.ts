@@ -13,8 +13,8 @@ interface Kinds {
 
 type Kind = keyof Kinds;
 
-/** What a body holds. A question mark after the kind marks a field that may be missing or null. */
-export type Fields = Readonly<Record<string, Kind | `${Kind}?`>>;
+/** A request body's fields. A question mark after the kind marks a field that may be missing or null. */
+type Fields = Readonly<Record<string, Kind | `${Kind}?`>>;
 
 /** The body of these fields; null stands for fields that nobody reads. */
 type Body<Wanted extends Fields | null> = Wanted extends Fields
@@ -31,7 +31,7 @@ type Value<Wanted> = Wanted extends Kind
 export interface Ask<Sent = UnknownRecord> extends Viewer {
   readonly url: URL;
   readonly body: Sent;
-  /** The value that stands in the address where the endpoint has ":name". */
+  /** The value of the URL parameter ":name". */
   value(name: string): string;
   /** A query parameter of any name; the empty text without one. */
   query(name: string): string;

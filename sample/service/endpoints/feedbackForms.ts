@@ -30,7 +30,7 @@ const answerKey = (form: string, object: string) => `${form} ${object}`;
 export function feedbackForm({ state }: Ask, uid: string, objectUid = '') {
   const form = found(FORMS[uid], uid);
   const given = readRecord(state.answers.get(answerKey(uid, objectUid)));
-  const chosen = readRecords(given.options).map((option) => option.id);
+  const values = new Map(readRecords(given.options).map(({ id, value }) => [id, value]));
   const choices = form.isRated ? ['1', '2', '3', '4', '5'] : ['Report'];
   return {
     uid,
@@ -38,11 +38,14 @@ export function feedbackForm({ state }: Ask, uid: string, objectUid = '') {
     choices: choices.map((description, index) => ({
       id: index + 1,
       description,
-      options: form.options.split(', ').map((name, option) => ({ id: option + 1, name, value: option + 1 })),
+      options: form.options.split(', ').map((name, option) => ({
+        id: option + 1,
+        name,
+        value: (given.choice_id === index + 1 && values.get(option + 1)) || null,
+      })),
       latest_feedback: {
         is_selected: given.choice_id === index + 1,
         review_text: given.choice_id === index + 1 ? readText(given.others) : '',
-        options: chosen,
       },
     })),
   };

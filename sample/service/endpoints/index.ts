@@ -20,6 +20,7 @@ import { experimentEndpoints } from './experiments';
 import { feedbackEndpoints } from './feedbackForms';
 import { feedEndpoints } from './feeds';
 import { goalEndpoints } from './goals';
+import { hostEndpoints } from './host';
 import { learnerEndpoints } from './learner';
 import { libraryEndpoints } from './library';
 import { liveQuizEndpoints } from './liveQuizzes';
@@ -69,6 +70,7 @@ export const endpointTables: EndpointTables = {
     ...profileEndpoints,
     ...creditStreakEndpoints,
     ...paymentEndpoints,
+    ...hostEndpoints,
     ...playerEndpoints,
     ...classFeedbackEndpoints,
     signImages,

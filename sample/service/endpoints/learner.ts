@@ -97,7 +97,7 @@ function ownList(ask: Ask) {
 }
 
 function creditLog({ state, world }: Ask) {
-  const count = state.learner.subscriptions.length > 0 ? 37 : 0;
+  const count = state.hasHistory ? 37 : 0;
   return Array.from({ length: count }, (_, index) => {
     const chosen = choices(`credits ${state.learner.uid} ${index}`);
     const isEarned = chosen.likely(0.7);
@@ -143,7 +143,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
   get(at.watchHistoryPath(':username'), (ask) => {
     ownList(ask);
-    const watched = ask.state.learner.subscriptions.length > 0 ? freeLessons.slice(0, 33) : [];
+    const watched = ask.state.hasHistory ? freeLessons.slice(0, 33) : [];
     // Three a day, the latest first.
     const watchedAt = (index: number) => Math.floor((ask.world.clock.now() - (index / 3) * DAY) / 1000);
     return page(ask, [...watched.entries()], ([index, lesson]) => ({
@@ -153,7 +153,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
   get(at.completedCoursesPath(':username'), (ask) => {
     ownList(ask);
-    const completed = ask.state.learner.subscriptions.length > 0 ? freeCourses.slice(20, 34) : [];
+    const completed = ask.state.hasHistory ? freeCourses.slice(20, 34) : [];
     return page(ask, completed, (course) => {
       const record = freeCourseRecord(ask, course, true);
       return { ...record, progress: { ...record.progress, percentage: 100 } };

@@ -12,7 +12,8 @@ import {
   findFreeLesson,
   freeCourses,
 } from '../world/freeContent';
-import { goals, slugOf } from '../world/goals';
+import { findGoal, goals, slugOf } from '../world/goals';
+import { practiceSessions } from '../world/practice';
 import { questionsOf } from '../world/questions';
 import { findScheduleItem, type ScheduleItem } from '../world/schedule';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
@@ -58,6 +59,14 @@ function questionRecord(test: ScheduleItem, uid: string) {
   return question && { ...solvedQuestionRecord(question), quiz_uid: test.uid, quiz_title: test.title };
 }
 
+function practisedQuestion({ state }: Ask<unknown>, uid: string) {
+  for (const { questions, goalUid } of practiceSessions(state).values()) {
+    const question = questions.find((each) => each.uid === uid);
+    if (question) return { entity_type: 3, goal: findGoal(goalUid), value: solvedQuestionRecord(question) };
+  }
+  return undefined;
+}
+
 /** The kind of what a uid names, as the server numbers it, with its record. */
 function planContent(ask: Ask<unknown>, uid: string) {
   const item = findScheduleItem(uid);
@@ -68,7 +77,7 @@ function planContent(ask: Ask<unknown>, uid: string) {
   const question = test && questionRecord(test, uid);
   return question
     ? { entity_type: 3, goal: test.course.goal, value: question }
-    : savedContestQuestion(ask, uid);
+    : (practisedQuestion(ask, uid) ?? savedContestQuestion(ask, uid));
 }
 
 function save(ask: Ask<{ readonly object_uid: string; readonly entity_type: number }>, isSaved: boolean) {
@@ -141,8 +150,8 @@ export const libraryEndpoints: readonly Endpoint[] = [
   }),
 
   get(at.continueWatchingCoursesPath(), (ask) => {
-    const { learner, discontinued } = ask.state;
-    const begun = learner.subscriptions.length > 0 ? freeCourses.slice(2, 29) : [];
+    const { hasHistory, discontinued } = ask.state;
+    const begun = hasHistory ? freeCourses.slice(2, 29) : [];
     const left = begun.filter(({ uid }) => !discontinued.has(uid));
     return page(ask, left, (course) => freeCourseRecord(ask, course, true));
   }),

@@ -5,13 +5,16 @@ import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endp
 
 const PAGE_SIZE = 10;
 
-const ofEdition = (ask: Ask) =>
-  notifications.filter(({ is_of_plan }) => is_of_plan === (ask.query('free') !== '1'));
+/** A learner who joined today has had the welcome alone. */
+function received({ state }: Ask, isOfPlan: boolean): readonly Notification[] {
+  const all = notifications.filter(({ is_of_plan }) => is_of_plan === isOfPlan);
+  return 'day' in state.learner.joined ? all : all.slice(-1).map((welcome) => ({ ...welcome, hours_ago: 0 }));
+}
+
+const ofEdition = (ask: Ask) => received(ask, ask.query('free') !== '1');
 
 /** Pages follow one another by tokens that mean nothing to the app. */
 const tokenOf = ({ id }: Notification) => `after=${id}&v=2`;
-
-const general = notifications.filter(({ is_of_plan }) => !is_of_plan);
 
 export const notificationEndpoints: readonly Endpoint[] = [
   get(at.updatesPath(null, false), (ask) => {
@@ -56,6 +59,7 @@ export const notificationEndpoints: readonly Endpoint[] = [
   ),
 
   get(at.notificationsPath(), (ask) => {
+    const general = received(ask, false);
     const unread = general.filter(({ id }) => !ask.state.readNotifications.has(id));
     return {
       ...page(ask, general, (notification) => activityRecord(ask, notification)),

@@ -13,7 +13,6 @@ import {
   plansOf,
   RATE_LIMITED_CODE,
 } from '../world/plans';
-import { HOST_PAYMENT_PATH, quote, subscribe } from '../world/purchases';
 import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -148,7 +147,7 @@ export const paymentEndpoints: readonly Endpoint[] = [
   }),
   get(at.defaultReferralPath(), () => ({ referral_code: DEFAULT_CODE, discount_percent: '10%' })),
   get(at.referralDetailPath(), ({ state }) => ({
-    referral_counts: state.learner.subscriptions.length > 0 ? 2 : 0,
+    referral_counts: state.hasHistory ? 2 : 0,
     referral_code: `${state.learner.first_name.toUpperCase()}10`,
   })),
   get(at.purchasedItemsPath(), ({ state }) => ({
@@ -188,12 +187,4 @@ export const paymentEndpoints: readonly Endpoint[] = [
     return { success: true };
   }),
   post(at.externalActivationPath(), null, () => ({ is_activated: true })),
-
-  post(HOST_PAYMENT_PATH, { plan_uid: 'text', code: 'text', amount: 'number' }, (ask) => {
-    const { plan_uid, code, amount } = ask.body;
-    const order = found(quote(ask, plan_uid, code), plan_uid);
-    if (amount !== order.total) throw new Refusal(400, `This order costs ${order.total}`);
-    subscribe(ask, order.plans);
-    return { success: true };
-  }),
 ];

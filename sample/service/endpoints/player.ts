@@ -17,7 +17,7 @@ const domainConfig = ({ addresses: { classServer } }: Viewer) => ({
   IMAGE_URL: `${classServer}/images`,
 });
 
-/** What live and recorded classes tell alike: who the learner is in them, and what they offer. */
+/** The fields that live and recorded classes share: the learner's identity and the features on offer. */
 function classToken(viewer: Viewer, item: ScheduleItem) {
   const { uid, email, phone } = viewer.state.learner;
   return {
@@ -86,7 +86,7 @@ export const playerEndpoints: readonly Endpoint[] = [
       throw new Refusal(404, `${item.uid} has no recording`);
     return {
       ...classToken(ask, item),
-      watch_time: 0,
+      watch_time: ask.state.positions.get(item.uid)?.position ?? 0,
       is_chat_section_hidden: 0,
       is_chat_feature_enabled: true,
       resolution_type: 'auto',

@@ -24,6 +24,7 @@ import { milestones } from '../world/milestones';
 import { classmates, type Educator, educators, type Person, STAR_EDUCATOR_UID } from '../world/people';
 import { choices } from '../world/random';
 import { courseTimes } from '../world/schedule';
+import { taskOfToday } from './creditStreaks';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -176,7 +177,7 @@ const reached = milestones.filter((milestone) => milestone.reached);
 const [nextMilestone] = milestones;
 
 function ownMilestones(ask: Ask) {
-  const isBeginner = ask.state.learner.subscriptions.length === 0;
+  const isBeginner = !ask.state.hasHistory;
   return {
     achieved: (isBeginner ? reached.slice(-1) : reached).map((milestone) => milestoneRecord(ask, milestone)),
     next: nextMilestone ? milestoneRecord(ask, nextMilestone) : null,
@@ -215,8 +216,6 @@ function progress(ask: Ask, section: keyof typeof PROGRESS) {
 }
 
 /** Four weeks from Sunday to Saturday; what is still to come isn't done. */
-const TASK_OF_TODAY = { is_completed: false, percentage_completed: 40 };
-
 function dailyTasks({ world: { clock }, state }: Ask) {
   const today = new Date(clock.now()).getDay();
   const isNew = isNewcomer(state.learner);
@@ -232,7 +231,7 @@ function dailyTasks({ world: { clock }, state }: Ask) {
       date: iso(clock.at({ day: -daysAgo, hour: 12 })),
       is_completed: isDone,
       percentage_completed: isDone ? 100 : 0,
-      ...(daysAgo === 0 && TASK_OF_TODAY),
+      ...(daysAgo === 0 && taskOfToday(state)),
     };
   });
   return {
@@ -318,6 +317,7 @@ export const profileEndpoints: readonly Endpoint[] = [
     );
     return similar.map((other) => personRecord(ask, other));
   }),
+  get(at.levelsPath(), () => ({ 2: { name: 'Master', color: { primary: '#8a63e8' } } })),
   get(at.relatedCommunitiesPath(':user'), (ask) => {
     const { uid, subjects, first_name } = educatorIn(ask);
     const taught = goals.filter((goal) => goal.subjects.some((name) => subjects.includes(name)));

@@ -45,7 +45,8 @@ export const supportContentEndpoints: readonly Endpoint[] = [
 ];
 
 /** The learner with two plans in a row has a long history; the others have two tickets, or none. */
-const ticketCount = ({ state }: Ask) => [0, 2, 23][state.learner.subscriptions.length] ?? 23;
+const ticketCount = ({ state }: Ask) =>
+  state.hasHistory ? ([0, 2][state.learner.subscriptions.length] ?? 23) : 0;
 
 export const supportEndpoints: readonly Endpoint[] = [
   get(at.supportChatInfoPath(), (ask) => ({

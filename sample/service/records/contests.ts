@@ -105,7 +105,7 @@ export function badgesOf(viewer: Viewer, contest: Contest) {
   return BADGES.slice(0, contest.isPast ? chosen.whole(0, BADGES.length) : 1).map((badge, index) => ({
     ...badge,
     icon: image(viewer, `badge-${index}`),
-    count: index === 0 ? 3 : undefined,
+    count: index === 0 && viewer.state.hasHistory ? 3 : undefined,
   }));
 }
 

@@ -30,7 +30,7 @@ function savedMarks({ state }: Viewer, uid: string) {
 }
 
 /** A subscription course where free ones stand too: its own record is below it. */
-export function planCourseRecord(viewer: Viewer, course: Course) {
+function planCourseRecord(viewer: Viewer, course: Course) {
   const programme = courseRecord(viewer, course);
   const { uid, name, slug, for_zelra, thumbnail, author, relative_link, permalink } = programme;
   const { is_enrolled, item_count, language, language_display, goal } = programme;
@@ -203,7 +203,7 @@ export function storyRecord(viewer: Viewer, story: Story) {
   };
 }
 
-/** An entry of the learner's library; nothing for what is gone. */
+/** An entry of the learner's library; nothing if the item no longer exists. */
 export function savedRecord(viewer: Viewer, uid: string, time: number) {
   const entry = (target_type: number, object: object) => ({
     target: uid,

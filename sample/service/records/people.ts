@@ -56,7 +56,7 @@ function subscriptionRecord({ world: { clock } }: Viewer, entry: Subscription) {
 
 /** The learner's own profile, with which the host app also starts this layer. */
 export function profileRecord(viewer: Viewer) {
-  const { learner, credits, followedEducators, unlockedWith } = viewer.state;
+  const { learner, credits, followedEducators, unlockedWith, hasHistory, secondsToday } = viewer.state;
   const { clock } = viewer.world;
   const subscriptions = learner.subscriptions.map((entry) => subscriptionRecord(viewer, entry));
   const token = profileToken(learner.uid);
@@ -78,8 +78,8 @@ export function profileRecord(viewer: Viewer) {
     channels: learner.has_channel ? [{ uid: learner.uid }] : [],
     testimonials: [],
     boarding_steps_v3: [{ completed: true }, { completed: true }, { completed: true }],
-    courses_completed_count: subscriptions.length > 0 ? 3 : 0,
-    live_minutes: subscriptions.length > 0 ? 5240 : 0,
+    courses_completed_count: hasHistory ? 3 : 0,
+    live_minutes: (hasHistory ? 5240 : 0) + Math.floor(secondsToday / 60),
     latest_user_subscriptions_type_wise: subscriptions,
     zelra_subscriptions: subscriptions,
     referral_info: learner.is_anonymous
@@ -94,8 +94,9 @@ export function profileRecord(viewer: Viewer) {
   };
 }
 
+/** A plan unlocks as an invite code does. */
 export const isUnlocked = ({ state }: Viewer) =>
-  state.learner.is_platform_unlocked || state.unlockedWith !== null;
+  state.learner.is_platform_unlocked || state.unlockedWith !== null || state.learner.subscriptions.length > 0;
 
 function contactDetails({ email, phone, state, is_anonymous }: Learner) {
   return {

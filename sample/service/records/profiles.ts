@@ -117,7 +117,7 @@ export function overviewRecord(viewer: Viewer, person: Person) {
   };
 }
 
-/** The learners of a goal by the minutes that they watched in so many days; the viewer is one of them. */
+/** The learners of a goal by the minutes that they watched in the given days; the viewer is one of them. */
 export function leaderboardRows({ state }: Viewer, goal: Goal, days: number) {
   const people: readonly Person[] = [...classmates, state.learner];
   return people

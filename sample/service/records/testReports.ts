@@ -98,7 +98,7 @@ export function newReport(viewer: Viewer, test: ScheduleItem, session: TestSessi
       ...sessionFigures(marks),
       rank,
       session_percentile: percentile,
-      section_wise_info: outline.filter(isTouched).map(figures),
+      section_wise_info: outline.map(figures),
       topic_wise_info: outline.map(({ uid, topics }) => ({
         key: uid,
         topics: topics.filter(isTouched).map(figures),

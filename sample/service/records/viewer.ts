@@ -2,7 +2,7 @@ import type { Addresses } from '../addresses';
 import type { World } from '../world';
 import type { LearnerState } from '../world/learnerState';
 
-/** Who sees a record, and what the addresses in it begin with. */
+/** The learner who sees a record, and the base URL of its links. */
 export interface Viewer {
   readonly world: World;
   readonly state: LearnerState;

@@ -11,13 +11,16 @@ export const DAY = 24 * HOUR;
 export interface Clock {
   now(): number;
   at(moment: Moment): number;
+  /** Classes that their educator has ended early, by uid. Their recordings are ready at once. */
+  readonly endedClasses: Set<string>;
 }
 
-/** Minutes from now are counted from the latest full hour of the world's run, so that times stand still. */
+/** Minutes from now are counted from the latest full hour of the world's run, so that times are stable. */
 export function createClock(now = () => Date.now()): Clock {
   const began = Math.floor(now() / (5 * MINUTE)) * 5 * MINUTE;
   return {
     now,
+    endedClasses: new Set(),
     at(moment) {
       if ('minutes' in moment) {
         const hoursSince = Math.floor((now() - began) / HOUR);

@@ -86,6 +86,7 @@ export const isBeingMarked = (contest: Contest) => contest.name === PAST_NAMES[0
 export const tookPart = (learner: Learner, contest: Contest) =>
   contest.isPast &&
   learner.subscriptions.length > 0 &&
+  'day' in learner.joined &&
   learner.goal_uids.includes(contest.goal.uid) &&
   PAST_NAMES.indexOf(contest.name) % 4 !== 3;
 

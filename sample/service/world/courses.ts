@@ -72,7 +72,18 @@ const TITLES = [
   'Last-minute Revision of %',
 ];
 
-const TEST_SERIES_TITLES = ['% Full Syllabus Mock Tests', '% Topic Tests', 'All India Mock Tests: %'];
+/** Taken in turn, so that a goal's series all have different names. */
+const TEST_SERIES_TITLES = [
+  '% Topic Tests',
+  'Written Tests for %',
+  'All India Mock Tests: %',
+  '% Rank Booster',
+  'Past Papers of %',
+  '% Full Syllabus Mock Tests',
+  'Sunday Tests for %',
+  '% Foundation Tests',
+  'Last Lap: % Mocks',
+];
 
 const SPECIAL_TITLES = [
   'Top 25 Questions on %',
@@ -89,6 +100,17 @@ const KINDS = {
   specialClass: { prefix: 'SPL', firstNumber: 200, titles: SPECIAL_TITLES },
 } as const;
 
+const DESCRIPTIONS: Readonly<Record<Kind, (topic: string, concepts: string) => string>> = {
+  course: (topic, concepts) =>
+    `In this course you go through ${topic} step by step: ${concepts}. Every week ends with a quiz, and ` +
+    'doubts are solved in class. The sessions suit learners of every level.',
+  testSeries: (topic, concepts) =>
+    `These tests follow the pattern of the exam and cover ${topic}: ${concepts}. Each comes with your rank ` +
+    'and with worked solutions.',
+  specialClass: (topic, concepts) =>
+    `A free live class on ${topic}: ${concepts}. Bring your doubts; the last ten minutes are for them.`,
+};
+
 function makeCourse(kind: Kind, goal: Goal, index: number): Course {
   const { prefix, firstNumber, titles } = KINDS[kind];
   const uid = `${prefix}${String(index).padStart(7, '0')}`;
@@ -99,16 +121,15 @@ function makeCourse(kind: Kind, goal: Goal, index: number): Course {
   const isRecorded = kind === 'course' && (goal.offer.is_recorded_goal || chosen.likely(0.06));
   const subject = kind === 'testSeries' ? goal.short_name || goal.name : topic.name;
   const arranged = ARRANGED[uid];
-  const name = (arranged?.name ?? chosen.one(titles)).replace('%', subject);
+  const drawn = arranged?.name ?? chosen.one(titles);
+  const title = kind === 'testSeries' ? (titles[(index - 1) % titles.length] ?? drawn) : drawn;
+  const name = title.replace('%', subject);
   const teachers = educatorsOf(topic_group.name);
   return {
     uid,
     number: firstNumber + index,
     slug: slugOf(name),
-    description:
-      `In this ${kind === 'testSeries' ? 'test series' : 'course'} you go through ${topic.name} step by ` +
-      `step: ${topic.children.map((concept) => concept.name).join(', ')}. Every week ends with a quiz, and ` +
-      'doubts are solved in class. The sessions suit learners of every level.',
+    description: DESCRIPTIONS[kind](topic.name, topic.children.map((concept) => concept.name).join(', ')),
     programme_type:
       PROGRAMME_TYPES[kind === 'testSeries' ? 'testSeries' : isRecorded ? 'recorded' : 'course'],
     is_special: kind === 'specialClass',

@@ -111,6 +111,7 @@ const GOALS: readonly GoalPlan[] = [
       tesk_sub_exists: true,
       is_centre_available: true,
       is_contest_feature_enabled: true,
+      is_book_class_feature_available: true,
     },
   },
   {
@@ -292,7 +293,7 @@ export function goalOf(node: SyllabusNode): Goal | undefined {
 const isWithin = (node: SyllabusNode, place: SyllabusNode): boolean =>
   node === place || (node.parent !== null && isWithin(node.parent, place));
 
-/** Whether a topic belongs to a place: it lies there, or the place is one of its concepts. */
+/** Whether a topic belongs to a place: it is under that node, or the place is one of its concepts. */
 export const concerns = (topic: SyllabusNode, place: SyllabusNode) =>
   place.parent === topic || isWithin(topic, place);
 

@@ -12,6 +12,14 @@ import { earlierAttempts, type TestSession } from './testSessions';
 export interface LearnerState {
   /** With what the learner changed in the profile. */
   learner: Learner;
+  /** Had a plan before the service started, and so a past of classes, tests and tickets. */
+  readonly hasHistory: boolean;
+  /** The courses of that past. */
+  readonly earlierCourses: ReadonlySet<string>;
+  /** Seconds of classes watched since the service started. */
+  secondsToday: number;
+  /** Where the learner left a recording since then, in seconds and as a share of it, by the class's uid. */
+  readonly positions: Map<string, { readonly position: number; readonly share: number }>;
   credits: number;
   unlockedWith: string | null;
   readonly followedGoals: Set<string>;
@@ -64,12 +72,16 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
   ];
   return {
     learner,
+    hasHistory,
+    earlierCourses: new Set(enrolled.map(({ uid }) => uid)),
+    secondsToday: 0,
+    positions: new Map(),
     credits: learner.credits,
     unlockedWith: learner.is_platform_unlocked && !hasHistory ? 'KOVANI' : null,
     followedGoals: new Set(learner.goal_uids),
     followedEducators: new Set(hasHistory ? chosen.some(educators, 6).map(({ username }) => username) : []),
     enrolled: new Set(enrolled.map(({ uid }) => uid)),
-    planner: new Map(),
+    planner: new Map([['CRS0000016', clock.now()]]),
     // One a day, courses, lessons and lists in turn.
     bookmarks: new Map(
       hasHistory
@@ -110,9 +122,20 @@ function ownLists(learner: Learner): CourseCollection[] {
   }));
 }
 
-/** Seconds that the learner has watched of a class that is over; most are watched to the end. */
+/** Seconds of today's streak task; a learner with a past has already begun it. */
+export const secondsOfToday = ({ hasHistory, secondsToday }: LearnerState) =>
+  (hasHistory ? 720 : 0) + secondsToday;
+
+/** Seconds that the learner has watched of a class that is over. */
 export function secondsWatched(state: LearnerState, item: ScheduleItem): number {
-  if (!state.enrolled.has(item.course.uid) || item.type === 'quiz') return 0;
+  const share = state.positions.get(item.uid)?.share ?? 0;
+  return Math.max(Math.round(share * item.seconds), secondsWatchedEarlier(state, item));
+}
+
+/** Most classes of the earlier courses were watched to the end. */
+function secondsWatchedEarlier(state: LearnerState, item: ScheduleItem): number {
+  const { uid } = item.course;
+  if (!state.earlierCourses.has(uid) || !state.enrolled.has(uid) || item.type === 'quiz') return 0;
   const chosen = choices(`${state.learner.uid} ${item.uid}`);
   if (item.course.programme_type === PROGRAMME_TYPES.recorded && item.rank > 6) return 0;
   if (chosen.likely(0.25)) return 0;

@@ -17,7 +17,7 @@ export function verdictOf({ uid, type, correct }: Question, sheet: Sheet) {
 }
 
 /** How many of these questions count: a limited section counts up to its limit. */
-export function answerableCount(questions: readonly Question[]): number {
+function answerableCount(questions: readonly Question[]): number {
   const sections = new Set(questions.map(({ section }) => section));
   return [...sections].reduce((sum, section) => {
     const count = questions.filter((question) => question.section === section).length;
@@ -50,7 +50,7 @@ export function mark(questions: readonly Question[], sheet: Sheet) {
 export type Marks = ReturnType<typeof mark>;
 
 /** The answers of somebody who gets this share of them right, the same for the same key. */
-export function imaginedSheet(questions: readonly Question[], key: string, skill: number) {
+export function simulatedAnswers(questions: readonly Question[], key: string, skill: number) {
   const chosen = choices(key);
   const sheet = new Map<string, readonly string[]>();
   const answered = new Map<unknown, number>();
@@ -79,7 +79,7 @@ export function standingsOf(test: ScheduleItem, isLive: boolean, own?: Standing)
     const chosen = choices(key);
     return {
       person,
-      marks: mark(questions, imaginedSheet(questions, `${key} sheet`, chosen.whole(25, 92) / 100)),
+      marks: mark(questions, simulatedAnswers(questions, `${key} sheet`, chosen.whole(25, 92) / 100)),
       seconds: Math.round((test.seconds * chosen.whole(450, 990)) / 1000),
     };
   });

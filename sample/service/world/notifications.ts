@@ -1,8 +1,8 @@
 import { courses, specialClasses, testSeries } from './courses';
-import { freeCourses } from './freeContent';
 import { goals } from './goals';
 import { educators, type Person } from './people';
 import { scheduleOf } from './schedule';
+import { TEST_UIDS, testPlans } from './testPlans';
 
 /** A message to the learner; its texts are HTML. */
 export interface Notification {
@@ -23,7 +23,7 @@ export interface Notification {
   readonly is_of_plan: boolean;
 }
 
-type Draft = Omit<Notification, 'id' | 'hours_ago' | 'is_of_plan' | 'educator'>;
+type Draft = Omit<Notification, 'id' | 'hours_ago' | 'is_of_plan'>;
 
 const STATES = ['started', 'not_started', 'ended'] as const;
 const STATE_TEXTS = { started: 'has begun', not_started: 'begins in an hour', ended: 'is over' };
@@ -50,41 +50,59 @@ function reminders(
 
 function drafts(): Draft[] {
   const [goal] = goals;
-  const [course] = courses;
-  const [special] = specialClasses;
+  const [course, , upcoming] = courses;
+  const [special, nextSpecial] = specialClasses;
   const [series] = testSeries;
-  const [free] = freeCourses;
+  const takenTest = testPlans[TEST_UIDS.olderReports];
   const test = series && scheduleOf(series)[0];
-  const liveClass = course && scheduleOf(course).find(({ begins }) => 'minutes' in begins);
-  if (!goal || !special || !liveClass || !free || !test) return [];
+  const [liveClass, nextClass] = [course, nextSpecial].map(
+    (one) => one && scheduleOf(one).find(({ begins }) => 'minutes' in begins),
+  );
+  const pastClass = course && scheduleOf(course)[0];
+  if (!course || !liveClass || !nextClass || !pastClass) return [];
+  if (!goal || !special || !upcoming || !takenTest || !test) return [];
   const coursePath = ['course', course.slug, course.uid];
   return [
-    ...reminders('LiveClassReminder', 'Your class', liveClass.title, ['class', liveClass.uid], CLASS_QUERY),
+    // Each state is told of another class.
+    ...[liveClass, nextClass, pastClass].flatMap(({ uid, title, course }, index) =>
+      reminders('LiveClassReminder', 'Your class', title, ['class', uid], CLASS_QUERY)
+        .slice(index, index + 1)
+        .map((reminder) => ({ ...reminder, educator: course.authors[0] })),
+    ),
     {
       type: 'TestResultsReady',
-      title: `Results of <b>${test.title}</b> are out`,
+      title: `Results of <b>${takenTest.title}</b> are out`,
       body: 'You did better than <b>72 %</b> of all learners &#127881;',
-      path: ['test', test.uid],
+      path: ['test', 'mock', TEST_UIDS.olderReports],
     },
-    ...reminders('TestReminder', 'The test', test.title, ['test', test.uid]),
+    ...reminders('TestReminder', 'The test', test.title, ['test', test.uid]).map((reminder) =>
+      // The test's own link starts an attempt.
+      reminder.state === 'not_started'
+        ? { ...reminder, path: ['course', series.slug, series.uid] }
+        : reminder,
+    ),
     {
       type: 'LiveClassRescheduled',
       title: `<b>${course.name}</b> has a new time`,
       body: 'The next class begins <i>half an hour later</i>.',
       path: coursePath,
     },
-    ...reminders('QuizReminder', 'The quiz', `${course.topic.name} in Ten Questions`, coursePath),
+    ...reminders('QuizReminder', 'The quiz', `${course.topic.name} in Ten Questions`, [
+      'live-quiz',
+      goal.slug,
+      goal.uid,
+    ]),
     {
       type: 'NewCoursesByEducators',
       title: 'An educator whom you follow has a new course',
-      body: `<b>${free.name}</b>`,
-      path: ['course', free.slug, free.uid],
+      body: `<b>${upcoming.name}</b>`,
+      path: ['course', upcoming.slug, upcoming.uid],
     },
     {
       type: 'NewCoursesThisWeek',
       title: 'New this week',
       body: `12 courses for ${goal.name}`,
-      path: ['goal', goal.slug, goal.uid],
+      path: ['goal', goal.slug, goal.uid, 'syllabus'],
     },
     {
       type: 'DailyDigest',
@@ -130,7 +148,7 @@ export const notifications: readonly Notification[] = [false, true].flatMap((is_
     ...draft,
     id: `${is_of_plan ? 'PLAN' : 'FREE'}${index + 1}`,
     hours_ago: index * 7,
-    educator: educators[index % educators.length],
+    educator: draft.educator ?? educators[index % educators.length],
     is_of_plan,
   })),
 );

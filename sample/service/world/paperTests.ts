@@ -84,7 +84,7 @@ export const paperQuestions = WRITTEN.map((question, index) => ({
 export const PAPER_MARKS = 2 * SHORT + 3 * LONG;
 export const UPLOAD_MINUTES = 20;
 
-/** What became of an attempt's answers: 1 awaited, 2 handed in (and evaluated at once), 3 declined. */
+/** The upload state of an attempt's answers: 1 pending, 2 handed in (and evaluated at once), 3 declined. */
 interface HandIn {
   state: 1 | 2 | 3;
   urls: readonly string[];

@@ -76,7 +76,7 @@ const FIRST_NAMES =
 const LAST_NAMES =
   'Sharma, Patel, Reddy, Nair, Singh, Gupta, Joshi, Khan, Bose, Pillai, Verma, Naidu, Mehta, Thomas, Rao, Jha';
 
-/** Other learners: who stands on leaderboards, writes comments and joins quizzes. */
+/** Other learners, who appear on leaderboards, write comments and join quizzes. */
 export const classmates: readonly Person[] = Array.from({ length: 48 }, (_, index) => {
   const chosen = choices(`classmate ${index}`);
   const first_name = chosen.one(FIRST_NAMES.split(', '));

@@ -31,7 +31,7 @@ function offers(goal: Goal, type: PlanType): boolean {
 
 const hasTrial = (goal: Goal, type: PlanType) => goal.uid === GOAL_UIDS.banks && type === main;
 
-export const plans: readonly Plan[] = goals.flatMap((goal) =>
+const plans: readonly Plan[] = goals.flatMap((goal) =>
   EDITIONS.filter(({ type }) => offers(goal, type)).flatMap(({ type, title, factor, lengths }) =>
     [...(hasTrial(goal, type) ? [7] : []), ...lengths].map((days) => {
       const percent_less = PERCENT_LESS[days] ?? 0;

@@ -75,9 +75,10 @@ export const practiceSessions = (state: LearnerState) => keptFor(state).sessions
 const DAYS_DONE = [1, 2, 3, 6, 9, 10, 11, 12, 13, 14, 19, 20, 21, 22];
 
 /** A subscriber has practised for weeks and is one short session from the next level. */
-function startProgress({ learner }: LearnerState, goalUid: string, clock: Clock): Progress {
+function startProgress({ learner, hasHistory }: LearnerState, goalUid: string, clock: Clock): Progress {
   const plan = learner.subscriptions.findLast(({ goal_uid }) => goal_uid === goalUid);
-  if (!plan) return { xp: 0, dailyGoal: -1, days: new Map(), language: null, reminderAt: null };
+  if (!plan || !hasHistory)
+    return { xp: 0, dailyGoal: -1, days: new Map(), language: null, reminderAt: null };
   const hasDailyGoal = learner.batching_threshold === 0;
   const chosen = choices(`practice days ${learner.uid}`);
   const days = new Map<string, Day>([
@@ -143,7 +144,7 @@ export function unfinishedSessionOf(state: LearnerState, place: SyllabusNode): P
   const sessions = practiceSessions(state);
   const [uid, goalUid] = [`PRS${place.uid}`, goalOf(place).uid];
   const isSubscriber = state.learner.subscriptions.some(({ goal_uid }) => goal_uid === goalUid);
-  if (isSubscriber && place.rank === 1 && !sessions.has(uid))
+  if (state.hasHistory && isSubscriber && place.rank === 1 && !sessions.has(uid))
     startPractice(state, { uid, goalUid, places: [place] }, 10, 4);
   return [...sessions.values()].findLast((session) => !session.isFinished && placeOf(session) === place);
 }

@@ -3,9 +3,6 @@ import { GOAL_UIDS } from './goals';
 import { PLAN_TYPES, type Subscription } from './learners';
 import { type Discount, discountCodes, findPlan, type Plan } from './plans';
 
-/** Paying is the host app's business; this is where the sample host tells the sample service of it. */
-export const HOST_PAYMENT_PATH = 'host/payments/';
-
 const { light, main, premium } = PLAN_TYPES;
 const EDITION_RANK: readonly number[] = [light, main, premium];
 

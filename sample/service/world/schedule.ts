@@ -29,6 +29,8 @@ export function scheduleOf(course: Course): readonly ScheduleItem[] {
   return schedule;
 }
 
+const TEST_KINDS = ['Basics', 'Problem Solving', 'Past Exam Questions', 'Speed Round', 'Revision'];
+
 function makeSchedule(course: Course): ScheduleItem[] {
   const isTestSeries = course.programme_type === PROGRAMME_TYPES.testSeries;
   const is_recorded = course.programme_type === PROGRAMME_TYPES.recorded;
@@ -44,7 +46,8 @@ function makeSchedule(course: Course): ScheduleItem[] {
       const begins = day === 0 ? { minutes: course.todays_class } : { day, hour: course.hour };
       const concept =
         concepts[Math.floor(((week - 1) / course.weeks) * concepts.length)] ?? course.topic.name;
-      const title = isQuiz ? `${concept}: Test ${week}` : `${concept} - Part ${session + 1}`;
+      const quizKind = isTestSeries ? TEST_KINDS[(rank - 1) % TEST_KINDS.length] : `Quiz of Week ${week}`;
+      const title = isQuiz ? `${concept}: ${quizKind}` : `${concept} - Part ${session + 1}`;
       const uid = `${isQuiz ? 'QUZ' : 'CLS'}${String(course.number).padStart(4, '0')}${String(rank).padStart(3, '0')}`;
       items.push({
         uid,
@@ -73,9 +76,10 @@ export function findScheduleItem(uid: string): ScheduleItem | undefined {
   return item?.uid === uid ? item : undefined;
 }
 
-export type Phase = 'toCome' | 'live' | 'over' | 'cancelled';
+type Phase = 'toCome' | 'live' | 'over' | 'cancelled';
 
 export function phaseOf(item: ScheduleItem, clock: Clock): Phase {
+  if (clock.endedClasses.has(item.uid)) return 'over';
   const begins = clock.at(item.begins);
   if (begins > clock.now()) return 'toCome';
   if (item.is_cancelled) return 'cancelled';
@@ -84,6 +88,7 @@ export function phaseOf(item: ScheduleItem, clock: Clock): Phase {
 
 /** A recording is ready two hours after the class; one that ended later is still being made. */
 export function hasRecording(item: ScheduleItem, clock: Clock): boolean {
+  if (clock.endedClasses.has(item.uid)) return true;
   const ended = clock.at(item.begins) + item.seconds * 1000;
   return item.type === 'post' && phaseOf(item, clock) === 'over' && clock.now() - ended > 120 * MINUTE;
 }

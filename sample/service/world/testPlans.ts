@@ -10,7 +10,7 @@ export interface SectionPlan {
   readonly calculator?: 1 | 2;
 }
 
-export interface TestPlan {
+interface TestPlan {
   readonly title: string;
   readonly seconds: number;
   readonly sections: readonly SectionPlan[];

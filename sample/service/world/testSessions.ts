@@ -1,6 +1,6 @@
 import { type Clock, DAY, MINUTE } from './clock';
 import type { Course } from './courses';
-import { imaginedSheet } from './marking';
+import { simulatedAnswers } from './marking';
 import { questionsOf, sectionsOf } from './questions';
 import { type ScheduleItem, scheduleOf } from './schedule';
 import { TEST_UIDS } from './testPlans';
@@ -71,7 +71,7 @@ export function earlierAttempts(course: Course, clock: Clock): TestSession[] {
   const tests = scheduleOf(course).filter((test) => clock.at(test.begins) < clock.now());
   const attempt = (test: ScheduleItem, number: number): TestSession => ({
     ...startSession(test, number, clock.at(test.begins) + 5 * MINUTE + (number - 1) * 3 * DAY, number === 1),
-    choices: imaginedSheet(questionsOf(test), `${test.uid} ${number}`, 0.5 + number * 0.15),
+    choices: simulatedAnswers(questionsOf(test), `${test.uid} ${number}`, 0.5 + number * 0.15),
     finished: true,
     seconds: Math.min(1140, test.seconds - 77 * number),
   });

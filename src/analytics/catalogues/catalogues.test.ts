@@ -1,4 +1,4 @@
-import Programme from '@kovani/app/models/Programme';
+import Programme from '@kovani/app/models/course/Programme';
 import User from '@kovani/app/models/User';
 import { installHost } from '@kovani/platform/host';
 import { beforeEach, expect, it, vi } from 'vitest';

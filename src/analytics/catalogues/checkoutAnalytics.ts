@@ -1,4 +1,4 @@
-import { BUSINESS_PLATFORM_VALUES } from '@kovani/app/models/subscriptionTypes';
+import { BUSINESS_PLATFORM_VALUES } from '@kovani/app/models/subscription/subscriptionTypes';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { type EventProperties, sendSegmentEvent } from '../transports';
 

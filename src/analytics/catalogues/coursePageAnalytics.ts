@@ -3,10 +3,10 @@ import { eventSender } from '../eventProperties';
 import { ANALYTICS_PROPERTY_KEYS, SEGMENT_PROPERTY_KEYS as KEYS } from '../propertyKeys';
 import { type EventProperties, sendKv, sendSegmentEvent } from '../transports';
 
-export const LESSON_DOWNLOAD_STARTED = 'ZRN - Lesson Download Started';
-export const APP_UPDATE_NUDGE_CLICKED = 'ZRN - App Update Nudge Clicked';
-export const ADD_TO_PLANNER_CLICKED = 'Add To Planner - Clicked';
-export const ADD_TO_PLANNER_REMOVED = 'Add To Planner - Removed';
+const LESSON_DOWNLOAD_STARTED = 'ZRN - Lesson Download Started';
+const APP_UPDATE_NUDGE_CLICKED = 'ZRN - App Update Nudge Clicked';
+const ADD_TO_PLANNER_CLICKED = 'Add To Planner - Clicked';
+const ADD_TO_PLANNER_REMOVED = 'Add To Planner - Removed';
 
 export const lessonDownloadAnalytics = {
   sendLessonDownloadStartedEvent: (properties: EventProperties): void =>

@@ -2,7 +2,7 @@ import { goalProperties } from '../profileEvents';
 import { type EventProperties, sendSegmentEvent } from '../transports';
 
 /** Events of the sections that are reached from the learner's profile tab. */
-export const PROFILE_TAB_EVENTS = {
+const PROFILE_TAB_EVENTS = {
   CREDIT_SECTION_CLOSED: 'Credits - Credits Section Closed',
   CREDIT_HISTORY_VIEWED: 'Credits - History Section Viewed',
   RATING_SECTION_CLOSED: 'Ratings - Ratings Section Closed',

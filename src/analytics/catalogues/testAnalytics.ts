@@ -1,4 +1,4 @@
-import { TEST_SERIES_PROGRAMME_TYPE } from '@kovani/app/models/Programme';
+import { TEST_SERIES_PROGRAMME_TYPE } from '@kovani/app/models/course/Programme';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { readFlag, readList, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { EventFields } from '../eventProperties';

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { StreakStatus } from '../StreakStatus';
+import { StreakStatus } from '../rewards/StreakStatus';
 import { type PracticeRequest, practiceLaunch } from './practiceLaunch';
-import { judgeAnswer, PracticeQuestion } from './session';
+import { isSelectionCorrect, PracticeQuestion } from './session';
 import {
   generatePracticeStreak,
   getFullWeekStreaksArray,
@@ -22,7 +22,7 @@ it.each([
 ])(
   'judges a question of type %i with the answer %j, given %j, as %s',
   (type, correct_answer, selection, verdict) => {
-    expect(judgeAnswer(new PracticeQuestion({ type, correct_answer }), selection)).toBe(verdict);
+    expect(isSelectionCorrect(new PracticeQuestion({ type, correct_answer }), selection)).toBe(verdict);
   },
 );
 

@@ -29,7 +29,7 @@ export type HostLaunch =
   | { readonly opens: 'hostAttempt'; readonly attempt: PracticeAttempt }
   | { readonly opens: 'hostResult'; readonly quizUID: string; readonly sessionUID?: string };
 
-export type PracticeLaunch =
+type PracticeLaunch =
   | HostLaunch
   /** A server session, locally judged questions, a finished session's report, or the goal's home. */
   | { readonly opens: 'session' | 'freeQuestions' | 'report' | 'goalHome' };

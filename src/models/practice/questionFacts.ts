@@ -4,9 +4,20 @@ export const QUESTION_STATUS_CORRECT_ATTEMPT = 1;
 export const QUESTION_STATUS_INCORRECT_ATTEMPT = 2;
 export const QUESTION_STATUS_SKIPPED = 3;
 
-/** The server's difficulty levels count from 1. */
-export const getDifficultLevelText = (level = 0) =>
-  ['Very Easy', 'Easy', 'Moderate', 'Hard'][level - 1] ?? 'Very Hard';
+export const VERY_EASY = 1;
+export const EASY = 2;
+export const MODERATE = 3;
+export const HARD = 4;
+export const VERY_HARD = 5;
+
+const DIFFICULTY_TEXTS: Readonly<Record<number, string>> = {
+  [VERY_EASY]: 'Very Easy',
+  [EASY]: 'Easy',
+  [MODERATE]: 'Moderate',
+  [HARD]: 'Hard',
+};
+
+export const getDifficultLevelText = (level = VERY_HARD) => DIFFICULTY_TEXTS[level] ?? 'Very Hard';
 
 /** The share of learners who answered correctly; null if a count is missing or nobody has seen the question. */
 export function getCorrectPercentFromAnalyticsData(counts: UnknownRecord): number | null {

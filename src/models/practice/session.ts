@@ -28,7 +28,7 @@ export function readPracticeQuestion(value: unknown): PracticeQuestion | null {
 }
 
 /** The whole selection must match; typed numbers are compared by value. */
-export const judgeAnswer = (question: PracticeQuestion, selection: readonly string[]) =>
+export const isSelectionCorrect = (question: PracticeQuestion, selection: readonly string[]) =>
   question.isCorrect(selection.map((entry) => entry.trim()));
 
 export function readSession(response: unknown) {

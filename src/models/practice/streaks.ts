@@ -1,5 +1,6 @@
 import { daysBetween, readDate } from '@kovani/app/utils/calendar';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { goalPercentage } from '../rewards/streakWeek';
 
 export const readPracticeDay = (day: UnknownRecord) => ({
   /** "YYYY-MM-DD". */
@@ -38,7 +39,7 @@ export function generatePracticeStreak(entries: readonly PracticeDay[]): readonl
 
 /** The share of the day's goal that is done, from 0 to 100. */
 export const dayPercent = ({ attempted, threshold }: Pick<PracticeDay, 'attempted' | 'threshold'>) =>
-  threshold > 0 ? Math.min(100, Math.round((100 * attempted) / threshold)) : 0;
+  goalPercentage(attempted, threshold);
 
 /** The device's date, or the server's if its day has already turned. */
 function practiceToday(records: readonly PracticeDay[], now: Date): Date {

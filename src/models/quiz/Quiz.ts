@@ -227,7 +227,7 @@ export class Quiz {
   }
 
   /** A copy with the learner's attempts of an invite-only test. */
-  withAttemptsData(attempts: UnknownRecord): Quiz {
+  setAttemptsData(attempts: UnknownRecord): Quiz {
     const fields = Object.fromEntries(ATTEMPT_FIELDS.map((name) => [name, attempts[name]]));
     return new Quiz({ ...this.record, ...fields });
   }
@@ -240,4 +240,11 @@ export class Quiz {
       'Educator Name': this.user?.fullName,
     };
   }
+}
+
+/** Throws for a response that isn't a quiz, so that the request fails instead of storing an empty one. */
+export function readQuiz(response: unknown): Quiz {
+  const quiz = new Quiz(readRecord(response));
+  if (!quiz.uid) throw new Error('The response is not a quiz');
+  return quiz;
 }

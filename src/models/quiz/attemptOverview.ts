@@ -1,7 +1,7 @@
 import type { QuizSection } from './Quiz';
 import { type Answers, isAnswered, type QuizQuestion } from './QuizQuestion';
 
-export type SectionStatus = 'Finished' | 'Ongoing' | 'Remaining';
+type SectionStatus = 'Finished' | 'Ongoing' | 'Remaining';
 
 export interface AttemptFacts {
   readonly questions: readonly QuizQuestion[];
@@ -42,7 +42,7 @@ export const isLocked = ({ status }: SectionOverview) => status === 'Finished' |
 /** The sections with their counts, and the totals of those that can be answered now. */
 export function overviewOf(facts: AttemptFacts) {
   const { questions, sections, submittedAnswers, markedQuestions, maxAttemptLimit = 0 } = facts;
-  const hasLimits = maxAttemptLimit > 0 || sections.some(({ maxAnswerable }) => maxAnswerable > 0);
+  const isMaxLimitEnabled = maxAttemptLimit > 0 || sections.some(({ maxAnswerable }) => maxAnswerable > 0);
 
   function describe(section?: QuizSection): SectionOverview {
     const members = section
@@ -61,7 +61,7 @@ export function overviewOf(facts: AttemptFacts) {
     return {
       uid: section?.uid ?? '',
       title: section?.title ?? 'Questions',
-      subtitle: hasLimits ? byLimit : byStatus[status ?? 'Ongoing'],
+      subtitle: isMaxLimitEnabled ? byLimit : byStatus[status ?? 'Ongoing'],
       status,
       questions: members,
       answered,

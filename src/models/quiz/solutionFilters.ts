@@ -24,7 +24,7 @@ export const NO_FILTERS: SolutionFilters = { attemptType: 0, sectionUid: '', top
 
 export type FilterKind = 'SOLUTION' | 'SECTION' | 'TOPIC';
 
-export interface FilterChoice {
+interface FilterChoice {
   readonly title: string;
   readonly isChosen: boolean;
   /** The filters after choosing it. */

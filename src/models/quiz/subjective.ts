@@ -7,7 +7,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { readQuestions } from './QuizQuestion';
+import { type QuizQuestion, readQuestions } from './QuizQuestion';
 import { readTestReport } from './testReport';
 
 /** A session's `upload_state`. */
@@ -23,8 +23,20 @@ export const readAttemptDeadline = (response: unknown) =>
   deadlineIn(readOptionalNumber(readRecord(response).time_remaining));
 
 /** A running attempt of a test that is answered on paper. */
-export function readPaperAttempt(response: unknown, quizUid: string) {
+export interface PaperAttempt {
+  readonly quizUid: string;
+  readonly uid: string;
+  readonly language: number;
+  readonly deadline: number | undefined;
+  readonly questions: readonly QuizQuestion[];
+  /** Language codes that the learner chose for single questions, by question uid. */
+  readonly chosenLanguages?: Readonly<Record<string, number | undefined>>;
+}
+
+/** Throws without a session uid, because nothing could be marked or handed in. */
+export function readPaperAttempt(response: unknown, quizUid: string): PaperAttempt {
   const session = readRecord(response);
+  if (!session.uid) throw new Error('The response is not an attempt');
   return {
     quizUid,
     uid: readText(session.uid),
@@ -79,6 +91,5 @@ export function readPaperReport(response: unknown) {
   };
 }
 
-export type PaperAttempt = ReturnType<typeof readPaperAttempt>;
 export type PaperSession = ReturnType<typeof readPaperSession>;
 export type PaperReport = ReturnType<typeof readPaperReport>;

@@ -48,7 +48,7 @@ const SESSION_PARAMS = [
   'goToScreen',
 ] as const;
 
-const UNTOLD = Object.fromEntries(SESSION_PARAMS.map((name) => [name, undefined]));
+const UNSET_PARAMS = Object.fromEntries(SESSION_PARAMS.map((name) => [name, undefined]));
 
 type Session = Readonly<Partial<Record<(typeof SESSION_PARAMS)[number], unknown>>>;
 
@@ -58,7 +58,7 @@ type Session = Readonly<Partial<Record<(typeof SESSION_PARAMS)[number], unknown>
  */
 const openPlayer = (navigation: Navigation, session: Session, replace: boolean): boolean =>
   openRoute(navigation, 'LiveClass', {
-    ...UNTOLD,
+    ...UNSET_PARAMS,
     ...session,
     key: 'zelra_live_class',
     replace: replace && 'unlessOpen',
@@ -204,7 +204,7 @@ export const classOperations = {
       question_image_url: '',
       author: { uid, first_name, last_name, avatar, username },
     };
-    const told = {
+    const params = {
       lesson: { ...(isRecorded && recording), is_k12_goal, sessionType },
       goalId,
       metaData: {},
@@ -225,7 +225,7 @@ export const classOperations = {
       publisherDetails: verticalType === 1 ? { id: null, first_name, last_name, avatar } : null,
       shouldReinitLayer,
     };
-    return openPlayer(navigation, told, replace);
+    return openPlayer(navigation, params, replace);
   },
 
   async goToDoubtSolutionVideo(

@@ -1,5 +1,6 @@
 import type { RouteParams } from '@kovani/app/router/types';
 import type { SeeAllType } from '@kovani/app/store/slices/search';
+import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
 import { openInHost, opens } from './opens';
 
 /** Goals, syllabus, lists, search and the library. */
@@ -81,7 +82,14 @@ export const learningOperations = {
     showOnlyDownloads: true,
     showZelraOnlyDownloads: true,
   })),
-  gotoSpecialClassSeeAllScreen: opens('SpecialClassDownloads', (title: string) => ({ title })),
+  /** Downloaded special classes are listed with the other downloads. */
+  gotoSpecialClassSeeAllScreen: opens('Content', (title: string) => ({
+    key: 'MyLibraryContentScreen',
+    type: THEME_CONSTANTS.DOWNLOADS,
+    showOnlyDownloads: true,
+    showZelraOnlyDownloads: false,
+    title,
+  })),
   gotoMyLibraryFreeCoursesScreen: opens('MyLibrarySpotifyVariation', () => ({})),
   gotoContinueWatching: opens('ContinueWatching', () => ({})),
   gotoActivityScreen: opens('Activity', () => ({})),

@@ -5,7 +5,7 @@ import type { RouteName } from '../routeNames';
 import type { Navigation } from '../types';
 
 /** Shown instead of a blank page when a destination doesn't exist. */
-export function tellMissing(): void {
+export function showPageUnavailable(): void {
   showToast("This page isn't available in the app yet.");
 }
 
@@ -25,7 +25,7 @@ export function openRoute(
   const isOpen = replace
     ? navigation.replace(routeName, params, replace === 'unlessOpen' ? key : undefined)
     : navigation.navigate(routeName, params, key ?? defaultKey(routeName, params));
-  if (!isOpen) tellMissing();
+  if (!isOpen) showPageUnavailable();
   return isOpen;
 }
 
@@ -56,7 +56,7 @@ export const countHostOpenings = () => hostOpenings;
 export function openInHost<Name extends HostMethod>(name: Name, ...args: HostArgs<Name>): boolean {
   const open = activity[name];
   if (!open) {
-    tellMissing();
+    showPageUnavailable();
     return false;
   }
   hostOpenings += 1;

@@ -2,7 +2,7 @@ import type { RouteParams } from '@kovani/app/router/types';
 import type { PracticeAttempt } from '@kovani/platform/host';
 import { openInHost, opens } from './opens';
 
-const PRACTICE_FIELDS = [
+const PRACTICE_PARAM_KEYS = [
   'UIDs',
   'topologyUid',
   'topologyLevel',
@@ -25,7 +25,7 @@ export const practiceOperations = {
   goToPracticeV2QuestionScreen: (options: PracticeAttempt) =>
     openInHost(
       'openPracticeAttemptScreen',
-      Object.fromEntries(PRACTICE_FIELDS.map((field) => [field, options[field]])),
+      Object.fromEntries(PRACTICE_PARAM_KEYS.map((field) => [field, options[field]])),
     ),
   gotoPracticeSetResults: (quizUID: string, sessionUID?: string) =>
     openInHost('openPracticeResultScreen', { isDPPFlow: true, quizUID, ...(sessionUID && { sessionUID }) }),
@@ -162,7 +162,6 @@ export const practiceOperations = {
       goalUid,
     }),
   ),
-  gotoPracticeTab: opens('PracticeTab', (goalUid?: string) => ({ goalUid })),
   gotoPracticeXpLeaderboardScreen: opens('PracticeXpLeaderboardScreen', (goalUid?: string) => ({ goalUid })),
   gotoPracticeSetDailyGoalScreen: opens('PracticeSetDailyGoal', (goalUid?: string) => ({ goalUid })),
   gotoPracticeStreakScreen: opens('PracticeStreak', (goalUid?: string) => ({ goalUid })),

@@ -29,6 +29,7 @@ export const profileOperations = {
   ),
   gotoZelraEducatorProfileScreenNative: (educator: Person | string) =>
     openInHost('gotoScreen', siteAddress`/profile/${usernameOf(educator)}`),
+  navigateToGoalCommunity: (goalUid: string) => openInHost('gotoScreen', siteAddress`/community/${goalUid}`),
   gotoProfileCoursesListScreen: opens('ProfileCourses', (username: string, filters: unknown) => ({
     username,
     filters,

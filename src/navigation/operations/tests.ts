@@ -48,7 +48,11 @@ export const testOperations = {
     openInHost('gotoScreen', siteAddress`/course/test-series/${courseUid}`),
   gotoGtpLandingScreen: (goalUid: string) => openInHost('gotoScreen', siteAddress`/goal/tests/${goalUid}`),
   gotoGtpTestsHomeScreen: () => openInHost('openTestV2Screen'),
-  gotoTestsTab: opens('TestsTabScreen', (goalId: string, isSubscribed = false) => ({ goalId, isSubscribed })),
+  gotoTestsTab: opens('TestsTabScreen', (goalId: string, isSubscribed = false, replace = false) => ({
+    replace,
+    goalId,
+    isSubscribed,
+  })),
   gotoZelraTestSeriesList: opens(
     'ZelraTestSeriesList',
     (goalId: string, isTestExperienceOptimisationExpEnabled = false) => ({

@@ -44,9 +44,9 @@ export class HeaderIcon extends AnalyticsComponent<Props> {
   }
 }
 
-/** "arrow-back" is "Back", "search" is "Search". */
+/** "arrow-back" is "Back", "filter-list" is "Filter", "search" is "Search". */
 function labelOf(iconName: string): string {
-  const words = iconName.replace(/^arrow-|-outline$/g, '').replaceAll('-', ' ');
+  const words = iconName.replace(/^arrow-|-(?:outline|list|circle)$/g, '').replaceAll('-', ' ');
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 

@@ -20,10 +20,12 @@ import {
 import { HeadingAppbar } from '@kovani/app/ui-components/primitives/texts';
 import { isConnected } from '@kovani/platform/network/connectivity';
 import { showToast } from '@kovani/platform/ui/toast';
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useContext } from 'react';
 import { useSelector } from 'react-redux';
+import { InHome } from '../navigators/InHome';
 import { AvatarWithProgress } from './AvatarWithProgress';
 import { HeaderIcon } from './HeaderIcon';
+import { backIcon } from './headerButtons';
 import { PulsatingDot } from './PulsatingDot';
 
 interface Props {
@@ -46,10 +48,11 @@ interface Props {
   readonly isFromNative?: boolean;
 }
 
-/** The header of a home tab. Pressing its heading opens the goal switcher. */
+/** The header of a home tab. Its heading opens the goal switcher; outside a home, back replaces the menu. */
 export function HomeHeaderBar(props: Props) {
   const { heading = '', onMenuClick, secondaryIcon, screenRoute, navigation } = props;
   const styles = sheets(useKvTheme());
+  const hasDrawer = useContext(InHome);
   const username = useSelector((state: UserRootState) => selectLaunchProperties(state).username);
 
   function openMenu() {
@@ -72,14 +75,16 @@ export function HomeHeaderBar(props: Props) {
 
   return (
     <KvView style={[styles.bar, props.isFromNative && styles.withoutMenu]}>
-      {!props.isFromNative && (
+      {!props.isFromNative && !hasDrawer && backIcon(navigation, { iconColor: 'heading', style: NARROW })}
+      {!props.isFromNative && hasDrawer && (
         <KvView>
           <BarIcon iconName="menu" onPress={openMenu} />
           {props.showPulsatingDot && <PulsatingDot />}
         </KvView>
       )}
       <KvTouchable
-        accessibilityHint="Changes the goal"
+        accessibilityHint={hasDrawer ? 'Changes the goal' : undefined}
+        disabled={!hasDrawer}
         onPress={() => eventBus.publish(EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE)}
         style={styles.heading}
       >

@@ -1,8 +1,8 @@
+import { InSight } from '@kovani/app/ui-components/layout/InSight';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useContext } from 'react';
-import { InSight } from '../navigators/InSight';
 
 const PULSE: Movement = { milliseconds: 800, opacity: [1, 0], scale: [1, 3], repeats: true };
 

@@ -1,6 +1,4 @@
-import { callParam } from '@kovani/app/navigation/callParam';
 import { getHeaderStyles, type HeaderStyles } from '@kovani/app/navigation/headerStyles';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, NavigationOptions, OptionsSource } from '@kovani/app/navigation/types';
 import {
@@ -13,18 +11,20 @@ import {
 import { readOptionalText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import { HeaderIcon } from './HeaderIcon';
+import { backIcon } from './headerButtons';
 
 const readParams = paramsReader({ title: readOptionalText });
 
 interface Props {
   readonly navigation: Navigation;
+  /** The first screen of a tab has no back arrow: the tab bar leads away from it. */
+  readonly isTabRoot?: boolean;
   /** Later sources override earlier ones. */
   readonly sources: readonly (OptionsSource | undefined)[];
 }
 
 /** A screen's header, merged from the route's and the screen's options. */
-export function StackHeader({ navigation, sources }: Props) {
+export function StackHeader({ navigation, isTabRoot, sources }: Props) {
   const theme = useKvTheme();
   const context = { navigation, theme };
   const options: NavigationOptions = Object.assign(
@@ -36,14 +36,11 @@ export function StackHeader({ navigation, sources }: Props) {
   const { headerType, isHeaderElevated, title = readParams(navigation).title } = options;
   const look = headerType ? getHeaderStyles(theme, headerType, isHeaderElevated) : STANDARD_LOOK;
   const { color = theme.colors.heading } = look.headerTitleStyle;
-  // A screen can override the back arrow with a `goBack` parameter.
-  const goBack = () =>
-    callParam(navigation, 'goBack') || navigationHelper.handleBackListeners({ navigation });
-  const { headerLeft = <HeaderIcon iconName="arrow-back" iconColor={color} onPress={goBack} /> } = options;
+  const { headerLeft = !isTabRoot && backIcon(navigation, { iconColor: color }) } = options;
   return (
     <KvView style={[styles.bar, look.headerStyle, options.headerStyle]}>
       {headerLeft}
-      <KvView style={styles.middle}>
+      <KvView style={[styles.middle, !headerLeft && styles.first]}>
         <Title title={title} style={[styles.title, look.headerTitleStyle, options.headerTitleStyle]} />
       </KvView>
       {options.headerRight}
@@ -68,6 +65,7 @@ function Title({ title, style }: { readonly title: ReactNode; readonly style: St
 const styles = KvStyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', minHeight: T.SPACING_XXLARGE, zIndex: 1 },
   middle: { flex: 1, paddingHorizontal: T.SPACING_TINY },
+  first: { paddingLeft: T.SPACING_SMALL },
   title: {
     fontSize: T.HEADING_APPBAR_SIZE,
     fontFamily: T.HEADING_APPBAR_FONT,

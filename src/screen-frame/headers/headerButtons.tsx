@@ -12,6 +12,15 @@ export const paramIcon = (navigation: Navigation, iconName: string, param: strin
   <HeaderIcon {...props} iconName={iconName} onPress={() => callParam(navigation, param)} />
 );
 
+/** The back arrow. A screen takes it over with a `goBack` parameter. */
+export const backIcon = (navigation: Navigation, props?: IconProps) => (
+  <HeaderIcon
+    {...props}
+    iconName="arrow-back"
+    onPress={() => callParam(navigation, 'goBack') || navigationHelper.handleBackListeners({ navigation })}
+  />
+);
+
 /** Opens the search for the goal that the screen's `getCurrentGoal` parameter returns. */
 export function openSearch(navigation: Navigation, source: string, type: string) {
   const { getCurrentGoal } = navigation.state.params;

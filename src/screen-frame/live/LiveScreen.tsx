@@ -16,7 +16,7 @@ import { BaseScreen, type BaseScreenState } from '../BaseScreen';
 import type { ConnectedProps } from '../connectScreen';
 import { SectionFollower } from './SectionFollower';
 
-/** The parameters that the live screens hand on to each other. */
+/** The parameters that the live screens pass to each other. */
 export const readVisit = paramsReader({
   quizUid: required(readText),
   userType: (value) => readNumber(value, T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER),
@@ -67,7 +67,7 @@ export abstract class LiveScreen<
 
   protected readonly follower = new SectionFollower({
     poll: async (resync) => (await this.props.startScreenPoll(this.visit.quizUid, resync))?.data,
-    open: (section) => this.goToSection(section),
+    open: (section) => this.gotoNextSection(section),
     onResynced: (poll) => {
       if (this.state?.errorState) this.#change({ errorState: false });
       return this.onResynced?.(poll) ?? false;
@@ -92,15 +92,15 @@ export abstract class LiveScreen<
       { remove: () => this.follower.dispose() },
       onConnectivityChange((isConnected) => {
         if (!isConnected) this.#change({ errorState: true });
-        else if (this.state?.errorState) this.follower.resync();
+        else if (this.state?.errorState) this.follower.syncQuiz();
       }),
-      // Timers stand still in the background.
-      onAppStateChange((state) => state === 'active' && this.follower.resync()),
+      // Timers are suspended in the background.
+      onAppStateChange((state) => state === 'active' && this.follower.syncQuiz()),
     );
   }
 
-  /** Replaces this screen with the section's. Override it to hand on more than the route's parameters. */
-  protected goToSection({ section }: QuizSection, changes?: Partial<LiveQuizVisit>) {
+  /** Replaces this screen with the section's. Override it to pass more than the route's parameters. */
+  protected gotoNextSection({ section }: QuizSection, changes?: Partial<LiveQuizVisit>) {
     if (this.follower.isDisposed) return;
     if (openNextSection(this.props.navigation, section, { ...this.visit, ...changes }))
       this.follower.dispose();
@@ -136,7 +136,7 @@ export abstract class LiveScreen<
       <>
         {/* Hidden rather than unmounted, so that an unsent choice survives a short outage. */}
         <KvView style={errorState ? HIDDEN : FILL}>{this.renderLive()}</KvView>
-        {errorState && <UnstableInternetCard onRetryNowPressed={() => this.follower.resync()} />}
+        {errorState && <UnstableInternetCard onRetryNowPressed={() => this.follower.syncQuiz()} />}
         {showExitQuizBS && <ExitQuizBottomSheet onYesExitPressed={this.#leave} onNoPressed={this.#stay} />}
       </>
     );

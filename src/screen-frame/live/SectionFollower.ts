@@ -19,9 +19,9 @@ interface Options {
 /** Keeps one screen in step with the server: one pending move, one pending retry, one poll in flight. */
 export class SectionFollower {
   readonly #options: Options;
-  #move?: ReturnType<typeof setTimeout>;
+  #sectionTimer?: ReturnType<typeof setTimeout>;
   #retry?: ReturnType<typeof setTimeout>;
-  #nextPoll?: ReturnType<typeof setTimeout>;
+  #pollTimer?: ReturnType<typeof setTimeout>;
   #running?: Promise<ScreenPollResult | undefined>;
   #isResyncing = false;
   #isDisposed = false;
@@ -36,8 +36,8 @@ export class SectionFollower {
 
   /** Replaces the pending move. */
   schedule(delay: number, move: () => void) {
-    clearTimeout(this.#move);
-    if (!this.#isDisposed) this.#move = setTimeout(move, delay);
+    clearTimeout(this.#sectionTimer);
+    if (!this.#isDisposed) this.#sectionTimer = setTimeout(move, delay);
   }
 
   /** Opens the next section when the current one ends. */
@@ -59,43 +59,43 @@ export class SectionFollower {
   keepPolling(onPoll: (poll: ScreenPollResult) => void, period = 2000) {
     this.poll((poll) => {
       const next = poll?.pollFrequency ?? period;
-      clearTimeout(this.#nextPoll);
-      this.#nextPoll = setTimeout(() => this.keepPolling(onPoll, next), next);
+      clearTimeout(this.#pollTimer);
+      this.#pollTimer = setTimeout(() => this.keepPolling(onPoll, next), next);
       if (poll) onPoll(poll);
     });
   }
 
-  /** Asks where the quiz stands, until the server responds, and goes there. */
-  resync() {
+  /** Polls the quiz's current section until the server responds, then opens it. */
+  syncQuiz() {
     if (this.#isResyncing) return;
     this.#isResyncing = true;
     this.poll((poll) => {
       this.#isResyncing = false;
-      if (!poll) return this.resyncLater();
+      if (!poll) return this.syncQuizWithTimeout();
       if (this.#options.onResynced(poll)) return;
       const { section, delay } = sectionToOpen(poll);
       clearTimeout(this.#retry);
       if (delay > 0) return this.schedule(delay, () => this.#open(section));
-      clearTimeout(this.#move);
+      clearTimeout(this.#sectionTimer);
       this.#open(section);
     }, true);
   }
 
-  resyncLater() {
+  syncQuizWithTimeout() {
     clearTimeout(this.#retry);
-    if (!this.#isDisposed) this.#retry = setTimeout(() => this.resync(), RETRY_DELAY);
+    if (!this.#isDisposed) this.#retry = setTimeout(() => this.syncQuiz(), RETRY_DELAY);
   }
 
   dispose() {
     this.#isDisposed = true;
-    clearTimeout(this.#move);
+    clearTimeout(this.#sectionTimer);
     clearTimeout(this.#retry);
-    clearTimeout(this.#nextPoll);
+    clearTimeout(this.#pollTimer);
   }
 
   #open(section: QuizSection) {
     // A running quiz never returns to its lobby: the server is behind, or sent no section.
-    if (section.section === undefined || section.section === Screens.POLL) this.resyncLater();
+    if (section.section === undefined || section.section === Screens.POLL) this.syncQuizWithTimeout();
     else this.#options.open(section);
   }
 }

@@ -13,6 +13,7 @@ import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react
 import { PanResponder, Pressable, useWindowDimensions } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { GoalPanel } from './GoalPanel';
+import { InHome } from './InHome';
 
 interface Props {
   readonly isOpen: boolean;
@@ -34,7 +35,7 @@ export function DrawerFrame({ isOpen, children }: Props) {
   }, [isOpen, close]);
   return (
     <KvView style={styles.fill}>
-      {children}
+      <InHome value>{children}</InHome>
       {isVisible && <Drawer openness={openness} onClose={close} />}
     </KvView>
   );

@@ -1,5 +1,6 @@
-import type TopologyNode from '@kovani/app/models/TopologyNode';
-import { navigate } from '@kovani/app/router/actions';
+import type TopologyNode from '@kovani/app/models/topology/TopologyNode';
+import type { RouteName } from '@kovani/app/navigation/routeNames';
+import { CLOSE_DRAWER, navigate } from '@kovani/app/router/actions';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -25,7 +26,14 @@ interface GoalsRootState extends UserRootState {
   readonly explore: { readonly followedObjectives: readonly TopologyNode[] | null };
 }
 
-/** The learner's followed goals; selecting one opens its home. */
+/** Pages to which no tab of a goal's home leads. */
+const PAGES = [
+  { routeName: 'SpecialClassRedirectionScreen', label: 'Free live classes', icon: 'star-circle-outline' },
+  { routeName: 'MyLibrarySpotifyVariation', label: 'My library', icon: 'save-outline' },
+  { routeName: 'FaqScreen', label: 'Help and support', icon: 'help-outline' },
+] as const;
+
+/** The learner's followed goals, where selecting one opens its home, and links to a few pages. */
 export function GoalPanel() {
   const styles = sheets(useKvTheme());
   const dispatch = useDispatch();
@@ -33,6 +41,10 @@ export function GoalPanel() {
   const followed = useSelector(({ explore }: GoalsRootState) => explore.followedObjectives) ?? [];
   const isFollowed = followed.some(({ uid }) => uid === current?.uid);
   const goals: readonly Goal[] = current?.uid && !isFollowed ? [current, ...followed] : followed;
+  const openPage = (routeName: RouteName) => {
+    dispatch({ type: CLOSE_DRAWER });
+    dispatch(navigate({ routeName, key: routeName }));
+  };
   return (
     <KvScrollView contentContainerStyle={styles.panel}>
       <H2 text="Your goals" style={styles.heading} />
@@ -44,7 +56,7 @@ export function GoalPanel() {
             key={uid}
             accessibilityRole="radio"
             aria-checked={isCurrent}
-            style={[styles.goal, isCurrent && styles.currentGoal]}
+            style={[styles.row, isCurrent && styles.currentGoal]}
             onPress={() =>
               dispatch(navigate({ routeName: 'GoalHome', key: 'navigation_reset', params: { goalId: uid } }))
             }
@@ -58,6 +70,16 @@ export function GoalPanel() {
           </KvTouchable>
         );
       })}
+      <KvView style={styles.pages}>
+        {PAGES.map(({ routeName, label, icon }) => (
+          <KvTouchable key={routeName} style={styles.row} onPress={() => openPage(routeName)}>
+            <KvView style={styles.pageIcon}>
+              <Icon kvIcon name={icon} color="heading" />
+            </KvView>
+            <P text={label} color="primary" style={styles.name} />
+          </KvTouchable>
+        ))}
+      </KvView>
     </KvScrollView>
   );
 }
@@ -65,7 +87,7 @@ export function GoalPanel() {
 const sheets = themedSheets((colors) => ({
   panel: { paddingVertical: T.SPACING_MEDIUM },
   heading: { paddingHorizontal: T.SPACING_SMALL, marginBottom: T.SPACING_XSMALL },
-  goal: {
+  row: {
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: T.SPACING_XXLARGE,
@@ -82,5 +104,12 @@ const sheets = themedSheets((colors) => ({
     overflow: 'hidden',
     backgroundColor: colors.divider,
   },
+  pages: {
+    marginTop: T.SPACING_XSMALL,
+    paddingTop: T.SPACING_XSMALL,
+    borderTopWidth: T.BORDER_WIDTH,
+    borderColor: colors.divider,
+  },
+  pageIcon: { width: T.SPACING_XLARGE, alignItems: 'center' },
   name: { flex: 1, marginHorizontal: T.SPACING_XSMALL },
 }));

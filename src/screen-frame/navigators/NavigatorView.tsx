@@ -1,10 +1,10 @@
 import type { Navigator, Route } from '@kovani/app/navigation/types';
 import { isNavigatorRecord } from '@kovani/app/router/levels';
 import type { RouteLevel, RouteRecord } from '@kovani/app/router/types';
+import { InSight } from '@kovani/app/ui-components/layout/InSight';
 import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { memo, useContext, useState } from 'react';
 import { DrawerFrame } from './DrawerFrame';
-import { InSight } from './InSight';
 import { ScreenScene } from './ScreenScene';
 import { SlideIn, slidesIn } from './SlideIn';
 import { TabFrame } from './TabFrame';
@@ -71,7 +71,9 @@ const Scene = memo(function Scene({ entry, route, isShown, opensAbove }: ScenePr
     entry.navigator && isNavigatorRecord(route) ? (
       <NavigatorView navigator={entry.navigator} level={route} />
     ) : (
-      !entry.navigator && <ScreenScene entry={entry} route={route} isShown={isShown} />
+      !entry.navigator && (
+        <ScreenScene entry={entry} route={route} isShown={isShown} opensAbove={opensAbove} />
+      )
     );
   return (
     <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>

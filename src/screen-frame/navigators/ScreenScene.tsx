@@ -3,27 +3,30 @@ import { isRouteName } from '@kovani/app/navigation/routeNames';
 import type { ScreenComponent, ScreenProps, ScreenRoute } from '@kovani/app/navigation/types';
 import type { RouteParams, RouteRecord } from '@kovani/app/router/types';
 import type { NavRootState } from '@kovani/app/store/slices/nav';
+import { TabBarInFlow } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orientation';
 import { ErrorBoundary } from '@kovani/platform/telemetry/ErrorBoundary';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
-import { memo, useEffect, useMemo, useState } from 'react';
+import { memo, useContext, useEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
-import { pendingHeaders } from '../headers/pendingHeaders';
 import { StackHeader } from '../headers/StackHeader';
+import { screenlessRouteHeaders } from '../headers/screenlessRouteHeaders';
 import { useScreen } from './useScreen';
 
 interface Props {
   readonly entry: ScreenRoute;
   readonly route: RouteRecord;
   readonly isShown: boolean;
+  readonly opensAbove: boolean;
 }
 
 /** A screen and its header. Changing a parameter re-renders only the header. */
-export function ScreenScene({ entry, route, isShown }: Props) {
+export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
   const theme = useKvTheme();
+  const isTabRoot = useContext(TabBarInFlow) && !opensAbove;
   const store = useStore<NavRootState>();
   const [navigation] = useState(() => createNavigation(store, route));
   const { Screen, hasFailed, retry } = useScreen(entry.load);
@@ -37,10 +40,17 @@ export function ScreenScene({ entry, route, isShown }: Props) {
   }, [isLandscape]);
 
   return (
-    <KvView style={[FILL, !entry.isSheet && { backgroundColor: theme.colors.bg }]}>
+    // Android flattens a plain view, and the header's `zIndex` would then lift it over drawers and sheets.
+    <KvView collapsable={false} style={[FILL, !entry.isSheet && { backgroundColor: theme.colors.bg }]}>
       {entry.isFullScreen && isShown && <DeviceStatusBar hidden />}
       {!entry.isFullScreen && !entry.isSheet && (
-        <RouteHeader navigation={navigation} entry={entry} Screen={Screen} params={route.params} />
+        <RouteHeader
+          navigation={navigation}
+          entry={entry}
+          Screen={Screen}
+          params={route.params}
+          isTabRoot={isTabRoot}
+        />
       )}
       <ErrorBoundary isDark={theme.dark}>
         {screen ?? (hasFailed ? <FailureView onRetry={retry} /> : <LateLoader />)}
@@ -54,15 +64,17 @@ interface HeaderProps extends ScreenProps {
   readonly Screen: ScreenComponent | undefined;
   /** Only triggers a re-render; the header reads the parameters through `navigation`. */
   readonly params: RouteParams;
+  readonly isTabRoot: boolean;
 }
 
-const RouteHeader = memo(function RouteHeader({ navigation, entry, Screen }: HeaderProps) {
+const RouteHeader = memo(function RouteHeader({ navigation, entry, Screen, isTabRoot }: HeaderProps) {
   const { routeName } = navigation.state;
-  const pending = isRouteName(routeName) ? pendingHeaders[routeName] : undefined;
+  const screenless = isRouteName(routeName) ? screenlessRouteHeaders[routeName] : undefined;
   return (
     <StackHeader
       navigation={navigation}
-      sources={[Screen?.navigationOptions, pending, entry.navigationOptions]}
+      isTabRoot={isTabRoot}
+      sources={[Screen?.navigationOptions, screenless, entry.navigationOptions]}
     />
   );
 });

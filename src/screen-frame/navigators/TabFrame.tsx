@@ -1,4 +1,4 @@
-import { tellMissing } from '@kovani/app/navigation/operations/opens';
+import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { Navigator, Tab } from '@kovani/app/navigation/types';
 import { navigate } from '@kovani/app/router/actions';
 import type { RouteLevel, RouteRecord } from '@kovani/app/router/types';
@@ -71,7 +71,7 @@ const TabButton = memo(function TabButton({ tab, isActive, badge, hasRoute }: Ta
   function choose() {
     tab.onPress?.();
     if (hasRoute) dispatch(navigate({ routeName }));
-    else tellMissing();
+    else showPageUnavailable();
   }
 
   return (

@@ -11,5 +11,6 @@ export function TapGuard() {
     const timer = setTimeout(() => setUp(false), DURATION);
     return () => clearTimeout(timer);
   }, []);
-  return isUp && <KvView style={KvStyleSheet.absoluteFill} />;
+  // Android doesn't mount a view that draws nothing, unless told to.
+  return isUp && <KvView collapsable={false} style={KvStyleSheet.absoluteFill} />;
 }

@@ -9,6 +9,7 @@ import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { expect, it, vi } from 'vitest';
+import { homeTabHeader } from '../headers/homeTabHeader';
 import { App } from './App';
 
 /** The key of each page, once per render. */
@@ -130,6 +131,31 @@ it('mounts tabs lazily and shows a toast for unregistered ones', async () => {
   expect(screen.getByRole('tab', { name: 'Schedule, 3 new' }).getAttribute('aria-selected')).toBe('false');
   fireEvent.click(screen.getByRole('tab', { name: 'Tests' }));
   expect(screen.getByText("This page isn't available in the app yet.")).toBeTruthy();
+});
+
+it('shows no back arrow on the first screen of a tab, and no menu outside a home', async () => {
+  const { go } = await openApp({
+    Schedule: page,
+    PracticeTab: { ...page, navigationOptions: { title: 'Practice' } },
+    TestsTabScreen: { ...page, navigationOptions: homeTabHeader('Tests', 'Tests') },
+  });
+  const buttons = () => ['Back', 'Menu'].filter((name) => screen.queryByRole('button', { name }));
+  await go('TestsTabScreen');
+  expect(buttons()).toEqual(['Back']);
+  await go('ZelraDrawer');
+  await go('PracticeHome');
+  expect(buttons()).toEqual([]);
+  await go('TestsHome');
+  expect(buttons()).toEqual(['Menu']);
+});
+
+it('closes the drawer and opens the help from it', async () => {
+  const { go, store } = await openApp({ Schedule: page, FaqScreen: page });
+  await go('ZelraDrawer');
+  await act(async () => eventBus.publish(EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE));
+  await act(async () => fireEvent.click(screen.getByText('Help and support')));
+  expect(isVisible('page FaqScreen')).toBe(true);
+  expect(JSON.stringify(store.getState().nav)).not.toContain('"isDrawerOpen":true');
 });
 
 it('opens the drawer with the goals, and opens the home of the selected one', async () => {

@@ -1,4 +1,4 @@
-import { storyOf } from '@kovani/app/models/FeedStory';
+import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { channelStories } from '@kovani/app/store/slices/stories';
 import type { RootState } from '@kovani/app/store/store';

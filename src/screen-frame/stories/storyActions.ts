@@ -1,9 +1,10 @@
 import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
-import Programme from '@kovani/app/models/Programme';
+import Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { EVENT_BUS_BOOKMARK_ITEM, eventBus } from '@kovani/app/services/eventBus';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { getLibrary } from '@kovani/app/store/slices/profile';
@@ -77,7 +78,9 @@ export const createStoryActions =
       async onSavePress({ uid, isSaved }, objectType) {
         if (!uid || !checkSignedIn()) return;
         const toggle = isSaved ? deleteBookmarkItemWithoutGoal : bookmarkItemWithoutGoal;
-        if (await dispatch(toggle(uid, objectType))) dispatch(getLibrary(objectType, true, true));
+        if (!(await dispatch(toggle(uid, objectType)))) return;
+        eventBus.publish(EVENT_BUS_BOOKMARK_ITEM, uid, !isSaved);
+        dispatch(getLibrary(objectType, true, true));
       },
       onPollAnswer(question, rank) {
         if (checkSignedIn()) dispatch(submitPollResponse(question, rank));

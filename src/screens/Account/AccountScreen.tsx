@@ -3,7 +3,9 @@ import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
-import { selectNotifications } from '@kovani/app/store/slices/notifications';
+import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { getNotifications, selectNotifications } from '@kovani/app/store/slices/notifications';
 import { reportBug, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -20,7 +22,7 @@ import { readNumber } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { AccountGridItem, type AccountItemType } from './AccountGridItem';
 
-const actions = { reportBug };
+const actions = { ...streakActions, getNotifications, reportBug };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -29,7 +31,13 @@ class AccountScreen extends BaseScreen<Props> {
   protected override readonly offlineView = false;
 
   protected override onScreenMount() {
+    const { user } = this.props;
     this.offerDrawer();
+    if (user && !user.isAnonymous) this.props.getNotifications();
+  }
+
+  override componentDidUpdate(previous: Readonly<Props>) {
+    this.checkRouteAndLoadStreak(previous);
   }
 
   readonly #openItem = (type: AccountItemType) => {
@@ -132,6 +140,8 @@ const STYLES = {
 } as const;
 
 const mapState = (state: RootState) => ({
+  ...selectStreakLoad(state),
+  currentRoute: selectCurrentRoute(state),
   user: selectUser(state),
   hasUnreadMessages: readNumber(selectNotifications(state).unseen) > 0,
 });

@@ -1,3 +1,4 @@
+import { dailyTaskStatusPath } from '@kovani/app/services/endpoints/profiles';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -27,4 +28,12 @@ it('asks guests to sign up before it shows what only members have', async () => 
   fireEvent.click(await screen.findByText('Lists'));
   await screen.findByText('Sign up or Login to continue actions');
   expect(store.getState().nav.currentRoute).toBe('Account');
+});
+
+it('loads the streak for the ring in its header', async () => {
+  const { open, service } = await openTestApp(routes);
+  await open('FreeDrawer');
+  await expect
+    .poll(() => service.requests.some(({ address }) => address.includes(dailyTaskStatusPath())))
+    .toBe(true);
 });

@@ -1,4 +1,4 @@
-import type { ContestBadge } from '@kovani/app/models/contest';
+import type { ContestBadge } from '@kovani/app/models/contest/contest';
 import { SquareImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {

@@ -1,6 +1,7 @@
 import { back } from '@kovani/app/router/actions';
 import { selectContestGoalUid, selectContestLanguageData } from '@kovani/app/store/slices/contest';
 import { selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -73,6 +74,16 @@ it('offers a subscription to a learner whose plan has expired and who lacks cred
   expect(sent('/save/')).toHaveLength(0);
 });
 
+it('replaces the upcoming contest once it is over', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { openHome, sent } = await openContests();
+  await openHome(10);
+  await screen.findByText('Start');
+  await act(() => vi.advanceTimersByTimeAsync(135_000));
+  await screen.findByText(/Starts in/);
+  expect(sent('contest/upcoming/')).toHaveLength(3);
+});
+
 it('retries a failed first load', async () => {
   const { open, service } = await openContests();
   service.faults.add({ path: 'kzelra/contest/', answer: 400 });
@@ -114,6 +125,20 @@ it.each([
   await pass(1500);
   expect(service.faults.list()).toEqual([]);
   expect(openRoutes().at(-1)).toBe(lastRoute);
+});
+
+it('reports a finished contest once, although the learner leaves its results at once', async () => {
+  const { open, store, command } = await openContests();
+  await command({ command: 'skip', to: 'SUMMARY' });
+  vi.spyOn(Math, 'random').mockReturnValue(0.99);
+  await open('ContestResultsScreen', {
+    contestUid: `LQZ${goalUid}1`,
+    contestUidEvent: landmarks.contest.uid,
+  });
+  act(() => void store.dispatch(back()));
+  await waitFor(() =>
+    expect(hostCalls.filter(({ args }) => args[0] === 'Vantor - Finished')).toHaveLength(1),
+  );
 });
 
 it('shows a failed past result as a failure, then the results, and saves a question only if the server did', async () => {

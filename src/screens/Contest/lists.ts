@@ -1,5 +1,5 @@
-import type { ContestRating } from '@kovani/app/models/contest';
-import { readPastContest } from '@kovani/app/models/contest';
+import type { ContestRating } from '@kovani/app/models/contest/contest';
+import { readPastContest } from '@kovani/app/models/contest/contest';
 import { VantorLeaderboardUser } from '@kovani/app/models/leaders';
 import type User from '@kovani/app/models/User';
 import { contestLeaderboardPath, pastContestsPath } from '@kovani/app/services/endpoints/contests';

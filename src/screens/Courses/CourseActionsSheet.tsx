@@ -1,8 +1,8 @@
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type Programme from '@kovani/app/models/course/Programme';
 import { isOfflineCentreLearnerAndPrimaryCourse } from '@kovani/app/models/learnerGoals';
-import type Programme from '@kovani/app/models/Programme';
 import type User from '@kovani/app/models/User';
 import { SheetHandle } from '@kovani/app/ui-components/overlays/bottomSheet/SheetHandle';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';

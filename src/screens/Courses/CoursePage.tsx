@@ -3,10 +3,10 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
-import ClassItem from '@kovani/app/models/ClassItem';
+import ClassItem from '@kovani/app/models/course/ClassItem';
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
-import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -28,8 +28,8 @@ import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { HYBRID_COURSE_PROGRAM_TYPE } from '@kovani/app/ui-components/composite/CourseDescHeader/courseSummary';
-import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
 import { openPracticeSet } from '@kovani/app/ui-components/composite/practice/launchPractice';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import type { ComponentProps, ReactNode } from 'react';
@@ -64,11 +64,8 @@ export function selectCoursePage(state: RootState, props: ScreenProps) {
   const course = selectCourseScreen(state, props);
   const { data, currentGoal } = course;
   const goal = data?.goal.uid ? data.goal : { uid: currentGoal?.uid ?? '', name: currentGoal?.name ?? '' };
-  const { loadingLessons, loadingLessonsError } = state.zelra;
   return {
     ...course,
-    areLessonsLoading: loadingLessons,
-    haveLessonsFailed: loadingLessonsError !== '' && !loadingLessons,
     courseGoalId: goal.uid,
     courseGoalName: goal.name,
     goalDetails: selectTopologyNode(state, goal.uid),
@@ -77,8 +74,6 @@ export function selectCoursePage(state: RootState, props: ScreenProps) {
 }
 
 export interface CoursePageProps extends CourseScreenProps, BoundActionCreators<typeof coursePageActions> {
-  readonly areLessonsLoading: boolean;
-  readonly haveLessonsFailed: boolean;
   readonly courseGoalId: string;
   readonly courseGoalName: string;
   readonly goalDetails?: TopologyNodeDetails;
@@ -114,8 +109,8 @@ export abstract class CoursePage<
 
   /** The previous screen may have started the request already. */
   protected loadIfNeeded() {
-    const { data, lessons, areLessonsLoading } = this.props;
-    if (!data || this.params.refreshData || !(lessons || areLessonsLoading)) this.loadCourse();
+    const { data, lessons, lessonsStatus } = this.props;
+    if (!data || this.params.refreshData || !(lessons || lessonsStatus === 'loading')) this.loadCourse();
   }
 
   /** Only learners without a plan are redirected to a pending payment. */
@@ -136,7 +131,7 @@ export abstract class CoursePage<
       if (!answer?.result) return;
       const record = readRecord(answer.result);
       const item = new ClassItem(record);
-      const obstacle = obstacleOf(item);
+      const obstacle = unwatchableReason(item);
       if (obstacle) showToast(obstacle, { duration: 'long' });
       else this.openLesson({ ...item, is_saved: record.is_saved });
     });
@@ -220,7 +215,7 @@ export abstract class CoursePage<
 
   // Rendering
 
-  protected renderDescription() {
+  protected _renderDescription() {
     const { data } = this.props;
     if (!data) return null;
     return (
@@ -240,14 +235,14 @@ export abstract class CoursePage<
 
   /** The schedule is the page's scroll view. `own` holds the subclass's extra props. */
   protected renderSchedule(header: ReactNode, own?: Partial<ComponentProps<typeof CourseSchedule>>) {
-    const { navigation, data, lessons, haveLessonsFailed } = this.props;
+    const { navigation, data, lessons, lessonsStatus } = this.props;
     const { isSubscribed, isLight } = this.access;
     return (
       <CourseSchedule
         header={header}
         isEnrolled={this.isForEnrolled}
         lessons={lessons}
-        onRetry={haveLessonsFailed ? this.loadCourse : undefined}
+        onRetry={lessonsStatus === 'failed' ? this.loadCourse : undefined}
         refreshing={this.status === 'refreshing'}
         onRefresh={this.onRefresh}
         isSubscribed={isSubscribed}
@@ -299,7 +294,7 @@ export abstract class CoursePage<
 }
 
 /** The reason why the class can't be watched now, if any. */
-function obstacleOf(item: ClassItem): string | undefined {
+function unwatchableReason(item: ClassItem): string | undefined {
   if (item.checkIfClassDidNotHappen()) return 'This class was cancelled by the educator';
   if (item.isUpcoming()) return 'Class is not live yet';
   return item.isLiveAtCentre() ? 'This class is live at centre' : undefined;

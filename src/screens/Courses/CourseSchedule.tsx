@@ -1,4 +1,4 @@
-import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson, CourseLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { useMemo } from 'react';
 import { CourseItemList } from './schedule/CourseItemList';

@@ -5,8 +5,8 @@ import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import type Programme from '@kovani/app/models/Programme';
-import type { TopicGroup } from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
+import type { TopicGroup } from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -17,6 +17,7 @@ import {
   fetchProgrammeDetails,
   selectCourse,
   selectLessons,
+  selectLessonsStatus,
 } from '@kovani/app/store/slices/zelra';
 import type { CourseLessons } from '@kovani/app/store/slices/zelra/lessons';
 import type { RootState } from '@kovani/app/store/store';
@@ -38,6 +39,7 @@ export function selectCourseScreen(state: RootState, props: ScreenProps) {
     currentGoal: selectCurrentGoal(state),
     data: selectCourse(state, uid),
     lessons: selectLessons(state, uid),
+    lessonsStatus: selectLessonsStatus(state, uid),
   };
 }
 
@@ -45,6 +47,7 @@ export interface CourseScreenProps extends BaseScreenProps, BoundActionCreators<
   readonly currentGoal: CurrentGoal | null;
   readonly data?: Programme;
   readonly lessons?: CourseLessons;
+  readonly lessonsStatus?: ReturnType<typeof selectLessonsStatus>;
 }
 
 /** The base class of screens about one course; loads the course if it isn't in the store. */

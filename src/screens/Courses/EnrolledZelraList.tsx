@@ -1,7 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type Programme from '@kovani/app/models/course/Programme';
 import { programmeOf } from '@kovani/app/models/modelOf';
-import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -9,7 +9,7 @@ import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { fetchEnrolledProgrammes, fetchLiveClasses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/ZelraCourseRowCard';
+import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';

@@ -1,4 +1,4 @@
-import type Programme from '@kovani/app/models/Programme';
+import Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -47,18 +47,21 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
     const request = this.props.fetchProgrammeDetails(this.#uid, currentGoal?.uid);
     this.props.fetchLessonsWithoutPagination(this.#uid);
     // Use cached data at once; the course page updates when the response arrives.
-    if (data) this.#goOn(data);
+    if (data?.uid) this.#openCourse(data);
     else {
       preparePages();
       const outcome = request.then(async (response) => {
-        if (response && this.props.data) return this.props.data;
+        const course = response && new Programme(response.result);
+        if (course?.uid) return course;
         return (await isConnected()) ? undefined : 'offline';
       });
-      this.load(outcome, (course) => (course === 'offline' ? this.#findDownloads() : this.#goOn(course)));
+      this.load(outcome, (course) =>
+        course === 'offline' ? this.#findDownloads() : this.#openCourse(course),
+      );
     }
   };
 
-  #goOn(course: Programme | string, isEnrolled = typeof course === 'string' || course.isEnrolled) {
+  #openCourse(course: Programme | string, isEnrolled = typeof course === 'string' || course.isEnrolled) {
     const { navigation } = this.props;
     const events = this.#params.extraEventsData;
     const lessonId = this.#params.lessonId ?? null;
@@ -77,7 +80,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
   #findDownloads() {
     nativeHelper.getDownloadedLessonsForCourse(this.#uid, (entries) => {
       if (readList(entries).length === 0) this.updateStateToOffline(true);
-      else this.#goOn(this.#uid);
+      else this.#openCourse(this.#uid);
     });
   }
 
@@ -89,7 +92,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
   protected override renderScreen() {
     if (this.status === 'failed') return this.getFailureView(this.loadCourse, COURSE_FAILURE);
     // With cached data this screen is replaced at once, so skip the placeholder.
-    return this.props.data ? null : <LoadingCourse />;
+    return this.props.data?.uid ? null : <LoadingCourse />;
   }
 }
 

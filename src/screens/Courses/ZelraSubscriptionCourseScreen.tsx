@@ -4,12 +4,14 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
+import { changeSavedContent, ENTITY_TYPE_LESSON, ENTITY_TYPE_TEST } from '@kovani/app/store/slices/save';
 import {
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
   getSpecificDownloadCourse,
   markLessonSavedLocal,
+  setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
 } from '@kovani/app/store/slices/zelra';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
@@ -39,6 +41,7 @@ const actions = {
   getDownloadedLessonsForCourse,
   getSpecificDownloadCourse,
   markLessonSavedLocal,
+  setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
 };
 
@@ -64,6 +67,10 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
 
   /** Opening an item may change its state in the schedule. */
   #hasOpenedItem = false;
+  /** The uid of the opened class, if the learner had not watched it before. */
+  #newClassUid?: unknown;
+  /** Cleared once the planner has opened; its card remounts when the schedule arrives. */
+  #isNewlyEnrolled = this.params.isNewlyEnrolled;
 
   protected override onScreenMount() {
     const { navigation, courseGoalId } = this.props;
@@ -75,10 +82,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     this.openLinkedClass();
     this.props.findTopologyNode(courseGoalId);
     this.addSubscriptions(
-      onHostEvent('onRefreshTriggered', () => {
-        this.#fetchDownloadedData();
-        this.onRefresh();
-      }),
+      onHostEvent('onRefreshTriggered', this._onRefreshTriggered),
       onHostEvent('refresh_practice_screen', () => this.fetchCourse()),
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
@@ -92,11 +96,30 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         );
       }),
       navigation.addListener('focus', () => {
-        if (this.#hasOpenedItem) this.fetchCourse();
+        if (this.#hasOpenedItem) this.whenResolved(this.fetchCourse(), this.#offerReferral);
         this.#hasOpenedItem = false;
       }),
     );
   }
+
+  readonly _onRefreshTriggered = () => {
+    this.#fetchDownloadedData();
+    this.onRefresh();
+  };
+
+  /** Invites a subscriber who has just finished a class to refer friends, at most once a week. */
+  readonly #offerReferral = () => {
+    const uid = this.#newClassUid;
+    this.#newClassUid = undefined;
+    if (!uid || !this.access.isSubscribed) return;
+    this.whenResolved(referralBannerHelper.shouldShowReferralPopUp(), (isDue) => {
+      const { lessons, navigation } = this.props;
+      const isWatched = lessons?.all?.some(
+        ({ properties }) => properties.uid === uid && properties.has_watched,
+      );
+      if (isDue && isWatched && navigation.isFocused()) this.props.setShouldShowReferralPopup(true);
+    });
+  };
 
   /** Reads the download state of the course and its lessons. */
   #fetchDownloadedData() {
@@ -112,10 +135,11 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
 
   protected override openItem(item: CourseLesson) {
     this.#hasOpenedItem = true;
+    this.#newClassUid = item.properties.has_watched ? undefined : item.properties.uid;
     super.openItem(item);
   }
 
-  readonly #resume = () => {
+  readonly #onPressResumeCard = () => {
     const { resumeQuiz, resumeClass } = this.props.data ?? {};
     if (resumeQuiz) this.openLesson({ type: 'quiz', properties: resumeQuiz });
     else if (resumeClass) this.openLesson({ type: 'post', properties: resumeClass });
@@ -134,7 +158,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   async #save(isSaved: boolean, ...[properties, type, done]: Parameters<SaveItem>) {
     const uid = readText(properties.uid);
     const title = readText(properties.title) || readText(properties.name);
-    const entityType = type === 'quiz' ? SAVED_ENTITIES.TEST : SAVED_ENTITIES.LESSON;
+    const entityType = type === 'quiz' ? ENTITY_TYPE_TEST : ENTITY_TYPE_LESSON;
     const content = { uid, title, entityType };
     if (!(await this.props.changeSavedContent(content, isSaved, this.props.currentGoal))) return;
     this.props.markLessonSavedLocal(this.uid, uid, isSaved);
@@ -226,7 +250,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     const isToBePlanned = data.programmeType === COURSE_TYPE && data.state === COMPLETED;
     return (
       <>
-        {this.renderDescription()}
+        {this._renderDescription()}
         <CourseMenu
           course={data}
           navigation={navigation}
@@ -238,10 +262,13 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         {note && (
           <PlanNote text={note} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />
         )}
-        <ResumeCard course={data} onPress={this.#resume} />
+        <ResumeCard course={data} onPress={this.#onPressResumeCard} />
         <CoursePlanner
           course={data}
-          opensAtOnce={this.params.isNewlyEnrolled && isToBePlanned && goalDetails?.isRecordedGoal === false}
+          opensAtOnce={this.#isNewlyEnrolled && isToBePlanned && goalDetails?.isRecordedGoal === false}
+          onOpenedAtOnce={() => {
+            this.#isNewlyEnrolled = false;
+          }}
         />
       </>
     );
@@ -263,6 +290,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
           lessonActionsCallback: this.showActionMenuForLesson,
           addToSave: this.addToSave,
           removeFromList: this.removeFromList,
+          onRefresh: this._onRefreshTriggered,
         })}
         {data && data.lessons_queued + data.lessons_downloading > 0 && (
           <DownloadProgressFooter
@@ -273,7 +301,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         {this.state.isLeaving && this.renderOverlayLoader()}
         {this.#renderLessonActionMenu()}
         {this.renderInviteCodeBS()}
-        <ReferralSheet />
+        <ReferralSheet courseGoal={{ uid: this.props.courseGoalId, name: this.props.courseGoalName }} />
       </ScreenWrapper>
     );
   }

@@ -44,6 +44,16 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
     this.checkPendingPaymentStatus();
   }
 
+  /** The page may have been chosen from cached details, and the learner may have enrolled elsewhere since. */
+  override componentDidUpdate() {
+    const { navigation, data } = this.props;
+    const isOwnChange = this.state.isEnrolling || this.params.refreshData;
+    // Replacing the page would drop a linked class that is still loading.
+    if (!data?.isEnrolled || isOwnChange || this.params.lessonId || !navigation.isFocused()) return;
+    const page = [data, false, true, {}, {}, null, false, this.isTestLook] as const;
+    navigationHelper.gotoZelraCourseEnrolledScreen(navigation, ...page);
+  }
+
   get #isInPlan(): boolean {
     const { data } = this.props;
     return data !== undefined && isInPlan(data, this.access);
@@ -95,7 +105,7 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
     const note = this.#isInPlan && planNote(data, this.access);
     return (
       <>
-        {this.renderDescription()}
+        {this._renderDescription()}
         {note && (
           <PlanNote text={note} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />
         )}

@@ -1,7 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { programmeItemOf } from '@kovani/app/models/modelOf';
-import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';

@@ -1,6 +1,8 @@
 import { back } from '@kovani/app/router/actions';
+import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
-import { setShouldShowReferralPopup } from '@kovani/app/store/slices/zelra';
+import { fetchLessonsWithoutPagination, getSpecificDownloadCourse } from '@kovani/app/store/slices/zelra';
+import { FETCH_LESSONS_SUCCESS, LOAD_SUCCESS } from '@kovani/app/store/slices/zelra/actionTypes';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -86,13 +88,15 @@ it('says how far the downloads of the course are', async () => {
 
 it('has a course planned at once whose classes are all over', async () => {
   const { uid, name } = landmarks.completedCourse;
-  await openCourse(uid);
+  const { store } = await openCourse(uid);
   await tapText('Enroll now');
   const call = {
     name: 'Activity.addOrEditCoursesInPlanner',
     args: expect.arrayContaining([uid, name, true]),
   };
   await expect.poll(() => hostCalls).toContainEqual(call);
+  act(() => window.sampleHost.leavePage('saved'));
+  expect(store.getState().user.scheduleVersion).toBe(1);
 });
 
 it('marks what the learner saves without loading the course again', async () => {
@@ -181,7 +185,7 @@ it('takes a review once the course has begun, and lets the learner change it', a
   await screen.findByText('Review can only be submitted after the zelra course has started');
   cleanup();
 
-  const { store, openRoutes } = await openCourse(landmarks.runningCourse.uid);
+  const { store, service, openRoutes } = await openCourse(landmarks.runningCourse.uid);
   await tapButton('Write a Review');
   await tapButton('4 stars');
   await tapText('The pace');
@@ -189,12 +193,66 @@ it('takes a review once the course has begun, and lets the learner change it', a
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
   await tapText('Edit review');
   await expect.poll(() => store.getState().nav.routes.at(-1)?.params).toMatchObject({ currentRating: 4 });
+  await tapText('Submit');
+  const sent = () => service.requests.filter(({ method }) => method === 'POST');
+  await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
+  const [first, second] = sent();
+  expect(first?.body).toMatchObject({ options: [{ name: 'The pace', value: 1 }] });
+  expect(second?.body).toEqual(first?.body);
+
+  await tapText('Edit review');
+  await screen.findByText('Submit');
+  service.faults.add({ answer: 'lost' });
+  await tapText('Submit');
+  await expect.poll(() => store.getState().error.api_error?.message).toMatch(/^Something went wrong/);
 });
 
-it('invites to refer friends when it is due', async () => {
-  const { store } = await openCourse(landmarks.runningCourse.uid);
-  await screen.findByText('Resume');
-  await act(async () => void store.dispatch(setShouldShowReferralPopup(true)));
+it('invites to refer friends after a class was watched to its end, once a week', async () => {
+  const { store, openRoutes, open, asked } = await openApp();
+  const { uid } = landmarks.runningCourse;
+  const watch = async () => {
+    // The stored schedule is from before the class was watched.
+    const result = [{ type: 'post', value: { uid: landmarks.watchedClass.uid, name: 'Unwatched' } }];
+    await act(async () => void store.dispatch({ type: FETCH_LESSONS_SUCCESS, uid, result }));
+    await tapText('Unwatched');
+    await expect.poll(openRoutes).toEqual(['Main', ENROLLED, 'LiveClass']);
+    await act(async () => void store.dispatch(back()));
+    await screen.findByText(/^Week 1:/);
+  };
+  await open(LANDING, { uid });
+  await screen.findByText(/^Week 1:/);
+  await watch();
+  await screen.findByText('Refer & earn');
   await tapButton('Close');
+  await watch();
+  await act(() => referralBannerHelper.shouldShowReferralPopUp());
+  expect(asked('paginate=false')).toBe(3);
   expect(screen.queryByText('Refer & earn')).toBeNull();
+});
+
+it("keeps the retry of a course's schedule while another course loads", async () => {
+  const { service, open, store } = await openApp();
+  service.faults.add({ path: '/items', answer: 400 });
+  await open(LANDING, { uid: landmarks.runningCourse.uid });
+  await screen.findByText('Try Again');
+  service.faults.clear();
+  await act(() => store.dispatch(fetchLessonsWithoutPagination(otherRunningCourse.uid)));
+  expect(screen.queryByText('Try Again')).not.toBeNull();
+});
+
+it('moves on to the enrolled page when the cached details were outdated', async () => {
+  const { store, open, openRoutes } = await openApp();
+  const { uid, name } = landmarks.runningCourse;
+  store.dispatch({ type: LOAD_SUCCESS, uid, result: { uid, name, is_enrolled: false } });
+  await open(LANDING, { uid });
+  await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
+});
+
+it('opens the enrolled page of a course that is known only from its downloads', async () => {
+  const { store, service, open, openRoutes } = await openApp();
+  const { uid, name } = landmarks.runningCourse;
+  service.faults.add({ answer: 'lost' });
+  store.dispatch(getSpecificDownloadCourse([{ object: { uid, name } }], uid));
+  await open(LANDING, { uid });
+  await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
 });

@@ -1,5 +1,5 @@
+import type Programme from '@kovani/app/models/course/Programme';
 import type { GoalAccess } from '@kovani/app/models/goalAccess';
-import type Programme from '@kovani/app/models/Programme';
 
 type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'isTestSeries' | 'goal'>;
 

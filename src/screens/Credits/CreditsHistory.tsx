@@ -1,7 +1,7 @@
 import { profileTabAnalytics } from '@kovani/app/analytics/catalogues/profileTabAnalytics';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import CreditLog from '@kovani/app/models/CreditLog';
+import CreditLog from '@kovani/app/models/rewards/CreditLog';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -9,7 +9,7 @@ import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
 import { getCreditLogs, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { InfoCard } from '@kovani/app/ui-components/composite/InfoCard';
+import { InfoCard } from '@kovani/app/ui-components/composite/cards/InfoCard';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -70,15 +70,21 @@ class CreditsHistory extends BaseScreen<Props, State> {
     const { navigation } = this.props;
     navigation.setParams({ gotoInfoScreen: () => navigationHelper.gotoInfoScreen(navigation) });
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.CREDIT_HISTORY_SCREEN_LOAD);
-    this.#load();
-    this.whenResolved(this.props.fetchIsCreditsEnabled(), (response) => {
-      navigation.setParams({ isCreditsDisabled: !(response?.data ?? this.props.isEnabled) });
-      this.setState({ showLoader: false });
-    });
+    this.#loadAll();
   }
 
+  readonly #loadAll = () => {
+    this.#load();
+    this.whenResolved(this.props.fetchIsCreditsEnabled(), (response) => {
+      this.props.navigation.setParams({ isCreditsDisabled: !(response?.data ?? this.props.isEnabled) });
+      this.setState({ showLoader: false });
+    });
+  };
+
   override componentDidUpdate(previous: Props) {
-    if (previous.user?.username !== this.props.user?.username) this.#load();
+    const { user, list } = this.props;
+    const isListDropped = previous.list.pageCount > 0 && list.pageCount === 0;
+    if (isListDropped || previous.user?.username !== user?.username) this.#load();
   }
 
   protected override onScreenUnmount() {
@@ -134,7 +140,7 @@ class CreditsHistory extends BaseScreen<Props, State> {
         />
       );
     }
-    if (this.status === 'failed') return <FailureView onRetry={this.#load} />;
+    if (this.status === 'failed') return <FailureView onRetry={this.#loadAll} />;
     const isLoading = this.status === 'loading' || list.isFetching;
     return (
       <KvView style={STATUS}>{isLoading ? <Spinner /> : <P text="You have 0 credit transactions" />}</KvView>

@@ -1,4 +1,4 @@
-import type CreditLog from '@kovani/app/models/CreditLog';
+import type CreditLog from '@kovani/app/models/rewards/CreditLog';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import {
   AnalyticsComponent,

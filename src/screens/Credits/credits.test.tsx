@@ -1,7 +1,8 @@
+import { addCreditsInLocal } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { tapButton, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { creditRoutes } from './routes';
 
@@ -14,6 +15,15 @@ it('shows a failed history as a failure, and loads it on retry', async () => {
   await screen.findByText('#TRN0000001');
   await tapText('REDEEM');
   await screen.findByText(/^Get upto 10%/);
+});
+
+it('loads the history anew when the balance changes', async () => {
+  const { open, store, service } = await openTestApp(creditRoutes);
+  await open('CreditsHistory');
+  await screen.findByText(/^Get upto 10%/);
+  act(() => void store.dispatch(addCreditsInLocal(-300)));
+  await screen.findByText(/^Get upto 10%/);
+  expect(service.requests.filter(({ address }) => address.includes('credit_logs'))).toHaveLength(2);
 });
 
 it('shows only the transactions while credits are off', async () => {

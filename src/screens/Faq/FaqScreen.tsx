@@ -81,7 +81,7 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
         return;
       }
       if (this.#isCentreLearner) this.props.fetchCenterLocation(this.props.goalUid);
-      this.load(this.#fetch()[0]);
+      this.#load();
     });
   }
 
@@ -96,6 +96,7 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
     ] as const;
   }
 
+  readonly #load = () => this.load(this.#fetch()[0]);
   readonly #refresh = () => this.refresh(Promise.all(this.#fetch()).then(([categories]) => categories));
 
   readonly #chat = () => {
@@ -135,7 +136,7 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
 
   #renderCategories() {
     const { categories } = this.props;
-    if (!categories) return this.status === 'failed' && <FailureView onRetry={this.#refresh} />;
+    if (!categories) return this.status === 'failed' && <FailureView onRetry={this.#load} />;
     return (
       <KvView style={STYLES.grid}>
         {categories.map((category) => (

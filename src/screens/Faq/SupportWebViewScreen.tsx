@@ -39,7 +39,7 @@ class SupportWebViewScreen extends BaseScreen<ConnectedProps<typeof mapState>> {
     if (learnerUid !== this.props.learnerUid) this.#signIn();
   }
 
-  /** One at a time, so that the last learner's cookies are written last. The page loads anew afterwards. */
+  /** One at a time, so that the last learner's cookies are written last. The page reloads afterwards. */
   #signIn() {
     this.#signingIn = this.#signingIn.then(() => signInToSite(this.props));
     this.load(this.#signingIn.then(() => true));

@@ -1,8 +1,10 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { goalHomeTarget } from '@kovani/app/navigation/homeTabs';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { findVisit } from '@kovani/app/router/levels';
+import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
 import {
   resetSyllabusDeeplinkRedirectionUrl,
@@ -11,9 +13,8 @@ import {
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { AppStore } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
-import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
+import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { useCallback, useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 
@@ -23,6 +24,7 @@ const readParams = paramsReader({
   drawerNav: readOptionalText,
   tabIndex: readNumber,
   syllabusUrl: readText,
+  isD7Flow: readFlag,
 });
 
 /** Makes a goal the current one and resets the stack to its home. */
@@ -32,7 +34,7 @@ export default function GoalHome({ navigation }: ScreenProps) {
 
   const openHome = useCallback(async () => {
     setFailed(false);
-    const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl } = readParams(navigation);
+    const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl, isD7Flow } = readParams(navigation);
     const isOpen = () => findVisit(store.getState().nav, navigation.state.visit) !== undefined;
     const goal = await settleGoal(store, isOpen, goalId, isSubscribed);
     if (!navigation.isFocused()) return;
@@ -40,7 +42,7 @@ export default function GoalHome({ navigation }: ScreenProps) {
     store.dispatch(
       syllabusUrl ? setSyllabusDeeplinkRedirectionUrl(syllabusUrl) : resetSyllabusDeeplinkRedirectionUrl(),
     );
-    setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, tabIndex)]));
+    setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow)]));
   }, [navigation, store]);
 
   // A link may open a screen on top before the goal loads; the home then opens when the learner comes back.
@@ -49,17 +51,19 @@ export default function GoalHome({ navigation }: ScreenProps) {
     return () => focus.remove();
   }, [navigation, openHome]);
 
+  if (hasFailed) {
+    return (
+      <HeaderlessFailure
+        heading="This home can't be opened now"
+        text="Try again in a moment"
+        onRetry={openHome}
+        onBack={() => navigationHelper.handleBackListeners({ navigation })}
+      />
+    );
+  }
   return (
     <ScreenWrapper>
-      {hasFailed ? (
-        <FailureView
-          heading="This home can't be opened now"
-          text="Try again in a moment"
-          onRetry={openHome}
-        />
-      ) : (
-        <ScreenLoader />
-      )}
+      <ScreenLoader />
     </ScreenWrapper>
   );
 }

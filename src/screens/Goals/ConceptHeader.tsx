@@ -1,5 +1,5 @@
 import { topologyNodeOf } from '@kovani/app/models/modelOf';
-import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvScrollView,

@@ -1,7 +1,7 @@
-import type Course from '@kovani/app/models/Course';
-import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import type Course from '@kovani/app/models/course/Course';
 import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
 import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
+import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { CourseTag } from '@kovani/app/ui-components/labels/CourseTag';

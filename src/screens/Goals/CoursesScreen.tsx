@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import { courseOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';

@@ -1,7 +1,7 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
-import type CourseList from '@kovani/app/models/CourseList';
-import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import type CourseList from '@kovani/app/models/course/CourseList';
+import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';

@@ -1,8 +1,8 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
-import type CourseList from '@kovani/app/models/CourseList';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { courseListOf, courseOf } from '@kovani/app/models/modelOf';
-import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenProps, BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
@@ -17,8 +17,8 @@ import {
 import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
-import { FeedListCard } from '@kovani/app/ui-components/composite/FeedListCard';
-import { GoalCourseCard } from '@kovani/app/ui-components/composite/GoalCourseCard';
+import { FeedListCard } from '@kovani/app/ui-components/composite/cards/FeedListCard';
+import { GoalCourseCard } from '@kovani/app/ui-components/composite/cards/GoalCourseCard';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
@@ -53,7 +53,7 @@ export const selectNode = (state: RootState, uid: string) => ({
   listsVariation: selectVariation(state, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY),
 });
 
-export type NodeScreenProps = BaseScreenProps &
+type NodeScreenProps = BaseScreenProps &
   BoundActionCreators<typeof nodeActions> &
   ReturnType<typeof selectNode>;
 
@@ -89,12 +89,12 @@ export abstract class NodeScreen<
     super.onScreenMount();
     analyticsSender.updateSourceMeta(this.props.uid);
     this.props.navigation.setParams({ goToSearch: this.openSearch });
-    this.#open();
+    this.#fetchDataForTheScreen();
   }
 
   // Loading
 
-  readonly #open = () => {
+  readonly #fetchDataForTheScreen = () => {
     const node = this.props.findTopologyNode(this.props.uid);
     this.load(node);
     this.whenResolved(node, (found) => found && this.showNode(found));
@@ -159,7 +159,7 @@ export abstract class NodeScreen<
   // Rendering
 
   protected override renderScreen() {
-    if (this.status === 'failed') return this.getFailureView(this.#open);
+    if (this.status === 'failed') return this.getFailureView(this.#fetchDataForTheScreen);
     const { node } = this.props;
     if (!node || !this.isLoaded(node)) return this.getLoader();
     return <ScreenWrapper>{this.renderPage(node)}</ScreenWrapper>;
@@ -285,5 +285,5 @@ export abstract class NodeScreen<
 /** The number of cards shown before "See all". */
 const MOST_CARDS = 5;
 
-const COURSE_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH + 16, height: scaledSize(272) };
+const COURSE_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH + 16, minHeight: scaledSize(272) };
 const LIST_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH, marginHorizontal: T.SPACING_TINY };

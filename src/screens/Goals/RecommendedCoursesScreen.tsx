@@ -1,6 +1,6 @@
 import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
-import type Course from '@kovani/app/models/Course';
-import { getLevelName, OBJECTIVE } from '@kovani/app/models/topologyHelpers';
+import type Course from '@kovani/app/models/course/Course';
+import { getLevelName, OBJECTIVE } from '@kovani/app/models/topology/topologyHelpers';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';

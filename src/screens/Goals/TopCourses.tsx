@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import { courseOf } from '@kovani/app/models/modelOf';
 import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
 import { PagerDots } from '@kovani/app/ui-components/lists/PagerDots';

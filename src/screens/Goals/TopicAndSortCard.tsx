@@ -1,4 +1,4 @@
-import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {

@@ -1,5 +1,5 @@
 import { topologyNodeOf } from '@kovani/app/models/modelOf';
-import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import {

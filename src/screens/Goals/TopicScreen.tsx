@@ -1,7 +1,7 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
-import type CourseList from '@kovani/app/models/CourseList';
-import type TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
-import { CONCEPT, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
+import type CourseList from '@kovani/app/models/course/CourseList';
+import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
+import { CONCEPT, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';

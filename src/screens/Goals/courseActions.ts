@@ -1,5 +1,5 @@
-import type Course from '@kovani/app/models/Course';
-import type CourseList from '@kovani/app/models/CourseList';
+import type Course from '@kovani/app/models/course/Course';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { getDownloadedCoursesObject } from '@kovani/app/store/downloadedItems';
 import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
 import type { PlainAction, SuccessAction, Thunk } from '@kovani/app/store/requestAction';
@@ -35,7 +35,7 @@ type Answer = Promise<SuccessAction | undefined>;
 // Loading. A reloading list keeps its rows until the response arrives.
 
 /** Reads the downloaded courses from the host, so that cards can show their download state. */
-export const loadDownloadedCourses = (): Thunk<Promise<void>> => (dispatch) =>
+const loadDownloadedCourses = (): Thunk<Promise<void>> => (dispatch) =>
   nativeHelper.getDownloadCourses(
     false,
     (courses) => void dispatch(setUpDownloadedContent(readList(courses), STORY_TYPE_COURSE)),
@@ -45,7 +45,7 @@ const downloadsIn = (state: ProfileRootState) =>
   getDownloadedCoursesObject(selectDownloads(state, STORY_TYPE_COURSE));
 
 /** Reloads a node's courses, or loads the next page. */
-export const loadCourses =
+const loadCourses =
   (uid: string, sort: string, isNext = false): Thunk<Answer | null, ProfileRootState & PaginatorRootState> =>
   (dispatch, getState, screenKey) => {
     const load = getTopologyNodeCourses(uid, true, true, sort, [], !isNext, downloadsIn(getState()), 6);
@@ -68,15 +68,15 @@ export const loadTopicCourses =
 
 // Changes. Stacked screens can show the same course, so each change applies to every screen's lists.
 
-const everywhere = (change: PlainAction): PlainAction => ({ ...change, key: undefined });
+const forAllKeys = (change: PlainAction): PlainAction => ({ ...change, key: undefined });
 
 /** Toggles a course's saved flag, both in course lists and under its topic. */
 const courseMarks = (uid: string) => [
-  everywhere(bookmarkTopologyCourseItem('', uid)),
-  everywhere(bookmarkTopologyNodeChildrenItem('', uid)),
+  forAllKeys(bookmarkTopologyCourseItem('', uid)),
+  forAllKeys(bookmarkTopologyNodeChildrenItem('', uid)),
 ];
 
-const listMark = (uid: string) => everywhere(bookmarkTopologyListItem('', uid));
+const listMark = (uid: string) => forAllKeys(bookmarkTopologyListItem('', uid));
 
 /** Saves or unsaves optimistically, and rolls back if the request fails. */
 const toggle =
@@ -86,7 +86,7 @@ const toggle =
     return dispatch({ ...toggleBookmarkItem(item, storyType, goalUid, marks), screenKey });
   };
 
-export const toggleCourse = (course: Course) => toggle(course, STORY_TYPE_COURSE, courseMarks(course.uid));
+const toggleCourse = (course: Course) => toggle(course, STORY_TYPE_COURSE, courseMarks(course.uid));
 export const toggleList = (list: CourseList) => toggle(list, STORY_TYPE_LIST, listMark(list.uid));
 
 /** Saves or unsaves a goal's list and notifies the screens that show lists. */
@@ -102,7 +102,7 @@ function isNew(event: object): boolean {
 }
 
 /** A course was saved or unsaved on a host screen. */
-export const followCourseSave =
+const followCourseSave =
   (event: HostEvents['onCourseSave']): Thunk<void> =>
   (dispatch) => {
     if (!isNew(event)) return;
@@ -110,14 +110,14 @@ export const followCourseSave =
   };
 
 /** A lesson moved from one download state to another. */
-export const followDownload =
+const followDownload =
   (event: HostEvents['onLessonDownloadStateChange']): Thunk<void> =>
   (dispatch) => {
     const { courseUid = '', lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = event;
     if (!isNew(event)) return;
     const step = [courseUid, lessonUid, currentDownloadState, previousDownloadState, ''] as const;
-    dispatch(everywhere(updateLessonDownloadStatusInTopologyNodeCourses(...step)));
-    dispatch(everywhere(updateLessonDownloadStatusInTopologyNodeChildrenCourses(...step)));
+    dispatch(forAllKeys(updateLessonDownloadStatusInTopologyNodeCourses(...step)));
+    dispatch(forAllKeys(updateLessonDownloadStatusInTopologyNodeChildrenCourses(...step)));
   };
 
 /** The actions that every screen with courses needs. */

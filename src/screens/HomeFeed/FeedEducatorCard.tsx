@@ -1,5 +1,5 @@
 import type User from '@kovani/app/models/User';
-import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';

@@ -1,5 +1,5 @@
-import { storyOf } from '@kovani/app/models/FeedStory';
-import type TopologyNode from '@kovani/app/models/TopologyNode';
+import { storyOf } from '@kovani/app/models/feed/FeedStory';
+import type TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import type User from '@kovani/app/models/User';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';

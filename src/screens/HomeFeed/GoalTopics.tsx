@@ -1,4 +1,4 @@
-import TopologyNode from '@kovani/app/models/TopologyNode';
+import TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

@@ -1,5 +1,5 @@
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
-import { storyOf } from '@kovani/app/models/FeedStory';
+import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import type User from '@kovani/app/models/User';
 import { getTabRouteNameForFree } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -60,28 +60,29 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   readonly #reportEvent = eventReporter(this, 'UserHomeFeedScreen');
   readonly #list = createRef<PaginatedList>();
   /** The story whose video is playing inline. */
-  #playingStoryUid?: string;
+  #playingStoryId?: string;
   #hideLibraryHint = () => {};
 
   protected override onScreenMount() {
     activity.sendCrashlyticsLog?.('Home Feed Opened');
     this.offerDrawer();
     this.updateInternetConnectionStatus();
-    this.#followHost();
-    this.#followOtherScreens();
-    this.#load();
-    if (this.props.auth.on_boarding_completed !== false) this.#greet();
+    this.#initializeDeviceEmitters();
+    this.#initializeEventBus();
+    this.#makeInitialCalls();
+    if (this.props.auth.on_boarding_completed !== false) this.#showFirstPrompts();
   }
 
   override componentDidUpdate(previous: Readonly<FeedProps>) {
     const { currentGoal, user } = this.props;
     this.checkRouteAndLoadStreak(previous);
-    if (user?.uid !== previous.user?.uid || currentGoal?.uid !== previous.currentGoal?.uid) this.#load();
+    if (user?.uid !== previous.user?.uid || currentGoal?.uid !== previous.currentGoal?.uid)
+      this.#makeInitialCalls();
   }
 
   override updateStateToOffline(isOffline: boolean) {
     super.updateStateToOffline(isOffline);
-    if (!isOffline) this.#load();
+    if (!isOffline) this.#makeInitialCalls();
   }
 
   get #goalUid(): string {
@@ -91,7 +92,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   // Loading
 
   /** Loads missing data, or everything if forced. */
-  async #load(isForced = false) {
+  async #makeInitialCalls(isForced = false) {
     const goalUid = this.#goalUid;
     if (!goalUid) return;
     this.props.getGoalChannels(goalUid);
@@ -104,21 +105,23 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
 
   readonly #loadMore = () => this.props.getUserFeed(this.#goalUid, '', true);
 
-  readonly #refresh = () => {
-    this.refresh(this.#load(true));
+  readonly #onPullRefresh = () => {
+    this.refresh(this.#makeInitialCalls(true));
   };
 
-  readonly #showNewStories = () => {
+  readonly #updateFeed = () => {
     this.#list.current?.scrollToTop();
-    this.#refresh();
+    this.#onPullRefresh();
   };
 
   // External events
 
-  #followHost() {
+  #initializeDeviceEmitters() {
     this.addSubscriptions(
       onHostEvent('feedUpdated', () => this.props.updateTapToRefreshForFeed()),
-      onHostEvent('onLoginOrSignUp', () => void this.#load(true)),
+      onHostEvent('onLoginOrSignUp', () => void this.#makeInitialCalls(true)),
+      onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => this.#toggleSavedMark(courseSavedUID)),
+      onHostEvent('onLessonSave', ({ lessonSavedUID = '' }) => this.#toggleSavedMark(lessonSavedUID)),
       onHostEvent('onFullScreenToggle', () => this.#stopPlaying()),
       this.props.navigation.addListener('blur', () => this.#stopPlaying()),
     );
@@ -130,31 +133,35 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     );
   }
 
-  #followOtherScreens() {
+  #toggleSavedMark(uid: string) {
+    this.props.updateBookMarkItemFromEventBus(uid, this.#goalUid);
+  }
+
+  #initializeEventBus() {
     this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_FOLLOW_USER, (username) => {
         this.props.updateFollowUserFromEventBus(username, this.#goalUid);
-        this.#load(true);
+        this.#makeInitialCalls(true);
       }),
-      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, () => void this.#load(true)),
+      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, () => void this.#makeInitialCalls(true)),
       eventBus.subscribe(EVENT_BUS_LIST_SAVE, (uid, isSaved) =>
         this.props.updateListSaveFromEventBus(uid, this.#goalUid, isSaved),
       ),
-      eventBus.subscribe(EVENT_BUS_BOOKMARK_ITEM, (uid) =>
-        this.props.updateBookMarkItemFromEventBus(uid, this.#goalUid),
+      eventBus.subscribe(EVENT_BUS_BOOKMARK_ITEM, (uid, isSaved) =>
+        this.props.updateBookMarkItemFromEventBus(uid, this.#goalUid, isSaved),
       ),
       eventBus.subscribe(EVENT_BUS_TAB_CHANGE_FREE, (tab) => {
         const routeName = getTabRouteNameForFree(readNumber(tab));
         if (routeName) this.props.navigation.navigate(routeName);
       }),
-      eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => this.#greet()),
+      eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => this.#showFirstPrompts()),
     );
   }
 
   // One-time prompts
 
   /** Shows a new learner the goal switcher tooltip, and prompts for an unverified phone number. */
-  #greet() {
+  #showFirstPrompts() {
     this.setState({ showMobileLoginPrompt: true });
     this.whenResolved(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
       this.setState({ showChangeGoalToolTip: stored !== 'yes' }),
@@ -168,12 +175,12 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
 
   readonly #closePhonePrompt = () => this.setState({ showMobileLoginPrompt: false });
 
-  readonly #verifyPhone = () => {
+  readonly #onPhoneInputPress = () => {
     this.#closePhonePrompt();
     this.launchVerificationActivity(true);
   };
 
-  #tellWhereSaved(noun: string) {
+  #setAddedToLibraryToolTip(noun: string) {
     this.#hideLibraryHint();
     this.setState({ toolTipSaveType: noun });
     this.#hideLibraryHint = this.after(LIBRARY_HINT_TIME, this.#closeLibraryHint);
@@ -193,23 +200,25 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     }),
     onPress: (story, focusInput) =>
       navigationHelper.gotoStory(this.props.navigation, story, null, 0, false, 'Home', focusInput),
-    onSavePress: (object, objectType) => this.#save(object.uid ?? '', object.isSaved, objectType),
-    playCourse: (_course, { uid }, distributionKey, lessonUid) => this.#play(uid, distributionKey, lessonUid),
-    playLesson: (_lesson, { uid }, distributionKey, lessonUid) => this.#play(uid, distributionKey, lessonUid),
+    onSavePress: (object, objectType) => this.#onSavePress(object.uid ?? '', object.isSaved, objectType),
+    playCourse: (_course, { uid }, distributionKey, lessonUid) =>
+      this.#updateLessonDistKey(uid, distributionKey, lessonUid),
+    playLesson: (_lesson, { uid }, distributionKey, lessonUid) =>
+      this.#updateLessonDistKey(uid, distributionKey, lessonUid),
   };
 
-  #play(storyUid: string, distributionKey: string, lessonUid: string) {
-    this.#playingStoryUid = storyUid;
+  #updateLessonDistKey(storyUid: string, distributionKey: string, lessonUid: string) {
+    this.#playingStoryId = storyUid;
     this.props.updateDistKeyForFeedItem(storyUid, this.#goalUid, distributionKey, true, lessonUid);
   }
 
   #stopPlaying() {
-    if (!this.#playingStoryUid) return;
-    this.props.updateDistKeyForFeedItem(this.#playingStoryUid, this.#goalUid);
-    this.#playingStoryUid = undefined;
+    if (!this.#playingStoryId) return;
+    this.props.updateDistKeyForFeedItem(this.#playingStoryId, this.#goalUid);
+    this.#playingStoryId = undefined;
   }
 
-  #save(uid: string, isSaved: boolean, objectType: number) {
+  #onSavePress(uid: string, isSaved: boolean, objectType: number) {
     this.props.setSaveTipAsShown();
     if (!this.checkSignedIn()) return;
     this.whenResolved(
@@ -218,7 +227,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
         if (!answer) return;
         this.props.getLibrary(objectType, true, true);
         if (isSaved) this.#closeLibraryHint();
-        else this.#tellWhereSaved(NOUNS.get(objectType) ?? 'lesson');
+        else this.#setAddedToLibraryToolTip(NOUNS.get(objectType) ?? 'lesson');
       },
     );
   }
@@ -229,11 +238,14 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     if (username) navigationHelper.gotoProfile(this.props.navigation, username);
   };
 
-  readonly #follow = ({ username, isFollowing }: User) => {
+  readonly #handleEducatorFollowPress = ({ username, isFollowing }: User) => {
     if (!username || !this.checkSignedIn()) return;
     this.props.setFollowTipAsShown();
-    const answer = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', true);
-    this.whenResolved(answer, () => this.props.getGoalChannels(this.#goalUid));
+    const request = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', true);
+    this.whenResolved(request, (response) => {
+      if (response) this.props.getGoalChannels(this.#goalUid);
+      else this.props.showFollowError();
+    });
   };
 
   readonly #itemActions: FeedItemActions = {
@@ -246,7 +258,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     onTopicPress: ({ uid, relativeLink }) =>
       navigationHelper.gotoNewTopic(this.props.navigation, uid, relativeLink),
     onProfilePress: this.#openProfile,
-    onFollowPress: this.#follow,
+    onFollowPress: this.#handleEducatorFollowPress,
     onFollowTipPress: () => this.props.setFollowTipAsShown(),
     onLearnMorePress: () => navigationHelper.gotoZelra(this.props.navigation),
     eventRedirection: this.#reportEvent,
@@ -328,12 +340,12 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
           renderCustomEmptyView={this.#renderEmpty}
           useForceHandleEndListener
           refreshing={this.status === 'refreshing'}
-          onRefresh={this.#refresh}
+          onRefresh={this.#onPullRefresh}
           refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
           contentContainerStyle={styles.feed}
         />
         {shouldUpdateFeed && (
-          <KvTouchable onPress={this.#showNewStories} style={styles.pill}>
+          <KvTouchable onPress={this.#updateFeed} style={styles.pill}>
             <H3 text="Tap to refresh" style={styles.pillText} />
           </KvTouchable>
         )}
@@ -354,7 +366,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     const isMember = user !== null && !user.isAnonymous;
     return (
       <>
-        {isMember && <MilestoneCelebration />}
+        {isMember && <MilestoneCelebration isFeedInFront={currentRoute === 'Explore'} />}
         {showMobileLoginPrompt &&
           isMember &&
           user.firstName !== '' &&
@@ -362,7 +374,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
           currentRoute === 'Explore' && (
             <PhonePrompt
               firstName={user.firstName}
-              onPhoneInputPress={this.#verifyPhone}
+              onPhoneInputPress={this.#onPhoneInputPress}
               onClose={this.#closePhonePrompt}
             />
           )}

@@ -5,6 +5,7 @@ import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/credit
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
+import { showFollowError } from '@kovani/app/store/slices/profile/follow';
 import {
   selectCurrentGoal,
   selectLaunchProperties,
@@ -38,6 +39,7 @@ export const feedActions = {
   handleEvent,
   setFollowTipAsShown,
   setSaveTipAsShown,
+  showFollowError,
   toggleBookmarkItem,
   toggleFollowUser,
   updateBookMarkItemFromEventBus,

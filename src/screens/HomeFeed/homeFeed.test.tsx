@@ -1,6 +1,8 @@
+import type { RequestClient } from '@kovani/app/services/apiTypes';
 import { notificationsPath } from '@kovani/app/services/endpoints/notifications';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
+import { getGoalChannels } from '@kovani/app/store/slices/userFeed';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap } from '@kovani/sample/tap';
@@ -167,7 +169,7 @@ it.each([
   const { store } = await openHome();
   await screen.findAllByRole('button', { name: /^Like/ });
   await act(async () =>
-    store.dispatch({ type: 'userFeed/GET_GOAL_CHANNELS_SUCCESS', goalUid: goal.uid, result: people }),
+    store.dispatch({ type: 'userFeed/GET_GOAL_CHANNELS_SUCCESS', params: goal.uid, data: people }),
   );
   expect(screen.queryByText('Tutor0') !== null).toBe(isShown);
 });
@@ -179,7 +181,7 @@ it.each([
   ['no account', false, { first_name: 'asha', is_anonymous: true }],
 ])('asks for the phone number of a learner with %s: %s', async (_name, isAsked, profile) => {
   await openHome('FreeDrawer', undefined, ({ store }) =>
-    store.dispatch(updateUserMeFromAndroid({ uid: 'U1', ...profile })),
+    store.dispatch(updateUserMeFromAndroid({ uid: store.getState().user.auth.uid, ...profile })),
   );
   await screen.findAllByRole('button', { name: /^Like/ });
   expect(screen.queryByText('Hey Asha') !== null).toBe(isAsked);
@@ -196,4 +198,51 @@ it('plays a lesson story inside the feed', async () => {
   expect(document.querySelector('video')?.src).toBe('https://videos.example/2.mp4');
   await act(async () => window.sampleHost.send('onFullScreenToggle', {}));
   expect(document.querySelector('video')).toBeNull();
+});
+
+it('shows a save that was made on a host screen', async () => {
+  await openHome(
+    'FreeDrawer',
+    undefined,
+    withFeed({ type: 'story', data: { uid: 'S1', object_type: 4, object: course } }),
+  );
+  const save = await screen.findByRole('button', { name: 'Save' });
+  await act(async () => window.sampleHost.send('onCourseSave', { courseSavedUID: course.uid }));
+  expect(isSelected(save)).toBe(true);
+});
+
+it('says why a follow was refused', async () => {
+  const educators = { type: 'recommended_educators', data: [{ username: landmarks.educator.username }] };
+  const { service } = await openHome('FreeDrawer', undefined, withFeed(educators));
+  service.faults.add({ path: '/follow/', answer: 400 });
+  tap(await screen.findByRole('button', { name: 'Follow' }));
+  await expect.poll(() => hostCalls.map(({ name }) => name)).toContain('Activity.showError');
+  screen.getByRole('button', { name: 'Follow' });
+});
+
+it('celebrates a milestone only while the feed is in front', async () => {
+  const { open } = await openHome('FreeDrawer', undefined, ({ service }) =>
+    // Drops the read marks.
+    service.faults.add({ path: 'gamification/milestones', answer: 'half', times: 1 }),
+  );
+  await screen.findByText(/^You earned/);
+  await open('ZelraCourseLandingScreen');
+  expect(screen.queryByText(/^You earned/)).toBeNull();
+});
+
+it("keeps the current goal's channels when an earlier goal's arrive last", async () => {
+  const { store } = createTestStore();
+  let release = () => {};
+  const gate = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const request = getGoalChannels(landmarks.goalWithoutPlan.uid);
+  const earlier = store.dispatch({
+    ...request,
+    promise: (client: RequestClient) => gate.then(() => request.promise(client)),
+  });
+  await store.dispatch(getGoalChannels(goal.uid));
+  release();
+  await earlier;
+  expect(Object.keys(store.getState().userFeed.channels)).toEqual([goal.uid]);
 });

@@ -1,5 +1,5 @@
 import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
-import { type HomeBlock, homeBlockOf } from '@kovani/app/models/homeBlocks';
+import { type HomeBlock, homeBlockOf } from '@kovani/app/models/feed/homeBlocks';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';

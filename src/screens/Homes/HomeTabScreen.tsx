@@ -60,6 +60,7 @@ export abstract class HomeTabScreen<
         if (tab) navigation.navigate(tab);
       }),
     );
+    eventBus.publish(EVENT_BUS_CHECK_FOR_VERIFICATION);
   }
 
   override componentDidUpdate(previous: Readonly<Props>, before: State) {

@@ -1,4 +1,4 @@
-import ClassItem from '@kovani/app/models/ClassItem';
+import ClassItem from '@kovani/app/models/course/ClassItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
@@ -43,14 +43,14 @@ class ScheduleScreen extends HomeTabScreen<Props> {
   protected override onScreenMount() {
     super.onScreenMount();
     this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#reloadWhenSeen),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#reloadWhenFocused),
       this.props.navigation.addListener('focus', () => this.#isStale && this.reload()),
     );
   }
 
   override componentDidUpdate(previous: Readonly<Props>, before: typeof this.state) {
     super.componentDidUpdate(previous, before);
-    if (previous.scheduleVersion !== this.props.scheduleVersion) this.#reloadWhenSeen();
+    if (previous.scheduleVersion !== this.props.scheduleVersion) this.#reloadWhenFocused();
   }
 
   protected override reload() {
@@ -62,13 +62,16 @@ class ScheduleScreen extends HomeTabScreen<Props> {
           ? secondsToNextClass(scheduleRows(rowsOf(response.result), this.goalUid))
           : Infinity;
         this.#cancelReload();
-        this.#cancelReload = this.after((Math.min(next, LONGEST_WAIT) + GRACE) * 1000, this.#reloadWhenSeen);
+        this.#cancelReload = this.after(
+          (Math.min(next, LONGEST_WAIT) + GRACE) * 1000,
+          this.#reloadWhenFocused,
+        );
       });
     }
     return request;
   }
 
-  readonly #reloadWhenSeen = () => {
+  readonly #reloadWhenFocused = () => {
     if (this.props.navigation.isFocused() && !this.state.isOffline) this.reload();
     else this.#isStale = true;
   };

@@ -1,4 +1,4 @@
-import { homeBlockOf } from '@kovani/app/models/homeBlocks';
+import { homeBlockOf } from '@kovani/app/models/feed/homeBlocks';
 import { fetchTalkStatus, updateSchedulePage } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
@@ -83,7 +83,7 @@ it.each([
 const bookable = { courseUid: bookableClass.uid, uid: goalWithoutPlan.uid };
 
 it('books a class once, and offers it again after a failure', async () => {
-  const { open, service } = await openApp();
+  const { open, service, store } = await openApp();
   const bookings = () =>
     service.requests.filter(
       ({ method, address }) => method === 'POST' && address.includes(bookableClass.uid),
@@ -95,6 +95,7 @@ it('books a class once, and offers it again after a failure', async () => {
   tap(button);
   await screen.findByText('Book');
   expect(bookings().map(({ status }) => status)).toEqual([400]);
+  expect(store.getState().error.api_error?.message).toMatch(/^Something went wrong/);
   await tapText('Book');
   await screen.findByText('Come back here when the class begins.');
 });

@@ -1,5 +1,5 @@
+import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { programmeItemOf } from '@kovani/app/models/modelOf';
-import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
 import { dayName } from '@kovani/app/utils/dayName';
 
 export interface ScheduleRow {

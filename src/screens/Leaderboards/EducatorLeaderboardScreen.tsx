@@ -20,8 +20,8 @@ import {
 } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { ChoiceSheet } from '@kovani/app/ui-components/composite/ChoiceSheet';
-import { EducatorCard } from '@kovani/app/ui-components/composite/EducatorCard';
+import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
+import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -128,7 +128,7 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
     const name = readParams(navigation).goalName || node?.name || '';
     const note = node?.isLeaderdboardMetaInfoAvailable
       ? readText(node.leaderboardScreenMetaInfo.heading)
-      : node && `${name}  •  Watch mins (last 30 days)`;
+      : node && [name, 'Watch mins (last 30 days)'].filter(Boolean).join('  •  ');
     return (
       <HeaderBar onBack={this._goBack}>
         <KvView style={STYLES.titles}>

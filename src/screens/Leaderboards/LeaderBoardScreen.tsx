@@ -12,7 +12,8 @@ import { selectOwnLeaderRow } from '@kovani/app/store/slices/profile/ownRank';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { GoalPickerSheet } from '@kovani/app/ui-components/composite/GoalPickerSheet';
+import { PODIUM_SIZE } from '@kovani/app/ui-components/composite/leaderboard/Podium';
+import { GoalPickerSheet } from '@kovani/app/ui-components/composite/sheets/GoalPickerSheet';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -24,7 +25,7 @@ import { HeadingAppbar } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { readNumber, readText } from '@kovani/platform/read';
-import { HeaderBar, LearningMinutesRow, Podium } from './leaderCards';
+import { HeaderBar, LearningMinutesPodium, LearningMinutesRow } from './leaderCards';
 
 const PERIODS = [
   { label: 'Today', days: 0, key: 'TODAY' },
@@ -33,7 +34,6 @@ const PERIODS = [
 ] as const;
 
 const PAGE_SIZE = 5;
-const PODIUM_SIZE = 3;
 
 // The selection lives in the route's parameters, where `mapState` can see it.
 const readParams = paramsReader({ goalUid: readText, activeTab: (index) => readNumber(index) });
@@ -139,7 +139,7 @@ class LeaderBoardScreen extends BaseScreen<Props, State> {
           paginate={leaders}
           rows={leaders.results.slice(PODIUM_SIZE)}
           header={leaders.results.length > 0}
-          renderHeader={() => <Podium leaders={leaders.results} onPress={this.#openProfile} />}
+          renderHeader={() => <LearningMinutesPodium leaders={leaders.results} onPress={this.#openProfile} />}
           renderItem={this.#renderRow}
           loadMore={this.#loadMore}
           refreshing={this.status === 'refreshing'}

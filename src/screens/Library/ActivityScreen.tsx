@@ -1,5 +1,5 @@
-import type Course from '@kovani/app/models/Course';
-import type Lesson from '@kovani/app/models/Lesson';
+import type Course from '@kovani/app/models/course/Course';
+import type Lesson from '@kovani/app/models/course/Lesson';
 import { courseOf, lessonOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -16,38 +16,38 @@ import {
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
-import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/cards/KvLessonItemCard';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { onHostEvent } from '@kovani/platform/host';
-import { followPhone } from './followPhone';
 import {
-  loadDownloads,
+  fetchDownloadedContent,
   markDownloads,
   reloadLibrary,
   startDownload,
-  toggleSaveAtOnce,
+  toggleSaveOptimistically,
 } from './libraryActions';
 import { openCourse } from './openItem';
-import { firstOfDays } from './watchDays';
+import { subscribeToHostChanges } from './subscribeToHostChanges';
+import { dayStartFlags } from './watchDays';
 
 const WATCHED = 0;
 const COMPLETED = 1;
 const TABS = ['Watch History', 'Completed Courses'];
 
 const actions = {
-  followPhone,
+  subscribeToHostChanges,
   getCompletedCourses,
   getWatchHistory,
-  loadDownloads,
+  fetchDownloadedContent,
   markDownloads,
   reloadLibrary,
   resetCompletedCourses,
   resetWatchHistory,
-  toggleSaveAtOnce,
+  toggleSaveOptimistically,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -62,17 +62,17 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   /** Something was saved or unsaved while the screen was open. */
   #hasSaved = false;
-  #dated: readonly unknown[] = [];
-  #firstOfDays: readonly boolean[] = [];
+  #flaggedResults: readonly unknown[] = [];
+  #dayStartFlags: readonly boolean[] = [];
 
   protected override onScreenMount() {
     this.addSubscriptions(
-      this.props.followPhone(),
-      onHostEvent('onCourseSave', this.#noteSave),
-      onHostEvent('onLessonSave', this.#noteSave),
+      this.props.subscribeToHostChanges(),
+      onHostEvent('onCourseSave', this.#onSaved),
+      onHostEvent('onLessonSave', this.#onSaved),
     );
-    this.props.loadDownloads(T.STORY_TYPE_LESSON);
-    this.props.loadDownloads(T.STORY_TYPE_COURSE);
+    this.props.fetchDownloadedContent(T.STORY_TYPE_LESSON);
+    this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
     this.#start();
   }
 
@@ -86,7 +86,7 @@ class ActivityScreen extends BaseScreen<Props, State> {
     this.props.reloadLibrary(T.STORY_TYPE_LESSON);
   }
 
-  readonly #noteSave = () => {
+  readonly #onSaved = () => {
     this.#hasSaved = true;
   };
 
@@ -121,18 +121,18 @@ class ActivityScreen extends BaseScreen<Props, State> {
   readonly #openLesson = (lesson: Lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson);
 
   readonly #saveLesson = (lesson: Lesson) => {
-    this.#noteSave();
+    this.#onSaved();
     const mark = toggleBookmarkWatchHistoryItem(this.props.username, lesson.uid ?? '');
-    this.props.toggleSaveAtOnce(lesson, mark);
+    this.props.toggleSaveOptimistically(lesson, mark);
   };
 
   #isFirstOfDay(index: number): boolean {
     const { results } = this.props.watchHistory;
-    if (results !== this.#dated) {
-      this.#firstOfDays = firstOfDays(results);
-      this.#dated = results;
+    if (results !== this.#flaggedResults) {
+      this.#dayStartFlags = dayStartFlags(results);
+      this.#flaggedResults = results;
     }
-    return this.#firstOfDays[index] ?? false;
+    return this.#dayStartFlags[index] ?? false;
   }
 
   readonly #renderLesson = (record: unknown, index: number) => (
@@ -151,8 +151,11 @@ class ActivityScreen extends BaseScreen<Props, State> {
   readonly #openCourse = (course: Course) => openCourse(this.props.navigation, course);
 
   readonly #saveCourse = (course: Course) => {
-    this.#noteSave();
-    this.props.toggleSaveAtOnce(course, toggleBookmarkCompletedCoursesItem(this.props.username, course.uid));
+    this.#onSaved();
+    this.props.toggleSaveOptimistically(
+      course,
+      toggleBookmarkCompletedCoursesItem(this.props.username, course.uid),
+    );
   };
 
   readonly #renderCourse = (record: unknown) => (

@@ -1,5 +1,5 @@
-import type Course from '@kovani/app/models/Course';
-import type CourseList from '@kovani/app/models/CourseList';
+import type Course from '@kovani/app/models/course/Course';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { courseListOf } from '@kovani/app/models/modelOf';
 import { ServerNotice } from '@kovani/app/screen-frame/ServerNotice';
 import {
@@ -73,7 +73,7 @@ class AddToListSheetView extends Component<Props, State> {
     this.#keyboard?.remove();
   }
 
-  #tell(notice: string) {
+  #showNotice(notice: string) {
     clearTimeout(this.#noticeTimer);
     this.#noticeTimer = setTimeout(this.#closeNotice, NOTICE_TIME);
     this.setState({ notice });
@@ -86,7 +86,7 @@ class AddToListSheetView extends Component<Props, State> {
     const mark = updateCourseExistsInList(list, this.#listKey);
     const answer = await this.props.addOrRemoveCourseFromList(list, this.props.course.uid, mark);
     if (!answer) return;
-    this.#tell(
+    this.#showNotice(
       list.courseExists ? 'Course removed from list successfully' : 'Course added to list successfully',
     );
   }
@@ -103,7 +103,9 @@ class AddToListSheetView extends Component<Props, State> {
     this.setState({ isCreating: false });
     if (!isCreated) return;
     this.setState({ newListName: '' });
-    this.#tell(isAdded ? 'Course added to list successfully' : 'List created. Tap it to add the course');
+    this.#showNotice(
+      isAdded ? 'Course added to list successfully' : 'List created. Tap it to add the course',
+    );
   };
 
   override render() {

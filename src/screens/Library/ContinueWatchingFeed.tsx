@@ -1,7 +1,7 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import { courseOf } from '@kovani/app/models/modelOf';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { getDownloadedCoursesObject } from '@kovani/app/store/downloadedItems';
@@ -23,19 +23,24 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { followPhone } from './followPhone';
-import { loadDownloads, markDownloads, startDownload, toggleSaveAtOnce } from './libraryActions';
+import {
+  fetchDownloadedContent,
+  markDownloads,
+  startDownload,
+  toggleSaveOptimistically,
+} from './libraryActions';
 import { openCourse } from './openItem';
+import { subscribeToHostChanges } from './subscribeToHostChanges';
 
 export const feedActions = {
   discontinue,
-  followPhone,
+  subscribeToHostChanges,
   getContinueWatchingCourses,
   handleEvent,
-  loadDownloads,
+  fetchDownloadedContent,
   markDownloads,
   resetContinueWatching,
-  toggleSaveAtOnce,
+  toggleSaveOptimistically,
 };
 
 export const mapFeedState = (state: RootState) => ({
@@ -44,9 +49,7 @@ export const mapFeedState = (state: RootState) => ({
   libraryVariation: selectVariation(state, EXPERIMENT_KEYS.MY_LIBRARY_AND_DOWNLOADS),
 });
 
-export type FeedProps = BaseScreenProps &
-  BoundActionCreators<typeof feedActions> &
-  ReturnType<typeof mapFeedState>;
+type FeedProps = BaseScreenProps & BoundActionCreators<typeof feedActions> & ReturnType<typeof mapFeedState>;
 
 const MENU = [T.REMOVE];
 
@@ -65,7 +68,7 @@ export abstract class ContinueWatchingFeed<
   }
 
   protected saveCourse(course: Course) {
-    this.props.toggleSaveAtOnce(course, toggleBookmarkContinueWatchingCourseItem(course.uid));
+    this.props.toggleSaveOptimistically(course, toggleBookmarkContinueWatchingCourseItem(course.uid));
   }
 
   protected readonly openCourse = (course: Course) => {

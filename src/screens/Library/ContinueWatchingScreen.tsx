@@ -1,5 +1,5 @@
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -23,24 +23,24 @@ class ContinueWatchingScreen extends ContinueWatchingFeed<Props> {
     const { navigation } = this.props;
     navigation.setParams({ goToActivity: () => navigationHelper.gotoActivityScreen(navigation) });
     this.addSubscriptions(
-      this.props.followPhone(),
-      onHostEvent('onCourseSave', () => this.#noteSave()),
+      this.props.subscribeToHostChanges(),
+      onHostEvent('onCourseSave', () => this.#onSaved()),
     );
     this.props.resetContinueWatching();
     this.loadCourses();
-    this.props.loadDownloads(T.STORY_TYPE_COURSE);
+    this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
   }
 
   protected override onScreenUnmount() {
     if (this.#hasSaved) this.props.reloadLibrary(T.STORY_TYPE_COURSE);
   }
 
-  #noteSave() {
+  #onSaved() {
     this.#hasSaved = true;
   }
 
   protected override saveCourse(course: Course) {
-    this.#noteSave();
+    this.#onSaved();
     super.saveCourse(course);
   }
 

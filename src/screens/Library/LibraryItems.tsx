@@ -1,6 +1,6 @@
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import type Course from '@kovani/app/models/Course';
-import Lesson from '@kovani/app/models/Lesson';
+import type Course from '@kovani/app/models/course/Course';
+import Lesson from '@kovani/app/models/course/Lesson';
 import { courseOf, lessonOf } from '@kovani/app/models/modelOf';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -17,7 +17,7 @@ import {
   customConnect,
 } from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
-import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/cards/KvLessonItemCard';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {
   THEME_CONSTANTS as T,
@@ -31,17 +31,17 @@ import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
 import { AddToListSheet } from './AddToListSheet';
-import { followPhone } from './followPhone';
 import { courseMenu, lessonMenu } from './itemMenus';
 import {
   deleteDownload,
+  fetchDownloadedContent,
   type LibraryItem,
-  loadDownloads,
   reloadLibrary,
   startDownload,
   toggleSave,
 } from './libraryActions';
 import { openCourse, openCourseOfLesson, openLesson } from './openItem';
+import { subscribeToHostChanges } from './subscribeToHostChanges';
 
 interface OwnProps {
   readonly navigation: Navigation;
@@ -53,7 +53,14 @@ interface OwnProps {
   readonly renderHeader?: () => ReactNode;
 }
 
-const actions = { deleteDownload, followPhone, getLibrary, loadDownloads, reloadLibrary, toggleSave };
+const actions = {
+  deleteDownload,
+  subscribeToHostChanges,
+  getLibrary,
+  fetchDownloadedContent,
+  reloadLibrary,
+  toggleSave,
+};
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
 
@@ -67,10 +74,16 @@ interface State {
 class LibraryItemsView extends Component<Props, State> {
   override readonly state: State = { refreshing: false };
 
-  #following?: Subscription;
+  #subscriptions: readonly Subscription[] = [];
 
   override componentDidMount() {
-    this.#following = this.props.followPhone();
+    this.#subscriptions = [
+      this.props.subscribeToHostChanges(),
+      // A screen above may have replaced the stored downloads with those of the subscription only.
+      this.props.navigation.addListener('focus', () => {
+        if (this.props.showOnlyDownloads) this.#load();
+      }),
+    ];
     this.#load();
   }
 
@@ -79,13 +92,13 @@ class LibraryItemsView extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
-    this.#following?.remove();
+    for (const subscription of this.#subscriptions) subscription.remove();
   }
 
   #load() {
     const { type, showOnlyDownloads, showZelraOnlyDownloads } = this.props;
     return showOnlyDownloads
-      ? this.props.loadDownloads(type, showZelraOnlyDownloads)
+      ? this.props.fetchDownloadedContent(type, showZelraOnlyDownloads)
       : this.props.reloadLibrary(type);
   }
 
@@ -95,10 +108,7 @@ class LibraryItemsView extends Component<Props, State> {
     this.setState({ refreshing: false });
   };
 
-  readonly #loadMore = () => {
-    const { type, downloads = [] } = this.props;
-    this.props.getLibrary(type, true, false, downloads);
-  };
+  readonly #loadMore = () => this.props.getLibrary(this.props.type, true);
 
   // Item actions
 

@@ -1,6 +1,6 @@
-import type CourseList from '@kovani/app/models/CourseList';
-import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { ListPicture } from '@kovani/app/ui-components/composite/ListPicture';
 import { Title } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';

@@ -1,10 +1,13 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
-import type CourseList from '@kovani/app/models/CourseList';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { courseListOf, courseOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
+import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { getLibrary, type LibraryType, selectLibrary } from '@kovani/app/store/slices/profile';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
@@ -38,7 +41,7 @@ const MOST_LISTS = 9;
 /** Keeps the refresh visible long enough to be noticed. */
 const REFRESH_TIME = 300;
 
-const actions = { ...feedActions, getLibrary, getNotifications, refreshNotifications };
+const actions = { ...feedActions, ...streakActions, getLibrary, getNotifications, refreshNotifications };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -64,7 +67,8 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.offerDrawer();
     this.updateInternetConnectionStatus();
     this.addSubscriptions(
-      this.props.followPhone(),
+      this.props.subscribeToHostChanges(),
+      eventBus.subscribe(EVENT_BUS_LIST_SAVE, this.#reloadLists),
       onConnectivityChange((isConnected) => {
         this.#isInternetConnected = isConnected;
       }),
@@ -73,13 +77,14 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
+    this.checkRouteAndLoadStreak(previous);
     if (this.props.user?.uid !== previous.user?.uid) this.#load();
   }
 
   #load() {
     if (!this.props.user || this.props.user.isAnonymous) return;
     this.props.getNotifications();
-    this.props.loadDownloads(T.STORY_TYPE_COURSE);
+    this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
     this.props.getLibrary(T.STORY_TYPE_LIST);
     this.loadCourses();
   }
@@ -90,10 +95,19 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     if (!isOffline) this.#load();
   }
 
+  readonly #reloadLists = () => void this.props.getLibrary(T.STORY_TYPE_LIST, true, true);
+
+  /** The list's retry button also reloads the saved lists above it. */
+  readonly #loadMore = () => {
+    if (this.props.lists.pageCount === 0) this.#reloadLists();
+    this.loadCourses(true);
+  };
+
   readonly #refresh = () => {
-    if (this.props.user && !this.props.user.isAnonymous) this.props.refreshNotifications();
+    this.props.refreshNotifications();
+    this.#reloadLists();
     this.props.resetContinueWatching();
-    this.props.loadDownloads(T.STORY_TYPE_COURSE);
+    this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
     const pause = new Promise((resolve) => this.after(REFRESH_TIME, () => resolve(true)));
     this.refresh(pause, () => {
       this.loadCourses();
@@ -191,9 +205,10 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
           header: true,
           renderHeader: this.#renderHeader,
           renderEmpty: continueWatching.loaded,
-          renderCustomEmptyView: renderNothingBegun,
+          renderCustomEmptyView: renderNothingStarted,
           refreshing: this.status === 'refreshing',
           onRefresh: this.#refresh,
+          loadMore: this.#loadMore,
         })}
       </ScreenWrapper>
     );
@@ -227,7 +242,7 @@ const ENTRIES = [
 
 const CONTINUE_LEARNING = { icon: 'continue-learning', text: 'Continue Learning' };
 
-const renderNothingBegun = () => (
+const renderNothingStarted = () => (
   <EmptyStateCard
     iconName="continue-learning"
     title="Nothing to continue yet"
@@ -242,6 +257,8 @@ const STYLES = {
 
 const mapState = (state: RootState) => ({
   ...mapFeedState(state),
+  ...selectStreakLoad(state),
+  currentRoute: selectCurrentRoute(state),
   user: selectUser(state),
   lists: selectLibrary(state, T.STORY_TYPE_LIST),
   hasSearchHeader:

@@ -1,4 +1,4 @@
-import Course from '@kovani/app/models/Course';
+import Course from '@kovani/app/models/course/Course';
 import { expect, it } from 'vitest';
 import { courseMenu } from './itemMenus';
 

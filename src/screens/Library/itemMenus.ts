@@ -1,5 +1,5 @@
-import type Course from '@kovani/app/models/Course';
-import type Lesson from '@kovani/app/models/Lesson';
+import type Course from '@kovani/app/models/course/Course';
+import type Lesson from '@kovani/app/models/course/Lesson';
 import { TEXTS } from '@kovani/app/theme/tokens/codes';
 
 const { ADD_TO_LIST, MANAGE_DOWNLOAD, SHARE, DELETE_DOWNLOAD } = TEXTS;

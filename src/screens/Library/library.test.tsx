@@ -1,6 +1,11 @@
 import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
-import { selectDownloads, setUpDownloadedContent } from '@kovani/app/store/slices/profile';
+import {
+  getLibrary,
+  selectContinueWatching,
+  selectDownloads,
+  setUpDownloadedContent,
+} from '@kovani/app/store/slices/profile';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
@@ -201,4 +206,48 @@ it('shows the library to learners, downloads without a connection, and an invita
   const guest = await openLibrary(createTestStore({ learner: 'guest' }));
   await guest.open('MyLibrarySpotifyVariation');
   await screen.findByText('Sign up or Login to save and download');
+});
+
+it('shows a save and a deleted download in the continue-watching list beneath', async () => {
+  const { open, store } = await openLibrary();
+  const title = 'Introduction to Reflection';
+  await open('MyLibrarySpotifyVariation');
+  await see(title);
+  const wasSaved = isSaved(title);
+  const course = () =>
+    selectContinueWatching(store.getState())
+      .results.map(readRecord)
+      .find(({ name }) => name === title);
+  await open('Content', { type: 'Downloads', showOnlyDownloads: true });
+  await see(title);
+  save(title);
+  await waitFor(() => expect(course()?.bookmarked).toBe(!wasSaved));
+  expect(course()?.lessons_downloaded).toBe(3);
+  await choose(title, 'Delete Download');
+  expect(course()?.lessons_downloaded).toBe(0);
+});
+
+it("shows all downloads again after a screen with only the subscription's closes", async () => {
+  const { open, store } = await openLibrary();
+  await open('Content', { type: 'Downloads', showOnlyDownloads: true });
+  await see('Introduction to Reflection');
+  await open('ZelraDownloads', { type: 'Downloads', showOnlyDownloads: true, showZelraOnlyDownloads: true });
+  await waitFor(() => expect(screen.queryByText('Introduction to Reflection')).toBeNull());
+  act(() => void store.dispatch(back()));
+  await see('Introduction to Reflection');
+});
+
+it('keeps the download marks when another screen reloads the saved courses', async () => {
+  const { open, store } = await openLibrary();
+  await open('Content', { type: 'Courses' });
+  await see('Introduction to Biodiversity');
+  await act(async () => void (await store.dispatch(getLibrary(4, true, true))));
+  card('Introduction to Biodiversity').getByText('3 Downloaded');
+});
+
+it('offers a retry for a page that lost its rows', async () => {
+  const { open, service } = await openLibrary();
+  service.faults.add({ path: 'continue_watching', answer: 'half' });
+  await open('MyLibrarySpotifyVariation');
+  await screen.findByText('Try Again');
 });

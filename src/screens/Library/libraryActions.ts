@@ -1,5 +1,5 @@
-import type Course from '@kovani/app/models/Course';
-import Lesson from '@kovani/app/models/Lesson';
+import type Course from '@kovani/app/models/course/Course';
+import Lesson from '@kovani/app/models/course/Lesson';
 import { getDownloadedCoursesObject, getDownloadedLessonsObject } from '@kovani/app/store/downloadedItems';
 import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
 import type { PlainAction, SuccessAction, Thunk } from '@kovani/app/store/requestAction';
@@ -34,7 +34,7 @@ const { DOWNLOADED, DOWNLOADING, QUEUED } = DOWNLOAD_STATES;
 
 export type LibraryItem = Course | Lesson;
 
-const about = (item: LibraryItem) => ({
+const describeItem = (item: LibraryItem) => ({
   uid: item.uid ?? '',
   isSaved: item.isSaved,
   type: item instanceof Lesson ? STORY_TYPE_LESSON : STORY_TYPE_COURSE,
@@ -60,7 +60,7 @@ export const markDownloads = (): Thunk<void, ProfileRootState & UserRootState> =
 };
 
 /** Loads downloaded courses, lessons or both from the host. */
-export const loadDownloads =
+export const fetchDownloadedContent =
   (type: LibraryType, subscriptionOnly = false): Thunk<Promise<void>> =>
   (dispatch) => {
     const keep = (...lists: readonly unknown[]) => {
@@ -78,13 +78,12 @@ export const reloadLibrary =
     type: LibraryType,
   ): Thunk<Promise<SuccessAction | undefined | null>, ProfileRootState & PaginatorRootState> =>
   async (dispatch, getState, screenKey) => {
-    await dispatch(loadDownloads(type));
-    const downloads = selectDownloads(getState(), type) ?? [];
-    return getLibrary(type, true, true, downloads)(dispatch, getState, screenKey);
+    await dispatch(fetchDownloadedContent(type));
+    return getLibrary(type, true, true)(dispatch, getState, screenKey);
   };
 
 export function startDownload(item: LibraryItem): void {
-  const { uid } = about(item);
+  const { uid } = describeItem(item);
   // The host reports progress through events, so the callback is unused.
   const done = () => {};
   if (item instanceof Lesson) downloadHelper.downloadLesson?.(uid, done);
@@ -95,7 +94,7 @@ export function startDownload(item: LibraryItem): void {
 export const deleteDownload =
   (item: LibraryItem): Thunk<void, ProfileRootState> =>
   (dispatch, getState) => {
-    const { uid, type, isSaved } = about(item);
+    const { uid, type, isSaved } = describeItem(item);
     const done = () => {
       for (const held of knownDownloads(getState())) {
         dispatch(updateRemoveItemFromDownloads(held, uid, type));
@@ -107,14 +106,14 @@ export const deleteDownload =
   };
 
 /** The host stores the saved flag with the download, for offline use. */
-function tellPhone(item: LibraryItem, isSaved: boolean): void {
-  const { uid } = about(item);
+function updateSavedFlagInHost(item: LibraryItem, isSaved: boolean): void {
+  const { uid } = describeItem(item);
   if (item instanceof Lesson) nativeHelper.updateLessonInDB(uid, isSaved);
   else nativeHelper.updateCourseInDB(uid, isSaved);
 }
 
 /** Items with a save request in flight; further taps on them are ignored. */
-const waiting = new Set<string>();
+const pendingSaves = new Set<string>();
 
 /**
  * Saves or unsaves a library item after the request succeeds. An unsaved item is removed from the library
@@ -123,13 +122,13 @@ const waiting = new Set<string>();
 export const toggleSave =
   (item: LibraryItem): Thunk<Promise<void>, ProfileRootState & UserRootState> =>
   async (dispatch, getState, screenKey) => {
-    const { type, ...saved } = about(item);
+    const { type, ...saved } = describeItem(item);
     const { uid } = saved;
-    if (waiting.has(uid)) return;
-    waiting.add(uid);
+    if (pendingSaves.has(uid)) return;
+    pendingSaves.add(uid);
     const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
     const answer = await dispatch({ ...toggleBookmarkItem(saved, type, goalUid), screenKey });
-    waiting.delete(uid);
+    pendingSaves.delete(uid);
     if (!answer) return;
     const isSaved = !item.isSaved;
     if (!isSaved && !isOnPhone(item)) {
@@ -140,19 +139,19 @@ export const toggleSave =
       dispatch({ ...toggleItemSaveFromDownloads(uid, held), isSaved });
     }
     dispatch({ ...toggleItemSaveFromLibrary(type, uid, type), isSaved });
-    tellPhone(item, isSaved);
+    updateSavedFlagInHost(item, isSaved);
   };
 
 /**
  * Saves or unsaves a row optimistically: `mark` toggles its flag at once, and again if the request fails.
  * Does nothing if the learner has no goal.
  */
-export const toggleSaveAtOnce =
+export const toggleSaveOptimistically =
   (item: LibraryItem, mark: PlainAction): Thunk<Promise<void>, UserRootState> =>
   async (dispatch, getState, screenKey) => {
-    const { type, ...saved } = about(item);
+    const { type, ...saved } = describeItem(item);
     const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
     if (!goalUid) return;
     const answer = await dispatch({ ...toggleBookmarkItem(saved, type, goalUid, mark), screenKey });
-    if (answer) tellPhone(item, !item.isSaved);
+    if (answer) updateSavedFlagInHost(item, !item.isSaved);
   };

@@ -1,6 +1,6 @@
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import type Course from '@kovani/app/models/Course';
-import type Lesson from '@kovani/app/models/Lesson';
+import type Course from '@kovani/app/models/course/Course';
+import type Lesson from '@kovani/app/models/course/Lesson';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { readPath, readText, type UnknownRecord } from '@kovani/platform/read';

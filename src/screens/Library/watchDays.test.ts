@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { firstOfDays } from './watchDays';
+import { dayStartFlags } from './watchDays';
 
 const at = (day: number, hour: number) => new Date(2026, 2, day, hour).getTime() / 1000;
 const [evening, noon, morning, dayBefore] = [at(5, 20), at(5, 12), at(5, 0), at(4, 23)];
@@ -11,7 +11,7 @@ it.each([
 ])('finds the first of each day among lessons %s', (_name, times, expected) => {
   const lessons = times.map((updated_at) => ({ watch_info: { updated_at } }));
   expect(
-    firstOfDays(lessons)
+    dayStartFlags(lessons)
       .map((isFirst) => (isFirst ? '1' : '.'))
       .join(''),
   ).toBe(expected);

@@ -2,7 +2,7 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { readNumber, readPath } from '@kovani/platform/read';
 
 /** For each watched lesson, whether it is the first of its day and so gets a date heading. */
-export function firstOfDays(lessons: readonly unknown[]): readonly boolean[] {
+export function dayStartFlags(lessons: readonly unknown[]): readonly boolean[] {
   let day = 0;
   return lessons.map((lesson) => {
     const watchedAt = readNumber(readPath(lesson, 'watch_info.updated_at'));

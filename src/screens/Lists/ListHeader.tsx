@@ -1,4 +1,4 @@
-import type CourseList from '@kovani/app/models/CourseList';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import type User from '@kovani/app/models/User';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Stats } from '@kovani/app/ui-components/labels/Stats';

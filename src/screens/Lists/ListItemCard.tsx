@@ -1,9 +1,9 @@
-import type CourseList from '@kovani/app/models/CourseList';
-import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { Breadcrumb } from '@kovani/app/ui-components/composite/cardParts/Breadcrumb';
 import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
 import { SaveButton } from '@kovani/app/ui-components/composite/cardParts/CourseButtons';
 import { IconText } from '@kovani/app/ui-components/composite/cardParts/IconText';
+import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { ListPicture } from '@kovani/app/ui-components/composite/ListPicture';
 import {

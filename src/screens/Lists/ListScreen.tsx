@@ -1,7 +1,8 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { siteAddress } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
@@ -14,14 +15,15 @@ import {
   getListDetail,
   getListEducators,
   listCourses,
+  listEducators,
   removeCourseFromThisList,
   saveList,
   selectListDetail,
-  selectListEducators,
 } from '@kovani/app/store/slices/lists';
+import { changeListItem } from '@kovani/app/store/slices/paginator';
 import { bookmarkEducatorListItem, getLibrary } from '@kovani/app/store/slices/profile';
 import { bookmarkTopologyListItem } from '@kovani/app/store/slices/topology';
-import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import { selectLaunchProperties, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
@@ -29,17 +31,19 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
-import { readRecord, readText } from '@kovani/platform/read';
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { ListHeader } from './ListHeader';
 
 const readParams = paramsReader({
   uid: required(readText),
   topologyListsUID: readText,
   educatorUsername: readText,
+  isFromMyLibrary: readFlag,
   analyticsExtraData: readRecord,
 });
 
 const actions = {
+  changeListItem,
   getListDetail,
   getListEducators,
   loadCourses: listCourses.load,
@@ -120,10 +124,20 @@ class ListScreen extends BaseScreen<Props> {
     toggleBookmarkItem(course, storyType, goalUid, bookmarkListCourseItem(this.#uid, course.uid));
   };
 
-  readonly #removeCourse = ({ uid }: Course) => this.props.removeCourseFromThisList(this.#uid, uid);
+  readonly #removeCourse = ({ uid }: Course) =>
+    this.whenResolved(this.props.removeCourseFromThisList(this.#uid, uid), (response) => {
+      if (!response) return;
+      const { list, getListEducators, changeListItem } = this.props;
+      getListEducators(this.#uid);
+      changeListItem('createdLists', this.#uid, (row) => ({ ...row, courses_count: list?.courseCount }));
+    });
 
   readonly #openCourse = (course: Course) => {
-    const { navigation } = this.props;
+    const { navigation, libraryVariation } = this.props;
+    if (readParams(navigation).isFromMyLibrary) {
+      const isInControlGroup = libraryVariation === EXPERIMENT_KEYS.CONTROL_VARIATION;
+      analyticsSender.sendMyLibraryTapCourseFromListEvent(course.uid, this.#uid, isInControlGroup);
+    }
     if (!course.forZelra) {
       navigationHelper.gotoCourse(navigation, course, readParams(navigation).analyticsExtraData);
     } else if (course.isEnrolled || course.forSubscription) {
@@ -134,7 +148,7 @@ class ListScreen extends BaseScreen<Props> {
   };
 
   protected override renderScreen() {
-    const { list, courses, listEducators, user } = this.props;
+    const { list, courses, educatorCount, user } = this.props;
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (this.status === 'loading' || !list) return this.getLoader();
     return (
@@ -148,7 +162,7 @@ class ListScreen extends BaseScreen<Props> {
             <ListHeader
               list={list}
               user={user}
-              educatorCount={listEducators.total ?? 0}
+              educatorCount={educatorCount}
               saveButtonLabel={list.isSaved ? 'Saved' : 'Save List'}
               onSaveButtonPress={this.#saveList}
             />
@@ -185,10 +199,11 @@ const mapState = (state: RootState, props: ScreenProps) => {
   const { uid } = readParams(props.navigation);
   return {
     user: selectUser(state),
+    libraryVariation: selectVariation(state, EXPERIMENT_KEYS.MY_LIBRARY_AND_DOWNLOADS),
     goalUid: selectLaunchProperties(state).user_default_goal_id,
     list: selectListDetail(state, uid),
     courses: listCourses.select(state, uid),
-    listEducators: selectListEducators(state, uid),
+    educatorCount: listEducators.select(state, uid).total ?? 0,
   };
 };
 

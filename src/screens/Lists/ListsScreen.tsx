@@ -1,7 +1,7 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type CourseList from '@kovani/app/models/CourseList';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { courseListOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -10,7 +10,7 @@ import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { bookmarkEducatorListItem, getEducatorLists } from '@kovani/app/store/slices/profile';
+import { bookmarkEducatorListItem, getEducatorLists, getLibrary } from '@kovani/app/store/slices/profile';
 import { bookmarkTopologyListItem, getTopologyNodeLists } from '@kovani/app/store/slices/topology';
 import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
@@ -63,7 +63,7 @@ const markList = ({ isTopology, topicId, educatorUsername }: Owner, uid: string,
     ? bookmarkTopologyListItem(topicId, uid, isSaved)
     : bookmarkEducatorListItem(educatorUsername, uid, isSaved);
 
-const actions = { getLists, markList, toggleBookmarkItem };
+const actions = { getLibrary, getLists, markList, toggleBookmarkItem };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -93,10 +93,12 @@ class ListsScreen extends BaseScreen<Props> {
     );
   };
 
-  readonly #save = (list: CourseList) => {
-    const { goalUid } = this.props;
-    if (this.checkSignedIn() && goalUid) {
-      this.props.toggleBookmarkItem(list, T.STORY_TYPE_LIST, goalUid, markList(this.#owner, list.uid));
+  readonly #save = async (list: CourseList) => {
+    const { goalUid, toggleBookmarkItem, getLibrary } = this.props;
+    if (!this.checkSignedIn() || !goalUid) return;
+    const mark = markList(this.#owner, list.uid);
+    if (await toggleBookmarkItem(list, T.STORY_TYPE_LIST, goalUid, mark)) {
+      getLibrary(T.STORY_TYPE_LIST, true, true);
     }
   };
 

@@ -1,4 +1,4 @@
-import type CourseList from '@kovani/app/models/CourseList';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { courseListOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';

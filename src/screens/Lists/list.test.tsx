@@ -1,6 +1,8 @@
+import { courseListOf } from '@kovani/app/models/modelOf';
 import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectListCourses } from '@kovani/app/store/slices/lists';
+import { getCreatedList, selectCreatedLists } from '@kovani/app/store/slices/profile';
 import { sendHostEvent } from '@kovani/platform/host';
 import { readRecord, readText } from '@kovani/platform/read';
 import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
@@ -65,6 +67,20 @@ it("offers to take courses out of one's own list, which has no button to save it
   tap(menu);
   fireEvent.click(await screen.findByText('Remove from list'));
   expect(await savedMarks()).toHaveLength(before - 1);
+});
+
+it('counts a removed course out of the list’s card in "My Lists"', async () => {
+  const { open, store } = await openTestApp(listRoutes);
+  const count = () =>
+    selectCreatedLists(store.getState())
+      .results.map(courseListOf)
+      .find(({ uid }) => uid === OWN_UID)?.courseCount;
+  await store.dispatch(getCreatedList(false));
+  const before = count() ?? 0;
+  await open('List', { uid: OWN_UID });
+  tap((await screen.findAllByLabelText('More options'))[0]);
+  tap(await screen.findByText('Remove from list'));
+  await expect.poll(count).toBe(before - 1);
 });
 
 it('tries again when the list could not be loaded', async () => {

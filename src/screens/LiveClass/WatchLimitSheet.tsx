@@ -1,4 +1,5 @@
 import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
@@ -14,10 +15,10 @@ export function WatchLimitSheet({ onPlansPress, onLeave }: Props) {
     <CustomBottomSheet showBottomSheet title="You've used up today's free minutes" handleBSClose={onLeave}>
       <KvView style={CONTENT}>
         <P text="Come back tomorrow, or get a plan to go on with this class now." />
-        <KvView style={BUTTONS}>
+        <ButtonRow>
           <Button size="fullWidth" type="hollow" label="Leave the class" onPress={onLeave} />
           <Button size="fullWidth" label="View plans" onPress={onPlansPress} />
-        </KvView>
+        </ButtonRow>
       </KvView>
     </CustomBottomSheet>
   );
@@ -27,8 +28,7 @@ const CONTENT = {
   paddingHorizontal: T.SPACING_SMALL,
   paddingBottom: T.SPACING_SMALL,
   gap: T.SPACING_MEDIUM,
-  // Fills the sheet's minimum height, so that the buttons lie at its foot.
+  // Fills the sheet's minimum height, so that the buttons stay at the bottom.
   minHeight: 190,
   justifyContent: 'space-between',
 } as const;
-const BUTTONS = { flexDirection: 'row', gap: T.SPACING_XSMALL } as const;

@@ -13,7 +13,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
-import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { windowSize } from '@kovani/platform/device/device';
 import { readFlag, readText } from '@kovani/platform/read';
 import { PanAndZoom } from './PanAndZoom';
@@ -38,12 +37,7 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
   override state: State = { picture: 'loading' };
 
   protected override onScreenMount() {
-    this.addSubscriptions(
-      pushBackHandler(() => {
-        this.goBack();
-        return true;
-      }),
-    );
+    this.handleBackKey();
   }
 
   protected override renderScreen() {
@@ -104,7 +98,8 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
   }
 }
 
-const INVERTED = { filter: 'invert(1)' };
+/** Keeps the hues, as the figure in the question does: its text may refer to them. */
+const INVERTED = { filter: 'invert(1) hue-rotate(180deg)' };
 
 const STYLES = {
   close: {

@@ -1,5 +1,5 @@
 import { setRootBackHandler } from '@kovani/platform/device/backKey';
-import { openTestApp } from '@kovani/sample/testApp';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { mediaRoutes } from './routes';
@@ -14,6 +14,17 @@ it('closes a picture once with the back key', async () => {
   expect([openRoutes(), leave.mock.calls.length]).toEqual([['Main'], 0]);
   fireEvent.keyDown(window, { key: 'Escape' });
   expect(leave).toHaveBeenCalledOnce();
+});
+
+it('leaves the back key to a screen that covers the picture', async () => {
+  const { open, openRoutes } = await openTestApp({ ...mediaRoutes, Search: emptyPage });
+  const goBack = vi.fn(() => true);
+  setRootBackHandler(goBack);
+  await open('ExpandedImageView', { imageUrl: 'https://pictures.org/1.png' });
+  await screen.findByRole('button', { name: 'Close' });
+  await open('Search');
+  fireEvent.keyDown(window, { key: 'Escape' });
+  expect([openRoutes(), goBack.mock.calls.length]).toEqual([['Main', 'ExpandedImageView', 'Search'], 1]);
 });
 
 it.each(['http://videos.org/1', 'javascript:alert(1)//https://', undefined])(

@@ -94,7 +94,7 @@ class DailyStreakScreen extends BaseScreen<Props> {
           loadMore={() => loadMore(username)}
           refreshing={this.status === 'refreshing'}
           onRefresh={() => this.refresh(this.#request())}
-          renderEmpty={this.status === 'loaded'}
+          renderEmpty={!username || streaks.loaded}
           emptyMsg="Complete your daily goal to receive streak and earn credits"
         />
       </ScreenWrapper>

@@ -1,6 +1,6 @@
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { InfoCard, type InfoPoint } from '@kovani/app/ui-components/composite/InfoCard';
+import { InfoCard, type InfoPoint } from '@kovani/app/ui-components/composite/cards/InfoCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 

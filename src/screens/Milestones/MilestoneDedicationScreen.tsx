@@ -1,7 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import Milestone from '@kovani/app/models/Milestone';
 import { cachedByRecord } from '@kovani/app/models/modelOf';
+import Milestone from '@kovani/app/models/rewards/Milestone';
 import { userProfileOf } from '@kovani/app/models/UserProfile';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -19,7 +19,7 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
-import { DedicationText, startDedication } from '@kovani/app/ui-components/composite/milestoneParts';
+import { DedicationText, startDedication } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -42,7 +42,7 @@ import { readNumber, readRecords, readText } from '@kovani/platform/read';
 
 const readParams = paramsReader({
   username: required(readText),
-  selectedIndex: (index) => readNumber(index),
+  selectedMilestoneIndex: (index) => readNumber(index),
 });
 
 const achievedOf = cachedByRecord(({ achieved }) =>
@@ -58,13 +58,13 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const { username, selectedIndex } = readParams(navigation);
+  const { username, selectedMilestoneIndex } = readParams(navigation);
   const record = selectOverview(state, username);
   const profile = record && userProfileOf(record);
   const isEducator = profile !== undefined && profile.kind !== 'learner';
-  const hat = isEducator ? profile.dedications[selectedIndex] : undefined;
+  const hat = isEducator ? profile.dedications[selectedMilestoneIndex] : undefined;
   return {
-    ...{ username, selectedIndex, profile, isEducator, hat },
+    ...{ username, selectedMilestoneIndex, profile, isEducator, hat },
     isMySelf: selectUser(state)?.username === username,
     learnerMilestones: achievedOf(entryOf(state.profile.learnerMilestoneStatistics, username)),
     testimonials: educatorTestimonials.select(state, username, hat?.id ?? ''),
@@ -108,7 +108,7 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
   }
 
   #renderHats() {
-    const { navigation, profile, isEducator, learnerMilestones, selectedIndex, theme } = this.props;
+    const { navigation, profile, isEducator, learnerMilestones, selectedMilestoneIndex, theme } = this.props;
     const styles = sheets(theme);
     const hats = isEducator
       ? (profile?.dedications ?? [])
@@ -126,14 +126,14 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
             <KvTouchable
               key={id}
               accessibilityLabel={hatName}
-              accessibilityState={{ selected: index === selectedIndex }}
-              onPress={() => navigation.setParams({ selectedIndex: index })}
+              accessibilityState={{ selected: index === selectedMilestoneIndex }}
+              onPress={() => navigation.setParams({ selectedMilestoneIndex: index })}
             >
               <KvImage source={{ uri: picture }} style={styles.hat} />
               {count !== undefined && (
                 <Span bold color="white_pure" text={formatUtils.nFormatter(count, 1)} style={styles.count} />
               )}
-              <KvView style={[styles.mark, index !== selectedIndex && styles.hidden]} />
+              <KvView style={[styles.mark, index !== selectedMilestoneIndex && styles.hidden]} />
             </KvTouchable>
           ))}
         </KvScrollView>
@@ -187,9 +187,9 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
   };
 
   #renderLearner() {
-    const { navigation, learnerMilestones, selectedIndex, isMySelf, theme } = this.props;
+    const { navigation, learnerMilestones, selectedMilestoneIndex, isMySelf, theme } = this.props;
     const styles = sheets(theme);
-    const milestone = learnerMilestones[selectedIndex];
+    const milestone = learnerMilestones[selectedMilestoneIndex];
     if (!milestone) return null;
     const { name, shownName, isWelcome, dedication } = milestone;
     return (

@@ -6,7 +6,7 @@ import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { favouriteEducatorsList } from '@kovani/app/store/slices/educatorsList';
 import type { RootState } from '@kovani/app/store/store';
-import { EducatorCard } from '@kovani/app/ui-components/composite/EducatorCard';
+import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';

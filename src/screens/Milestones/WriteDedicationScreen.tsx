@@ -19,7 +19,7 @@ import {
 } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { shareAchievement } from '@kovani/app/ui-components/composite/milestoneParts';
+import { shareAchievement } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { Poster } from '@kovani/app/ui-components/images/Poster';

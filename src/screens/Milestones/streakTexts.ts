@@ -1,4 +1,4 @@
-import type { StreakStatus } from '@kovani/app/models/StreakStatus';
+import type { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import type { StreakDay } from '@kovani/app/store/slices/creditStreak';
 import { readDate, shortMonth, twoDigits } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';

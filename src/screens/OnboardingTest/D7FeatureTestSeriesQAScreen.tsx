@@ -18,7 +18,9 @@ import { TestOverviewSheet } from '@kovani/app/ui-components/composite/TestQuest
 import { TestQuestionCard } from '@kovani/app/ui-components/composite/TestQuestion/TestQuestionCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onSleep } from '@kovani/app/utils/onSleep';
 import { pickLanguage } from '@kovani/app/utils/pickLanguage';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { readOptionalNumber } from '@kovani/platform/read';
 import { mapState, sendFirstWeekEvent } from './firstWeek';
 import { NoTest } from './NoTest';
@@ -33,12 +35,19 @@ interface State extends BaseScreenState {
   readonly slideIndex: number;
   readonly submittedAnswers: Answers;
   readonly sheet?: 'overview' | 'review' | 'instructions';
-  readonly showHint: boolean;
+  readonly showFeatureGuideIntroModal: boolean;
+  /** On the clock of `steadyNow`. */
+  readonly deadline: number;
 }
 
 /** The first-week test's questions. The answers stay on the phone. */
 class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
-  override state: State = { slideIndex: 0, submittedAnswers: {}, showHint: true };
+  override state: State = {
+    slideIndex: 0,
+    submittedAnswers: {},
+    showFeatureGuideIntroModal: true,
+    deadline: steadyNow() + 60_000 * (this.props.test?.durationMinutes || DEFAULT_MINUTES),
+  };
   protected override readonly offlineView = false;
   #isFinished = false;
 
@@ -51,8 +60,14 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, {
       networkResponseTimer: readParams(navigation).timer,
     });
-    this.after(1000 * T.FEATURE_D7_TOOLTIP_QUESTION_TIMER_IN_SEC, () => this.setState({ showHint: false }));
+    this.after(1000 * T.FEATURE_D7_TOOLTIP_QUESTION_TIMER_IN_SEC, () =>
+      this.setState({ showFeatureGuideIntroModal: false }),
+    );
     this.handleBackKey();
+    // No server keeps this test's time.
+    this.addSubscriptions(
+      onSleep((slept) => this.setState(({ deadline }) => ({ deadline: deadline - slept }))),
+    );
   }
 
   protected override goBack() {
@@ -77,7 +92,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
     if (this.state.slideIndex === 0 && this.#isShownTouched && user?.uid && goal?.uid) {
       this.props.onboardingUserForD7Feature({ userUid: user.uid, goalUid: goal.uid });
     }
-    this.setState({ slideIndex, sheet: undefined, showHint: false });
+    this.setState({ slideIndex, sheet: undefined, showFeatureGuideIntroModal: false });
   }
 
   readonly #submit = () => {
@@ -95,6 +110,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
     this.#closeSheet();
     sendFirstWeekEvent(EVENT_TEST_FINISH, goal, { attemptedQuestions: Object.keys(answers).length });
     if (goal?.uid) this.props.submitAttemptedAnswersForD7Feature({ goalUid: goal.uid, answers });
+    this.closeScreensAbove();
     navigationHelper.gotoD7FeatureTestSeriesResultsScreen(navigation, true, TestResultsLPSS.TestEnd);
   };
 
@@ -102,7 +118,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
 
   protected override renderScreen() {
     const { navigation, test } = this.props;
-    const { slideIndex, submittedAnswers, sheet, showHint } = this.state;
+    const { slideIndex, submittedAnswers, sheet, showFeatureGuideIntroModal } = this.state;
     const questions = this.#questions;
     const question = questions[slideIndex];
     if (!test || !question) return <NoTest onBack={this._goBack} />;
@@ -111,12 +127,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
         <TestFrame
           questions={questions}
           slideIndex={slideIndex}
-          clock={
-            <CountdownTimerText
-              remainingTime={60 * (test.durationMinutes || DEFAULT_MINUTES)}
-              onTimerEnds={this.#finish}
-            />
-          }
+          clock={<CountdownTimerText deadline={this.state.deadline} onTimerEnds={this.#finish} />}
           onTitlePress={() => this.setState({ sheet: 'overview' })}
           footer={
             <Button
@@ -136,7 +147,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
             goToImage={(url) => navigationHelper.goToImageScreen(navigation, url, true, true)}
             showMarkQuestionButton={false}
             showReportQuestionButton={false}
-            showFeatureGuideIntroModal={showHint}
+            showFeatureGuideIntroModal={showFeatureGuideIntroModal}
           />
         </TestFrame>
         {(sheet === 'overview' || sheet === 'review') && (

@@ -26,12 +26,12 @@ import { scoreFirstWeekTest } from './scoring';
 const readParams = paramsReader({ lastPrimarySourceSection: readText, slug: readText });
 
 interface State extends BaseScreenState {
-  readonly showHint: boolean;
+  readonly showFeatureGuideIntroModal: boolean;
 }
 
 /** The first-week test's result, worked out on the phone. */
 class D7FeatureTestSeriesResultScreen extends BaseScreen<ConnectedProps<typeof mapState>, State> {
-  override state: State = { showHint: true };
+  override state: State = { showFeatureGuideIntroModal: true };
   protected override readonly offlineView = false;
   readonly #result = this.props.test && scoreFirstWeekTest(this.props.test, this.props.answers ?? {});
 
@@ -51,7 +51,8 @@ class D7FeatureTestSeriesResultScreen extends BaseScreen<ConnectedProps<typeof m
     super.goBack();
   }
 
-  readonly #hideHint = () => this.state.showHint && this.setState({ showHint: false });
+  readonly #hideHint = () =>
+    this.state.showFeatureGuideIntroModal && this.setState({ showFeatureGuideIntroModal: false });
 
   protected override renderScreen() {
     const { navigation, goal, test, startDate, user } = this.props;
@@ -81,7 +82,7 @@ class D7FeatureTestSeriesResultScreen extends BaseScreen<ConnectedProps<typeof m
           </StatsBlock>
           <TopicAnalysis kind="topic" groups={report.topicGroups} />
         </KvScrollView>
-        {this.state.showHint && (
+        {this.state.showFeatureGuideIntroModal && (
           <TooltipBubble
             title="Scroll to view more insights"
             tabsCount={5}

@@ -17,7 +17,7 @@ interface Scale {
 const TYPICAL_SCORE = 50;
 
 /** The first-week test has no real ranking: the learner's standing comes from this table. */
-export function standingFor(score: number, { gain, loss, count }: Scale) {
+function estimateStanding(score: number, { gain, loss, count }: Scale) {
   const full = gain * count;
   const typical = Math.min(TYPICAL_SCORE, full);
   const shown = { showCurrentUser: true, showOtherUsers: true };
@@ -73,7 +73,7 @@ export function scoreFirstWeekTest(
   const sum = (name: keyof MarksSplit) => rows.reduce((total, row) => total + row[name], 0);
   const [positive, negative, full] = [sum('positive'), sum('negative'), scale.gain * scale.count];
   const score = positive - negative;
-  const { percentile, topper, others, ...bars } = standingFor(score, scale);
+  const { percentile, topper, others, ...bars } = estimateStanding(score, scale);
   const report: TestReport = {
     learner: {
       score,

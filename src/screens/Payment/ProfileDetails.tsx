@@ -53,7 +53,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.addSubscriptions(...this.#lock.watch(navigation));
     this.whenResolved(this.props.fetchStatesList(user?.country?.code || 'in'), (response) => {
       if (rowsOf(response?.result).length === 0) {
-        this.#proceed(true);
+        this.#redirectionHandler(true);
         return;
       }
       navigation.setParams({ title: 'Complete your profile' });
@@ -73,11 +73,11 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       const isSaved = await this.props.updateUserDetails({ state_code: chosen.code });
       // After a failure the payment goes on, and the next purchase asks again.
       if (isSaved) this.props.setNewUserData(user?.phone ?? '', chosen.name);
-      await this.#proceed(false, isSaved && chosen.name);
+      await this.#redirectionHandler(false, isSaved && chosen.name);
     });
   };
 
-  async #proceed(isSkipped: boolean, savedState?: string) {
+  async #redirectionHandler(isSkipped: boolean, savedState?: string) {
     const { navigation } = this.props;
     const { uid, pricingUid, referral, referralCodeForPropagation, ...flags } = this.#params;
     const isApplied = flags.isReferralCodeAppliedOnSelectedPlan && referral !== '';
@@ -93,7 +93,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.setStateIfMounted<State>({ step: undefined });
     if (!navigation.isFocused()) return;
     const bundle = [navigation, pricingUid, uid, code, isApplied] as const;
-    if (!hasAddOns) this.#pay(isSkipped, savedState);
+    if (!hasAddOns) this.#gotoPaymentSelectionHelper(isSkipped, savedState);
     else if (isSkipped) {
       navigationHelper.gotoBundlePlansSelectionScreenReplaceProfile(...bundle, referralCodeForPropagation);
     } else {
@@ -106,7 +106,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     }
   }
 
-  #pay(isSkipped: boolean, savedState?: string) {
+  #gotoPaymentSelectionHelper(isSkipped: boolean, savedState?: string) {
     const { navigation } = this.props;
     const { uid, subUid, referral, referralCodeForPropagation, isDirectNavigation, shouldPop } = this.#params;
     if (isDirectNavigation) {

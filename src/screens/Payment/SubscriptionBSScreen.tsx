@@ -54,7 +54,7 @@ class SubscriptionBSScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
     });
   }
 
-  readonly #viewPlans = () =>
+  readonly #handleSubscriptionPress = () =>
     navigationHelper.gotoZelraSubscriptionPricingReplace(this.props.navigation, this.#goalUid);
 
   protected override renderScreen() {
@@ -68,7 +68,7 @@ class SubscriptionBSScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
           label="Maybe later"
           onPress={this._goBack}
         />
-        <Button size="fullWidth" label="View plans" onPress={this.#viewPlans} />
+        <Button size="fullWidth" label="View plans" onPress={this.#handleSubscriptionPress} />
       </ButtonRow>
     );
     return (
@@ -83,7 +83,7 @@ const Benefits = ({ goalName }: { readonly goalName: string }) => (
   <KvView style={styles.body}>
     <KvView style={styles.row}>
       <KvView style={styles.texts}>
-        <H2 text={`${goalName} subscription`} />
+        <H2 text={`${goalName || 'Kovani'} subscription`} />
         <P text={'Get subscription to access to \nall features'} />
       </KvView>
       <Picture name="liveClass" size={T.ICON_SIZE_GINORMOUS} />

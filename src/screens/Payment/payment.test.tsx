@@ -115,6 +115,13 @@ describe('the landing step', () => {
     expect(callsOf('gotoPicStatusScreen')).toHaveLength(1);
   });
 
+  it('does not report a refund of ₹0 when the parts are missing', async () => {
+    const { open, service } = await start({ learner: 'lightEdition' });
+    vi.spyOn(service, 'handle').mockImplementation(async () => Response.json({}));
+    await open('PartPaymentRefundScreen', { uid: medical });
+    await screen.findByText('Try Again');
+  });
+
   it('shows a refund once, and resets the host once', async () => {
     const { open } = await start({ learner: 'lightEdition' });
     await open(LANDING, { uid: medical });
@@ -204,6 +211,27 @@ describe('the dark layout', () => {
     expect(screen.queryByText('MEERA20')).toBeNull();
   });
 
+  it('does not lose the code of a link to a tap that comes before its validation ends', async () => {
+    const { open, service } = await start();
+    const { handle } = service;
+    let respond = () => {};
+    const held = new Promise<void>((resolve) => {
+      respond = resolve;
+    });
+    vi.spyOn(service, 'handle').mockImplementation(async (request) => {
+      if (request.url.includes('validate_referral')) await held;
+      return handle(request);
+    });
+    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
+    await tapText('3 months');
+    await screen.findByText('Checking');
+    respond();
+    await screen.findByText('₹5,278');
+    await tapText('3 months');
+    await expectToPay('₹5,278');
+    expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1);
+  });
+
   it('tells invalid, refused and rate-limited codes apart', async () => {
     const { store } = await openPlans();
     await applyCode('nope');
@@ -214,6 +242,23 @@ describe('the dark layout', () => {
     await applyCode('RUSH50');
     await screen.findByText('APPLY');
     expect(screen.queryByText(/Code invalid/)).toBeNull();
+  });
+
+  it('keeps the code of a link for another try when its validation gets no response', async () => {
+    const { open, service, store } = await start();
+    service.faults.add({ path: 'validate_referral', answer: 'lost' });
+    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
+    await waitFor(() => expect(store.getState().error.api_error?.message).toBe('No Internet Connection'));
+    service.faults.clear();
+    await tapText('APPLY');
+    await screen.findByText('₹5,278');
+  });
+
+  it('pays for the plan alone when the add-ons arrive without prices', async () => {
+    const { service } = await openPlans();
+    service.faults.add({ path: 'bundle_add_ons', answer: 'half' });
+    await tapText('12 months');
+    await expectToPay('₹17,635');
   });
 
   it('carries a code into a combo, and drops it with the add-on', async () => {

@@ -6,7 +6,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 const EASING = KvEasing.bezier(0.26, 0.1, 0.25, 0.89);
 
 /** A value that runs from 0 to 1 once, `delay` milliseconds after mounting. */
-export function useEntrance(delay: number, duration = 500) {
+function useEntrance(delay: number, duration = 500) {
   const [value] = useState(() => new KvAnimated.Value(0));
   useEffect(() => {
     const run = KvAnimated.timing(value, {

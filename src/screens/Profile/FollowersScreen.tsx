@@ -9,11 +9,16 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { educatorsList } from '@kovani/app/store/slices/educatorsList';
+import { EVENT_BUS_FOLLOW_USER, EVENT_BUS_UNFOLLOW_USER, eventBus } from '@kovani/app/services/eventBus';
+import {
+  educatorsList,
+  getEducators,
+  updateFollowUserFromEventBus,
+} from '@kovani/app/store/slices/educatorsList';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { EducatorCard } from '@kovani/app/ui-components/composite/EducatorCard';
+import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { activity } from '@kovani/platform/host';
@@ -25,7 +30,8 @@ const readParams = paramsReader({
 });
 
 const actions = {
-  refresh: educatorsList.refresh,
+  getEducators,
+  updateFollowUserFromEventBus,
   loadMore: educatorsList.loadMore,
   setFollowing,
   handleEvent,
@@ -48,7 +54,13 @@ class FollowersScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.FOLLOWERS_SCREEN_LOAD);
-    this.props.refresh(this.#params.username, this.#params.type);
+    const mark = (isFollowing: boolean) => (username: string) =>
+      this.props.updateFollowUserFromEventBus({ username, isFollowing });
+    this.addSubscriptions(
+      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, mark(true)),
+      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, mark(false)),
+    );
+    this.props.getEducators(this.#params.username, this.#params.type);
   }
 
   readonly #onFollowPress = (person: User) => {

@@ -1,7 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type Course from '@kovani/app/models/Course';
-import type Programme from '@kovani/app/models/Programme';
+import type Course from '@kovani/app/models/course/Course';
+import type Programme from '@kovani/app/models/course/Programme';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';

@@ -17,7 +17,7 @@ import {
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/ZelraCondensedCourseCard';
+import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
@@ -63,13 +63,17 @@ class ProfileCoursesScreen extends BaseScreen<Props> {
   #filters = readLinkFilters(this.props.navigation.state.params);
 
   protected override onScreenMount() {
-    const { data, currentGoal, loadUserBasicInfo, resetEducatorCourses } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PROFILE_COURSES_LIST_SCREEN_LOAD);
+    this.props.resetEducatorCourses(this.#username, 'allCourses');
+    this.#load();
+  }
+
+  readonly #load = () => {
+    const { data, currentGoal, loadUserBasicInfo } = this.props;
     if (data) this.#setTitle();
     else loadUserBasicInfo(this.#username, currentGoal?.uid);
-    resetEducatorCourses(this.#username, 'allCourses');
     this.#apply(this.#filters);
-  }
+  };
 
   override componentDidUpdate(previous: Props) {
     if (!previous.data && this.props.data) this.#setTitle();
@@ -136,7 +140,7 @@ class ProfileCoursesScreen extends BaseScreen<Props> {
 
   #renderBody() {
     const { courses, isByTopic, currentGoal, loadMore } = this.props;
-    if (this.status === 'failed') return <FailureView onRetry={() => this.#apply(this.#filters)} />;
+    if (this.status === 'failed') return <FailureView onRetry={this.#load} />;
     if (this.status === 'loading')
       return [1, 2, 3].map((key) => <ZelraCondensedCourseCard key={key} dummy />);
     if (isByTopic && courses.results.length === 0 && !courses.next) {

@@ -5,6 +5,7 @@ import type { EventProperties } from '@kovani/app/analytics/transports';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Button } from '@kovani/app/ui-components/controls/Button';
+import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import {
   type EventRedirection,
@@ -36,7 +37,8 @@ interface Props extends ProfileProps {
   readonly onTabPress: (index: number) => void;
   /** Laid over the page next to the tab bar. */
   readonly tooltip?: ReactNode;
-  readonly headerTooltip?: ReactNode;
+  /** Lets a tooltip in the header overlap the tab bar. */
+  readonly isHeaderRaised?: boolean;
   readonly children: ReactNode;
 }
 
@@ -63,10 +65,7 @@ export function ProfileLayout(props: Props) {
       stickyHeaderIndices={hasTabBar && data.kind !== 'learner' ? [1] : undefined}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
     >
-      <KvView style={Boolean(props.headerTooltip) && styles.raised}>
-        {header}
-        {props.headerTooltip}
-      </KvView>
+      <KvView style={props.isHeaderRaised && styles.raised}>{header}</KvView>
       <KvView style={styles.tabBar}>
         {hasTabBar && (
           <Tabs
@@ -141,12 +140,12 @@ export const CardRow = ({ children }: { readonly children: ReactNode }) => (
 );
 
 export const WideButton = (props: ComponentProps<typeof Button>) => (
-  <KvView style={WIDE_BUTTON}>
+  <ButtonRow style={WIDE_BUTTON}>
     <Button type="hollow" size="fullWidth" {...props} />
-  </KvView>
+  </ButtonRow>
 );
 
-const WIDE_BUTTON = { flexDirection: 'row', padding: T.SPACING_SMALL } as const;
+const WIDE_BUTTON = { margin: T.SPACING_SMALL } as const;
 const CARD_ROW = { gap: T.SPACING_SMALL, paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_SMALL };
 
 const sheets = themedSheets((colors) => ({

@@ -26,6 +26,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import {
   EVENT_BUS_COURSE_ENROLL,
   EVENT_BUS_FOLLOW_USER,
+  EVENT_BUS_REFRESH_PRACTICE_SCREEN,
   EVENT_BUS_UNFOLLOW_USER,
   eventBus,
 } from '@kovani/app/services/eventBus';
@@ -33,6 +34,7 @@ import {
   loadUserBasicInfo,
   selectOverview,
   updateFollowUserInSimilarEducators,
+  updateProfileBatchCourseEnrollments,
   updateProfileZelraCourseEnrollments,
 } from '@kovani/app/store/slices/profile';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
@@ -43,11 +45,11 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { CommunitySheet } from './educator/CommunitySheet';
+import { CommunitySheet } from './educator/CommunityCard';
 import { catalogueFields, readLinkFilters } from './educator/courseFilters';
 import { EducatorProfile } from './educator/EducatorProfile';
 import { LearnerProfile } from './learner/LearnerProfile';
-import { loadEducatorExtras, loadEducatorTabs, loadLearner, loadOwnStats } from './loading';
+import { loadEducatorExtras, loadEducatorTabs, loadLearner, loadOwnStats, prefetchDetails } from './loading';
 import type { ProfilePage } from './page';
 
 const readParams = paramsReader({
@@ -67,8 +69,10 @@ const actions = {
   loadEducatorExtras,
   loadLearner,
   loadOwnStats,
+  prefetchDetails,
   setFollowing,
   updateFollowUserInSimilarEducators,
+  updateProfileBatchCourseEnrollments,
   updateProfileZelraCourseEnrollments,
 };
 
@@ -115,15 +119,17 @@ class ProfileScreen extends BaseScreen<Props, State> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PROFILE_SCREEN_LOAD);
     this.addSubscriptions(
-      onHostEvent('onLoginOrSignUp', this.#reload),
-      onHostEvent('refresh_practice_screen', this.#reload),
+      onHostEvent('onLoginOrSignUp', this.#fetchInitialData),
+      onHostEvent('refresh_practice_screen', this.#fetchInitialData),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.#fetchInitialData),
       eventBus.subscribe(EVENT_BUS_FOLLOW_USER, this.#refreshFollowingCount),
       eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, this.#refreshFollowingCount),
-      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid, isEnrolled) =>
-        this.props.updateProfileZelraCourseEnrollments(this.#username, courseUid, isEnrolled),
-      ),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (uid, isEnrolled) => {
+        this.props.updateProfileZelraCourseEnrollments(this.#username, uid, isEnrolled);
+        this.props.updateProfileBatchCourseEnrollments(uid, isEnrolled, this.#username);
+      }),
     );
-    this.#reload();
+    this.#fetchInitialData();
     this.#updateHeader();
   }
 
@@ -132,11 +138,13 @@ class ProfileScreen extends BaseScreen<Props, State> {
     if (username !== previous.username) {
       navigationHelper.replaceProfileScreen(navigation, 'Profile', { username, myProfile: true });
     } else if (data !== previous.data || isGuest !== previous.isGuest) {
+      // A guest who signs up can keep the username, and nothing was loaded for the guest.
+      if (previous.isGuest) this.#fetchInitialData();
       this.#updateHeader();
     }
   }
 
-  readonly #reload = () => {
+  readonly #fetchInitialData = () => {
     const { isGuest, isMySelf, currentGoal, loadUserBasicInfo, data } = this.props;
     if (isGuest) return;
     const count = ++this.#loadCount;
@@ -160,7 +168,10 @@ class ProfileScreen extends BaseScreen<Props, State> {
       return tabs;
     });
     track('tabs', content);
-    this.whenResolved(content, () => this.setState({ isPulled: false }));
+    this.whenResolved(content, (hasLoaded) => {
+      this.setState({ isPulled: false });
+      if (hasLoaded && this.props.data) this.props.prefetchDetails(this.props.data);
+    });
     if (isMySelf) track('stats', this.props.loadOwnStats());
     if (data) this.refresh(record);
     else this.load(record);
@@ -175,9 +186,9 @@ class ProfileScreen extends BaseScreen<Props, State> {
     if (isMySelf) loadUserBasicInfo(this.#username, currentGoal?.uid);
   };
 
-  readonly #pull = () => {
+  readonly #onPullRefresh = () => {
     this.setState({ isPulled: true });
-    this.#reload();
+    this.#fetchInitialData();
   };
 
   readonly #page: ProfilePage = {
@@ -186,7 +197,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
     handleEvent: this.#handleEvent,
     report: (uiKey, properties) =>
       this.#handleEvent(uiKey, '-', 'onclick', { ...properties, ...goalProperties(this.props.currentGoal) }),
-    reload: this.#reload,
+    reload: this.#fetchInitialData,
   };
 
   #updateHeader() {
@@ -315,7 +326,8 @@ class ProfileScreen extends BaseScreen<Props, State> {
         </ScreenWrapper>
       );
     }
-    if (!data) return this.status === 'failed' ? this.getFailureView(this.#reload) : this.getLoader();
+    if (!data)
+      return this.status === 'failed' ? this.getFailureView(this.#fetchInitialData) : this.getLoader();
 
     const { outcomes, isPulled, showCommunitySheet } = this.state;
     const shared = {
@@ -324,7 +336,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
       isMySelf,
       hasFailed: Object.values(outcomes).includes(false),
       refreshing: isPulled,
-      onRefresh: this.#pull,
+      onRefresh: this.#onPullRefresh,
     };
     return (
       <ScreenWrapper>

@@ -34,7 +34,7 @@ export const ProfileHeader = {
       headerLeft: <HeaderIcon iconName="arrow-back" onPress={() => callParam(navigation, 'goBack')} />,
       headerRight: (
         <KvView style={STYLES.right}>
-          {!params.hideShareProfile && (
+          {params.hideShareProfile === false && (
             <HeaderIcon iconName="share" onPress={() => callParam(navigation, 'shareProfile')} />
           )}
           {items.length > 0 && (

@@ -10,14 +10,16 @@ import {
 } from '@kovani/app/store/slices/contest';
 import { loadLatestStreak, loadStreakData } from '@kovani/app/store/slices/creditStreak';
 import { getAllFollowedGoals } from '@kovani/app/store/slices/explore';
+import { fetchLevelConfig, selectHasLevels } from '@kovani/app/store/slices/levels';
 import * as profile from '@kovani/app/store/slices/profile';
 import {
   type AppliedFilters,
   educatorCoursesAndFilters,
-  learnerCourses,
-  learnerZelraCourses,
+  getLearnerCourses,
+  getLearnerZelraCourses,
   minutesLeaderboard,
 } from '@kovani/app/store/slices/profile/lists';
+import { channelStories } from '@kovani/app/store/slices/stories';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser, setupEventServerExperiment } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -78,6 +80,7 @@ export const loadEducatorExtras =
       if (isEnabled) dispatch(profile.fetchRelatedCommunitiesInfo(uid));
     });
     if (kind === 'platformEducator') return true;
+    if (!selectHasLevels(getState())) dispatch(fetchLevelConfig());
     if (leaderboardGoalUid && !selectTopologyNode(getState(), leaderboardGoalUid)) {
       dispatch(getTopologyNodeSelf(leaderboardGoalUid));
     }
@@ -92,9 +95,19 @@ export const loadLearner =
   (dispatch, _getState, screenKey) =>
     sendAll(dispatch, screenKey, [
       profile.fetchLearnerAchievements(username),
-      learnerCourses.refresh(username),
-      learnerZelraCourses.refresh(username),
+      getLearnerCourses(username),
+      getLearnerZelraCourses(username),
     ]);
+
+/** What only the pages behind a profile show. Sent last, so that it delays nothing on the profile itself. */
+export const prefetchDetails =
+  ({ uid, username, kind, isEducator, channelUid }: UserProfile): Thunk<void, RootState> =>
+  (dispatch) => {
+    dispatch(profile.loadUserStatsInfo(username));
+    if (kind === 'learner') dispatch(profile.getLearnerMilestoneStatistics(username));
+    else if (channelUid) dispatch(channelStories.load(channelUid));
+    if (isEducator) dispatch(profile.getEducatorLists(uid, username));
+  };
 
 const fetchVantorRelatedData = (): Loading => async (dispatch, getState, screenKey) => {
   if (!(await dispatch(fetchContestAttemptedGoals()))) return false;

@@ -1,8 +1,9 @@
-import { numberSlots } from '@kovani/app/models/streakWeek';
+import { numberSlots } from '@kovani/app/models/rewards/streakWeek';
 import { profileKind, userProfileOf } from '@kovani/app/models/UserProfile';
 import { dppButton, dppProgressText } from '@kovani/app/ui-components/composite/EducatorProfileDpp/dppSets';
 import { expect, it, vi } from 'vitest';
 import { insights, topicsText } from './educator/aboutTexts';
+import { communityToOpen } from './educator/communities';
 import { filterToOpen, readLinkFilters } from './educator/courseFilters';
 import { initialTab, splitGoalBlocks, visibleTabs } from './educator/profileTabs';
 import { markDays, streakWeeks, weekLabel } from './learner/streakDays';
@@ -137,3 +138,18 @@ it('rounds an educator’s figures and shortens their topics', () => {
     90, 107, 112,
   ]);
 });
+
+it.each([
+  [[], 'level', undefined],
+  [[], '', 'first'],
+  [['other'], 'level', 'other'],
+  [['level', 'current'], 'level', 'current'],
+  [['other', 'level'], 'level', 'level'],
+  [['other', 'another'], 'level', 'first'],
+])(
+  'opens, for the shared goals %j and the level goal "%s", the community %s',
+  (shared, levelGoal, opened) => {
+    const communities = ['first', ...shared];
+    expect(communityToOpen({ communities, shared, currentGoal: 'current', levelGoal })).toBe(opened);
+  },
+);

@@ -74,8 +74,8 @@ interface State extends BaseScreenState {
   readonly choices: Readonly<Record<string, number | undefined>>;
   readonly skippedQues: readonly string[];
   readonly deadline?: number;
-  readonly isGridOpen?: boolean;
-  readonly isConfirming?: boolean;
+  readonly isQuestionsGroupVisible?: boolean;
+  readonly showFinishQuizConfirmationModal?: boolean;
   readonly isFinishing?: boolean;
   readonly finalSubmissionDone?: boolean;
 }
@@ -88,7 +88,9 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   #isTimeUp = false;
 
   protected override onScreenMount() {
-    this.props.navigation.setParams({ finishQuiz: () => this.setState({ isConfirming: true }) });
+    this.props.navigation.setParams({
+      finishQuiz: () => this.setState({ showFinishQuizConfirmationModal: true }),
+    });
     this.#load();
     this.addSubscriptions(
       onAppStateChange((appState) => appState === 'active' && this.#sync()),
@@ -122,7 +124,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     const response = await (quiz.activeSession
       ? this.props.fetchQuizQuestions(quizId)
       : this.props.enrollForQuiz({ quizId }));
-    return response && { quiz, session: response.data };
+    return response?.data.questions.length ? { quiz, session: response.data } : undefined;
   }
 
   #start(session: QuizSession) {
@@ -155,7 +157,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     });
   }
 
-  /** Takes the server's time, because the countdown stands still while the phone sleeps. */
+  /** Takes the server's time, because the countdown stops while the phone sleeps. */
   #sync() {
     const { quizId, session } = this.props;
     if (!this.#queue || !session || this.state.finalSubmissionDone) return;
@@ -182,7 +184,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     this.setState({
       index: index % (this.props.session?.questions.length || 1),
       tapped: undefined,
-      isGridOpen: false,
+      isQuestionsGroupVisible: false,
     });
   }
 
@@ -201,10 +203,10 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     this.#show(this.state.index + 1);
   }
 
-  readonly #finish = () => {
+  readonly #finishQuizAndCheckStatus = () => {
     const [queue, { session }] = [this.#queue, this.props];
     if (!queue || !session || this.state.isFinishing) return;
-    this.setState({ isConfirming: false, isFinishing: true });
+    this.setState({ showFinishQuizConfirmationModal: false, isFinishing: true });
     const finishing = queue
       .flush()
       .then(() => (queue.unsent.length > 0 ? undefined : this.props.finishQuiz(session.uid)));
@@ -252,7 +254,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     const { quiz, session, theme } = this.props;
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (!quiz || !session || this.status === 'loading') return this.getLoader();
-    const { index, tapped, deadline, isGridOpen, finalSubmissionDone: isDone } = this.state;
+    const { index, tapped, deadline, isQuestionsGroupVisible, finalSubmissionDone: isDone } = this.state;
     const styles = sheets(theme);
     const { questions } = session;
     const question = isDone ? undefined : questions[index];
@@ -283,16 +285,20 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           <KvTouchable
             disabled={isDone}
             style={styles.row}
-            onPress={() => this.setState({ isGridOpen: !isGridOpen })}
+            onPress={() => this.setState({ isQuestionsGroupVisible: !isQuestionsGroupVisible })}
           >
             <H4 text={status} style={styles.fill} />
             {!isDone && (
-              <Icon kvIcon name={isGridOpen ? 'keyboard-arrow-up' : 'keyboard-arrow-down'} color="heading" />
+              <Icon
+                kvIcon
+                name={isQuestionsGroupVisible ? 'keyboard-arrow-up' : 'keyboard-arrow-down'}
+                color="heading"
+              />
             )}
           </KvTouchable>
           {isDone &&
             groups.map(([name, members]) => <QuestionGrid key={name} heading={name} questions={members} />)}
-          {question && isGridOpen && (
+          {question && isQuestionsGroupVisible && (
             <QuestionGrid
               heading={`QUESTIONS (${questions.length})`}
               questions={questions}
@@ -333,7 +339,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
             </KvView>
           </KvView>
         )}
-        {this.state.isConfirming && !isDone && (
+        {this.state.showFinishQuizConfirmationModal && !isDone && (
           <ConfirmModal
             headerMessage="Are you sure you want to submit and finish?"
             message={
@@ -342,8 +348,8 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
                 : ''
             }
             buttonText="Finish quiz"
-            actionConfirmation={this.#finish}
-            setModalVisible={() => this.setState({ isConfirming: false })}
+            actionConfirmation={this.#finishQuizAndCheckStatus}
+            setModalVisible={() => this.setState({ showFinishQuizConfirmationModal: false })}
           />
         )}
         {this.state.isFinishing && this.renderOverlayLoader()}

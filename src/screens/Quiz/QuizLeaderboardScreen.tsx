@@ -12,7 +12,7 @@ import { readText } from '@kovani/platform/read';
 import { LeaderboardHeading, LeaderRow } from './parts';
 
 const readParams = paramsReader({ quizId: required(readText) });
-const actions = { refresh: quizLeaderboard.refresh, loadMore: quizLeaderboard.loadMore };
+const actions = { getQuizLeaderboard: quizLeaderboard.refresh, loadMore: quizLeaderboard.loadMore };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId } = readParams(navigation);
@@ -27,7 +27,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 class QuizLeaderboardScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   protected override onScreenMount() {
     this.props.navigation.setParams({ title: this.props.quiz?.title });
-    this.props.refresh(this.props.quizId);
+    this.props.getQuizLeaderboard(this.props.quizId);
   }
 
   protected override renderScreen() {

@@ -1,4 +1,4 @@
-import { coverApp } from '@kovani/platform/device/appState';
+import { setAppCovered } from '@kovani/platform/device/appState';
 import { landmarks } from '@kovani/sample/service';
 import { tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -28,9 +28,9 @@ it("doesn't hand in while an answer is unsent", async () => {
 it('takes the server’s time after the phone has slept', async () => {
   vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true });
   await answerWhileSavesFail();
-  act(() => coverApp(true));
+  act(() => setAppCovered(true));
   vi.setSystemTime(Date.now() + 20 * 60_000);
-  act(() => coverApp(false));
+  act(() => setAppCovered(false));
   await screen.findByText(/^(10|09):\d\d\s+remaining$/);
 });
 
@@ -42,4 +42,12 @@ it('hands in when the time is up, and says what was lost', async () => {
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(finishes()).toHaveLength(1);
   expect(openRoutes().at(-1)).toBe('QuizResultOld');
+});
+
+it('offers a retry when the session comes without questions', async () => {
+  const { open, service } = await openTestApp(quizRoutes);
+  service.faults.add({ path: 'enroll', answer: 'half', times: 1 });
+  await open('QuizAttempt', { quizId: landmarks.tests.short });
+  await tapText('Try Again');
+  await screen.findByText('60 m');
 });

@@ -3,7 +3,7 @@ import { storage, USER_GOAL_WISE_QUIZ_COUNT } from '@kovani/app/services/storage
 import { activity } from '@kovani/platform/host';
 import { parseJson, readNumber, readRecord } from '@kovani/platform/read';
 
-/** After so many answers in a goal, the host app is told that the learner has tried quizzes. */
+/** After this many answers in a goal, the host app is notified that the learner has tried quizzes. */
 const LOCAL_UPDATE_EVENT_MIN_QUESTION_COUNT = 5;
 const REPORTED = -1;
 
@@ -22,13 +22,13 @@ async function changeCount(userUid: string, goalUid: string, change: (count: num
 
 const isEnough = (count: number) => count >= LOCAL_UPDATE_EVENT_MIN_QUESTION_COUNT;
 
-export async function countAnswer(userUid?: User['uid'], goalUid?: string): Promise<void> {
+export async function updateQuestionAttempCount(userUid?: User['uid'], goalUid?: string): Promise<void> {
   if (!userUid || !goalUid) return;
   await changeCount(userUid, goalUid, (count) => (count === REPORTED || isEnough(count) ? count : count + 1));
 }
 
 /** Tells the host app, once per learner and goal. Resolves with whether it did. */
-export async function reportQuizzesTried(userUid?: User['uid'], goalUid?: string): Promise<boolean> {
+export async function sendLocalUpdateEvent(userUid?: User['uid'], goalUid?: string): Promise<boolean> {
   if (!userUid || !goalUid) return false;
   const isDue = isEnough(
     await changeCount(userUid, goalUid, (count) => (isEnough(count) ? REPORTED : count)),

@@ -169,6 +169,17 @@ it('keeps the typed ID after a refusal and after a failed first poll', async () 
   sees('2 joined');
 });
 
+it('opens nothing over the page to which the learner moved during a slow join', async () => {
+  const { home, faults, openRoutes } = await start();
+  await home();
+  faults.add({ path: 'quizzes/join', delay: 2000 });
+  tap(screen.getAllByRole('button', { name: 'Join quiz' })[0]);
+  await press('See all quizzes');
+  await pass(3000);
+  expect(screen.queryByText('What is your preferred language?')).toBeNull();
+  expect(openRoutes().at(-1)).toBe('SeeAllQuizStatsScreen');
+});
+
 it('asks a learner without access for an invite code before the quiz opens', async () => {
   const { join, sent } = await start('new');
   await join();

@@ -11,10 +11,15 @@ import type { ReactNode } from 'react';
 /** The colour of the header of the live screens, for the status bar. */
 export const QUIZ_BLUE = T.COLOR_BLUE_VARIANT;
 
+interface PageProps {
+  readonly background?: ReactNode;
+  readonly children?: ReactNode;
+}
+
 /** A screen on the blue gradient. */
-export const BluePage = ({ children }: { readonly children?: ReactNode }) => (
+export const BluePage = ({ background = <QuizGradientBackground />, children }: PageProps) => (
   <ScreenWrapper statusBarColor={QUIZ_BLUE}>
-    <QuizGradientBackground />
+    {background}
     {children}
   </ScreenWrapper>
 );

@@ -4,7 +4,7 @@ import { JoinerQueue } from '@kovani/app/ui-components/composite/live/JoinerQueu
 import { modifyLeaderboardList } from '@kovani/app/ui-components/composite/live/leaderboardRows';
 import { clockOffset } from '@kovani/app/utils/serverTime';
 import { expect, it } from 'vitest';
-import { countAnswer, reportQuizzesTried } from './answerCounts';
+import { sendLocalUpdateEvent, updateQuestionAttempCount } from './answerCounts';
 import { neededChange, toggleConcepts, topicLine } from './hosting/hostingRules';
 import { answerBars, answerLine } from './reveal/revealRules';
 import { accuracyText, shareMessage } from './summary/summaryValues';
@@ -64,7 +64,7 @@ it('fills the joiner strip from the middle, each learner once, and keeps it shor
   const learners = ['', ...'AABCDEFGHIJKLM'].map((name) => ({ name, avatar: '' }));
   const strips = learners.map(() =>
     queue
-      .advance(learners)
+      .displayNewLearnerJoined(learners)
       .map(({ learner }) => learner.name ?? '.')
       .join(''),
   );
@@ -132,9 +132,9 @@ it('names, ticks and updates a quiz to be hosted', () => {
 it('reports once per learner and goal that five questions were answered', async () => {
   const reports = [];
   for (let answers = 0; answers < 11; answers++) {
-    await countAnswer('ASHA', 'GOAL');
-    await countAnswer('ASHA', `OTHER${answers}`);
-    reports.push(await reportQuizzesTried('ASHA', 'GOAL'));
+    await updateQuestionAttempCount('ASHA', 'GOAL');
+    await updateQuestionAttempCount('ASHA', `OTHER${answers}`);
+    reports.push(await sendLocalUpdateEvent('ASHA', 'GOAL'));
   }
   expect(reports.flatMap((isDue, index) => (isDue ? index + 1 : []))).toEqual([5]);
 });

@@ -13,7 +13,7 @@ import { selectQuizResults, selectScreenPoll } from '@kovani/app/store/slices/li
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity } from '@kovani/platform/host';
-import { reportQuizzesTried } from './answerCounts';
+import { sendLocalUpdateEvent } from './answerCounts';
 
 /** What every screen of a running quiz reads from the store. */
 export function mapRunning(state: RootState, { navigation }: ScreenProps) {
@@ -33,7 +33,7 @@ export const eventData = ({ goal, quizUid, poll }: Pick<Running, 'goal' | 'quizU
   getQuizSegEventData(goal, quizUid, poll);
 
 /** The latest values for the next section's screen. */
-export const handOn = ({ poll, rankInfo }: Running, learnersCount?: number) => ({
+export const nextScreenParams = ({ poll, rankInfo }: Running, learnersCount?: number) => ({
   quizTitle: poll?.title,
   credits: rankInfo?.credits,
   learnersCount: learnersCount ?? poll?.numberOfLearnersJoined,
@@ -48,7 +48,7 @@ export function reportExitRequest(running: Running, isBackKey: boolean): void {
 
 export function reportExit(running: Running): void {
   const { user, poll } = running;
-  reportQuizzesTried(user?.uid, poll?.goalUid).then(() => activity.sendCreditsRedeemedEvent?.());
+  sendLocalUpdateEvent(user?.uid, poll?.goalUid).then(() => activity.sendCreditsRedeemedEvent?.());
   quizAnalytics.sendEvent(poll?.isPractice ? PRACTICE_FINISHED : LIVE_QUIZ_EXIT_CLICKED, {
     ...eventData(running),
     practiceType: practiceTypeOf(poll),

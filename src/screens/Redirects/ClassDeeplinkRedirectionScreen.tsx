@@ -1,8 +1,11 @@
-import ClassItem from '@kovani/app/models/ClassItem';
+import ClassItem from '@kovani/app/models/course/ClassItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchClassInfo, fetchLiveClassInfo } from '@kovani/app/store/slices/zelra';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
@@ -25,7 +28,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const metadata = params.liveClassMetaData;
     if (!metadata) return this.giveUp();
     const uid = params.uid;
-    const [record, info] = await this.awaited(
+    const [record, info] = await this.whileMounted(
       Promise.all([
         this.findClass(uid, params.live_class_details, readText(metadata.sourceScreen)),
         this.props.fetchClassInfo(uid),
@@ -44,6 +47,16 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
       readFlag(metadata.isRecordedContent),
       true,
       true,
+    );
+  }
+
+  protected override renderScreen() {
+    const { dark, colors } = this.props.theme;
+    const backgroundColor = dark ? T.COLOR_BASE_0_DARK : T.COLOR_WHITE;
+    return (
+      <ScreenWrapper hideToolbar style={{ justifyContent: 'center', backgroundColor }}>
+        <Spinner size={48} color={colors.heading} />
+      </ScreenWrapper>
     );
   }
 

@@ -1,5 +1,5 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { tellMissing } from '@kovani/app/navigation/operations/opens';
+import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -38,12 +38,12 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   /** Call before starting anything on the server: without a screen to open, the attempt would be wasted. */
   protected checkCanOpen(routeName: RouteName): boolean {
     const canOpen = this.props.navigation.canOpen(routeName);
-    if (!canOpen) tellMissing();
+    if (!canOpen) showPageUnavailable();
     return canOpen;
   }
 
   /** Wraps a promise so that it never resolves after the learner has left, which prevents late navigation. */
-  protected awaited<Answer>(promise: Promise<Answer>): Promise<Answer> {
+  protected whileMounted<Answer>(promise: Promise<Answer>): Promise<Answer> {
     return new Promise((resolve) => this.whenResolved(promise, resolve));
   }
 

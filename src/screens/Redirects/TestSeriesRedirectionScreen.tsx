@@ -6,6 +6,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import * as quiz from '@kovani/app/store/slices/quiz';
 import * as subjectiveTest from '@kovani/app/store/slices/subjectiveTest';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { activity } from '@kovani/platform/host';
 import {
   readFlag,
@@ -29,6 +30,7 @@ const readParams = paramsReader({
 const actions = {
   fetchQuizDetails: quiz.fetchQuizDetails,
   fetchMyAttempts: quiz.fetchMyAttempts,
+  reportLostAnswers: quiz.reportLostAnswers,
   enrollForQuiz: quiz.enrollForQuiz,
   fetchQuizQuestions: quiz.fetchQuizQuestions,
   fetchScholarshipQuizDetails: quiz.fetchScholarshipQuizDetails,
@@ -45,7 +47,7 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 /** Starts or resumes a test. */
 class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
-  readonly #startedAt = Date.now();
+  readonly #startedAt = steadyNow();
   readonly #testUid = readParams(this.props.navigation).quizId;
   readonly #goalUid = readParams(this.props.navigation).goalUid;
   readonly #isScholarship = readParams(this.props.navigation).isScholarship;
@@ -57,12 +59,14 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     const { currentGoal, fetchScholarshipQuizDetails, fetchQuizDetails, fetchMyAttempts } = this.props;
     if (this.#isScholarship) fetchScholarshipQuizDetails(this.#goalUid ?? currentGoal?.uid ?? '');
 
-    const details = await this.awaited(fetchQuizDetails(this.#testUid));
+    const details = await this.whileMounted(fetchQuizDetails(this.#testUid));
     if (!details?.result) return this.giveUp();
+    this.props.reportLostAnswers(details.data);
     const test = readRecord(details.result);
     if (test.quiz_type === SUBJECTIVE_TEST) return this.#openSubjectiveTest(test);
     if (!test.is_whitelisted) return this.#openTest(test);
-    const attempts = await this.awaited(fetchMyAttempts(details.data));
+    const attempts = await this.whileMounted(fetchMyAttempts(details.data));
+    if (attempts) this.props.reportLostAnswers(attempts.data);
     return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUp();
   }
 
@@ -73,7 +77,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       return navigationHelper.goToTestSeriesInstructionsScreen(navigation, readText(test.uid), '', true);
     }
     if (!this.checkCanOpen('TestSeriesQA')) return false;
-    const enrolment = await this.awaited(
+    const enrolment = await this.whileMounted(
       this.props.enrollForQuiz({ quizId: this.#testUid, language: this.#language }),
     );
     if (enrolment) return this.#openQuestions(readRecord(enrolment.result).uid);
@@ -82,11 +86,11 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 
   async #openQuestions(sessionUid: unknown) {
-    if (!(await this.awaited(this.props.fetchQuizQuestions(this.#testUid)))) return this.giveUp();
+    if (!(await this.whileMounted(this.props.fetchQuizQuestions(this.#testUid)))) return this.giveUp();
     return navigationHelper.goToTestSeriesQAScreen(
       this.props.navigation,
       this.#testUid,
-      Date.now() - this.#startedAt,
+      Math.round(steadyNow() - this.#startedAt),
       true,
       readOptionalText(sessionUid),
       this.#isScholarship,
@@ -102,7 +106,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     const questions = sessionUid
       ? getQuestions(this.#testUid, sessionUid)
       : enrollAndPopulateQuestions(this.#testUid, this.#language);
-    if (!(await this.awaited(questions)) || !(await this.awaited(fetchFeedBackDetail()))) {
+    if (!(await this.whileMounted(questions)) || !(await this.whileMounted(fetchFeedBackDetail()))) {
       return this.giveUp();
     }
     return navigationHelper.goToSubjectiveTestScreen(this.props.navigation, this.#testUid, true);
@@ -111,7 +115,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   async #openFirstWeekTest() {
     if (!this.checkCanOpen('D7TestSeriesQA')) return false;
     const goalUid = this.props.currentGoal?.uid;
-    if (!goalUid || !(await this.awaited(this.props.fetchD7TestSeriesQuestions(goalUid)))) {
+    if (!goalUid || !(await this.whileMounted(this.props.fetchD7TestSeriesQuestions(goalUid)))) {
       return this.giveUp();
     }
     this.props.clearAttemptedAnswersForD7Feature();

@@ -22,11 +22,11 @@ class VantorRedirectionScreen extends RedirectScreen<Props> {
     if (!this.checkCanOpen('ContestWaitingScreen')) return false;
     const { navigation } = this.props;
     const { contestUid, goalUid, languageCode } = readParams(navigation);
-    const info = await this.awaited(this.props.fetchContestInfo({ goalUid, contestUid }));
+    const info = await this.whileMounted(this.props.fetchContestInfo({ goalUid, contestUid }));
     if (!info) return this.giveUp();
 
     const language = languageCode === DEFAULT_LANGUAGE_ID ? undefined : languageCode;
-    const { type } = await this.awaited(
+    const { type } = await this.whileMounted(
       this.props.gotoContest(navigation, { ...info.data, goalUid, language, replace: true }),
     );
     return type === 'refused' ? this.giveUp() : type !== 'abandoned';

@@ -84,11 +84,18 @@ it.each<Case>([
     { uid: goalWithoutPlan.uid, slug: goalWithoutPlan.name },
   ],
   [
-    'the special classes of the current goal',
+    'the bookable classes of the current goal',
     'SpecialClassRedirectionScreen',
     {},
+    'BookClassLanding',
+    { uid: goal.uid },
+  ],
+  [
+    'the special classes of a goal without bookings',
+    'SpecialClassRedirectionScreen',
+    { goalId: landmarks.specialGoal.uid },
     'GoalHome',
-    { goalId: goal.uid },
+    { goalId: landmarks.specialGoal.uid },
   ],
   [
     'a class to book',

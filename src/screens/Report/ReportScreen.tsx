@@ -71,7 +71,7 @@ class ReportScreen extends BaseScreen<Props, State> {
     this.load(this.props.getReportOptions(this.#kind));
   };
 
-  readonly #goOn = () => {
+  readonly #onContinue = () => {
     const { navigation } = this.props;
     const { step, selectedOption } = this.state;
     if (selectedOption?.link) {
@@ -136,7 +136,7 @@ class ReportScreen extends BaseScreen<Props, State> {
             label={isDescribing ? 'Submit' : 'Next'}
             isComplete={isComplete}
             isSending={isSending}
-            onPress={this.#goOn}
+            onPress={this.#onContinue}
           />
         </KvKeyboardAvoidingView>
       </ScreenWrapper>

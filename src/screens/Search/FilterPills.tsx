@@ -1,4 +1,4 @@
-import type SearchFilter from '@kovani/app/models/SearchFilter';
+import type SearchFilter from '@kovani/app/models/search/SearchFilter';
 import {
   KvScrollView,
   KvView,
@@ -56,17 +56,17 @@ export function FilterPills({ filters, appliedFilters, onChoose }: Props) {
 }
 
 /** Reserves the pills' space while the first results load, to avoid a layout shift. */
-export const AwaitedFilterPills = () => (
+export const FilterPillsSkeleton = () => (
   <KvView style={[STYLES.pills, STYLES.row]}>
     {[1, 2, 3].map((pill) => (
-      <Shimmer key={pill} style={STYLES.awaited} />
+      <Shimmer key={pill} style={STYLES.skeleton} />
     ))}
   </KvView>
 );
 
 const STYLES = {
   row: { flexDirection: 'row' },
-  awaited: { flex: 1, height: T.P_LINE_HEIGHT + 2 * T.SPACING_TINY, borderRadius: T.BORDER_RADIUS_MAX },
+  skeleton: { flex: 1, height: T.P_LINE_HEIGHT + 2 * T.SPACING_TINY, borderRadius: T.BORDER_RADIUS_MAX },
   bar: { flexGrow: 0 },
   pills: {
     gap: T.SPACING_TINY,

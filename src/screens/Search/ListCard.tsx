@@ -1,5 +1,5 @@
-import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
 import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
+import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import {
   KvImage,
   KvView,

@@ -1,8 +1,8 @@
-import Course from '@kovani/app/models/Course';
-import Lesson from '@kovani/app/models/Lesson';
-import Programme from '@kovani/app/models/Programme';
+import Course from '@kovani/app/models/course/Course';
+import Lesson from '@kovani/app/models/course/Lesson';
+import Programme from '@kovani/app/models/course/Programme';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
-import { KvLessonItemCard } from '@kovani/app/ui-components/composite/KvLessonItemCard';
+import { KvLessonItemCard } from '@kovani/app/ui-components/composite/cards/KvLessonItemCard';
 import { isRecord, readRecord } from '@kovani/platform/read';
 import { memo } from 'react';
 import { ProgrammeResult } from './ProgrammeResult';
@@ -25,8 +25,8 @@ export const ResultItem = memo(function ResultItem({ result, index, actions }: P
         isNewCourseCard
         showTopologySaveButton
         course={new Course(value)}
-        onPress={actions.openCourse}
-        onBookmarkPress={actions.saveCourse}
+        onPress={actions.handleCourseClick}
+        onBookmarkPress={actions.onSavePress}
       />
     );
   }
@@ -37,7 +37,7 @@ export const ResultItem = memo(function ResultItem({ result, index, actions }: P
         showDownload={false}
         showBookmark={false}
         lesson={new Lesson(value)}
-        onPress={actions.openLesson}
+        onPress={actions.handleLessonClick}
       />
     );
   }
@@ -46,8 +46,8 @@ export const ResultItem = memo(function ResultItem({ result, index, actions }: P
   return (
     <ProgrammeResult
       programme={programme}
-      onPress={() => actions.openProgramme(programme, index)}
-      onEducatorPress={actions.openZelraEducator}
+      onPress={() => actions.gotoZelraCoursePage(programme, index)}
+      onEducatorPress={actions.onPressZelraEducator}
     />
   );
 });

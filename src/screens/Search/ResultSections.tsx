@@ -1,5 +1,5 @@
-import Programme from '@kovani/app/models/Programme';
-import TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import Programme from '@kovani/app/models/course/Programme';
+import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import User from '@kovani/app/models/User';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -39,7 +39,7 @@ export function TopicsSection({ items, actions }: Props) {
           icon={topic.icon}
           title={topic.name}
           subTitle={topic.parent?.name ?? courseCountText(topic)}
-          onPress={() => actions.openTopic(topic, index)}
+          onPress={() => actions.handleTopicPress(topic, index)}
         />
       ))}
     </Section>
@@ -63,7 +63,7 @@ export function EducatorsSection({ items, actions }: Props) {
           key={educator.username}
           educator={educator}
           onProfilePress={actions.openProfile}
-          onFollow={actions.follow}
+          onFollow={actions.handleEducatorFollowPress}
           onCoursesPress={({ username }) => username && actions.openProfile(username)}
           style={styles.educator}
         />
@@ -89,8 +89,8 @@ export function ZelraCoursesSection({ items, actions }: Props) {
           hideLockButton
           key={programme.uid}
           course={programme}
-          onPress={() => actions.openProgramme(programme)}
-          onPressEducatorName={actions.openZelraEducator}
+          onPress={() => actions.gotoZelraCoursePage(programme)}
+          onPressEducatorName={actions.onPressZelraEducator}
           style={PROGRAMME}
         />
       ))}

@@ -36,7 +36,11 @@ export const ResultsHeader = memo(function ResultsHeader(props: Props) {
   return (
     <>
       {spelling && !isEmpty && (
-        <DidYouMean query={query} spelling={readText(spelling.suggestion)} onPress={actions.search} />
+        <DidYouMean
+          query={query}
+          spelling={readText(spelling.suggestion)}
+          onPress={actions.onClickSuggestedQuery}
+        />
       )}
       <TopicsSection items={search.topologies} actions={actions} />
       <EducatorsSection items={search.educators} actions={actions} />
@@ -56,7 +60,7 @@ export const ResultsHeader = memo(function ResultsHeader(props: Props) {
           <QueryList
             heading="Related searches"
             queries={search.relatedSearches.map((related) => readText(related.query))}
-            onPress={actions.search}
+            onPress={actions.onClickSuggestedQuery}
           />
           <Divider />
         </>

@@ -1,6 +1,6 @@
-import type PopularSearch from '@kovani/app/models/PopularSearch';
-import SearchResult from '@kovani/app/models/SearchResult';
-import { ContentCard } from '@kovani/app/ui-components/composite/ContentCard';
+import type PopularSearch from '@kovani/app/models/search/PopularSearch';
+import SearchResult from '@kovani/app/models/search/SearchResult';
+import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {

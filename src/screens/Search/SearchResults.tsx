@@ -60,7 +60,9 @@ export const SearchResults = memo(function SearchResults(props: Props) {
       emptyMsg="No results found. Try changing the filters or search query."
       renderCustomEmptyView={
         spellings.length > 0
-          ? () => <QueryList heading="Did you mean" queries={spellings} onPress={actions.search} />
+          ? () => (
+              <QueryList heading="Did you mean" queries={spellings} onPress={actions.onClickSuggestedQuery} />
+            )
           : undefined
       }
       loadMore={onLoadMore}

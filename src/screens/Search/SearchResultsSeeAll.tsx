@@ -1,4 +1,4 @@
-import Programme from '@kovani/app/models/Programme';
+import Programme from '@kovani/app/models/course/Programme';
 import User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -6,7 +6,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
-import { toggleFollowUser } from '@kovani/app/store/slices/profile';
+import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import {
   getSearchResults,
   resetSearchResults,
@@ -39,7 +39,7 @@ const FILTERS: Readonly<Record<SeeAllType, SearchFilters>> = {
 const typeOf = ({ navigation }: ScreenProps): SeeAllType =>
   readParams(navigation).filterType === 'zelra' ? 'zelra' : 'educators';
 
-const actions = { getSearchResults, resetSearchResults, toggleFollowUser };
+const actions = { getSearchResults, resetSearchResults, setFollowing };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -52,29 +52,29 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
 
   protected override onScreenMount() {
     this.props.resetSearchResults(this.#type);
-    this.#loadMore();
+    this.#fetchResultsWithNextPage();
   }
 
   override componentDidUpdate() {
     const { searchResults, navigation } = this.props;
     // A search opened on top of this one clears the shared list.
     const isEmptied = !searchResults.loaded && !searchResults.isFetching;
-    if (isEmptied && navigation.isFocused()) this.#loadMore();
+    if (isEmptied && navigation.isFocused()) this.#fetchResultsWithNextPage();
   }
 
   protected override onScreenUnmount() {
     this.props.resetSearchResults(this.#type);
   }
 
-  readonly #loadMore = () =>
+  readonly #fetchResultsWithNextPage = () =>
     this.props.getSearchResults(this.#query, true, FILTERS[this.#type], false, this.#type);
 
   readonly #openProfile = (username: string) => navigationHelper.gotoProfile(this.props.navigation, username);
 
   /** The label changes only after the request succeeds. */
-  readonly #follow = ({ username, isFollowing, isEducator }: User) => {
+  readonly #handleEducatorFollowPress = ({ username, isFollowing, isEducator }: User) => {
     if (!this.checkSignedIn() || !username) return;
-    this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', isEducator);
+    this.props.setFollowing(username, !isFollowing, isEducator);
   };
 
   protected override renderScreen() {
@@ -88,7 +88,7 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
           renderItem={this.#renderResult}
           renderEmpty
           emptyMsg="No results found"
-          loadMore={this.#loadMore}
+          loadMore={this.#fetchResultsWithNextPage}
         />
       </ScreenWrapper>
     );
@@ -98,7 +98,11 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
     if (this.#type === 'educators') {
       const educator = new User(readPath(result, 'value'));
       return (
-        <EducatorResult educator={educator} onProfilePress={this.#openProfile} onFollow={this.#follow} />
+        <EducatorResult
+          educator={educator}
+          onProfilePress={this.#openProfile}
+          onFollow={this.#handleEducatorFollowPress}
+        />
       );
     }
     const { navigation } = this.props;

@@ -3,15 +3,16 @@ import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytic
 import { sendCourseTap } from '@kovani/app/analytics/courseTapEvents';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
-import type PopularSearch from '@kovani/app/models/PopularSearch';
-import type SearchResult from '@kovani/app/models/SearchResult';
-import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
+import type PopularSearch from '@kovani/app/models/search/PopularSearch';
+import type SearchResult from '@kovani/app/models/search/SearchResult';
+import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
-import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
+import { getLibrary } from '@kovani/app/store/slices/profile';
+import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import {
   bookmarkSearchResultsCourseItem,
   getAutoCompleteElaboratedData,
@@ -37,13 +38,14 @@ import {
 import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { generateUUID } from '@kovani/platform/device/idUtils';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { onHostEvent } from '@kovani/platform/host';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { AwaitedFilterPills, FilterPills } from './FilterPills';
+import { FilterPills, FilterPillsSkeleton } from './FilterPills';
 import type { ResultActions } from './resultActions';
 import { SearchBar } from './SearchBar';
 import { SearchResults } from './SearchResults';
 import { SuggestionList } from './SuggestionList';
-import { placeholderFor, readSearchParams } from './searchContext';
+import { getPlaceHolderText, readSearchParams } from './searchContext';
 import { isOpenable } from './suggestionTexts';
 
 const readParams = paramsReader({ extraEventsData: readRecord });
@@ -52,12 +54,13 @@ const readParams = paramsReader({ extraEventsData: readRecord });
 const TYPING_PAUSE = 300;
 
 const actions = {
+  bookmarkSearchResultsCourseItem,
   getAutoCompleteElaboratedData,
   getPopularSearchesData,
   getSearchResults,
   resetSearchResults,
   toggleBookmarkItem,
-  toggleFollowUser,
+  setFollowing,
   getLibrary,
 };
 
@@ -84,7 +87,7 @@ interface State extends BaseScreenState {
 class SearchScreen extends BaseScreen<Props, State> {
   protected override readonly offlineView = false;
 
-  readonly #given = readSearchParams(this.props.navigation);
+  readonly #initial = readSearchParams(this.props.navigation);
   readonly #tapId = generateUUID();
   #requestId = '';
   #refreshMyLibrary = false;
@@ -93,9 +96,9 @@ class SearchScreen extends BaseScreen<Props, State> {
   override state: State = {
     query: '',
     forceSearchTextValue: false,
-    getInputFocus: this.#given.query === '',
+    getInputFocus: this.#initial.query === '',
     searchedQuery: '',
-    appliedFilters: this.#given.filters,
+    appliedFilters: this.#initial.filters,
     hasSuggestions: false,
     hasFilters: false,
   };
@@ -105,9 +108,13 @@ class SearchScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       pushBackHandler(this.#returnToResults),
       navigation.addListener('focus', this.#startSearch),
+      onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => {
+        this.props.bookmarkSearchResultsCourseItem(courseSavedUID);
+        this.#refreshMyLibrary = true;
+      }),
     );
     this.props.getPopularSearchesData();
-    this.#search(this.#given.query);
+    this.#search(this.#initial.query);
   }
 
   protected override onScreenUnmount() {
@@ -137,10 +144,10 @@ class SearchScreen extends BaseScreen<Props, State> {
     if (!search.resetResults || !searchedQuery || !navigation.isFocused()) return;
     this.#requestId = generateUUID();
     analyticsSender.updateSourceMeta(searchedQuery);
-    this.#loadMore();
+    this.#fetchResultsWithNextPage();
   };
 
-  readonly #loadMore = () => void this.#load(this.state.searchedQuery, true);
+  readonly #fetchResultsWithNextPage = () => void this.#load(this.state.searchedQuery, true);
 
   /** Returns whether there was anything to request. */
   #load(query: string, loadMore: boolean): boolean {
@@ -154,21 +161,21 @@ class SearchScreen extends BaseScreen<Props, State> {
     return true;
   }
 
-  readonly #narrowDown = (key: string, value: UnknownRecord | null) => {
+  readonly #onFilterValueChanged = (key: string, value: UnknownRecord | null) => {
     this.setState(({ appliedFilters }) => ({ appliedFilters: { ...appliedFilters, [key]: value } }));
     this.props.resetSearchResults();
   };
 
   // Search bar
 
-  readonly #takeText = (text: string) => {
+  readonly #onSearchTextChange = (text: string) => {
     // The bar also fires this callback for text set through props.
     if (text === this.state.query) return;
     this.setState({ query: text, forceSearchTextValue: false });
     this.#suggest(text);
   };
 
-  readonly #takeFocus = () => {
+  readonly #onFocus = () => {
     const { getInputFocus, query } = this.state;
     if (getInputFocus) return;
     this.setState({ getInputFocus: true, hasSuggestions: false });
@@ -205,14 +212,14 @@ class SearchScreen extends BaseScreen<Props, State> {
   // Suggestions
 
   /** People and syllabus nodes open directly; anything else starts a search. */
-  readonly #takeSuggestion = (suggestion: SearchResult) => {
+  readonly #onSuggestionItemClick = (suggestion: SearchResult) => {
     const { label, type, details } = suggestion;
     dismissKeyboard();
     const isOpen =
       isOpenable(suggestion) &&
       (type === 'user'
         ? navigationHelper.gotoProfile(this.props.navigation, readText(details.username))
-        : this.#openPlace(details.level, readText(details.uid), readText(details.relative_link)));
+        : this.#openNode(details.level, readText(details.uid), readText(details.relative_link)));
     if (!isOpen) {
       this.#search(label);
       return;
@@ -222,7 +229,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     if (this.#load(label, false)) this.setState({ searchedQuery: label });
   };
 
-  readonly #takePopular = ({ label, type }: PopularSearch, index: number) => {
+  readonly #onPopularItemClick = ({ label, type }: PopularSearch, index: number) => {
     this.#search(label);
     const version = this.props.search.searchMeta?.sv3_searchable_group;
     const kind = type === 'recent' ? 'Recent' : 'Trending';
@@ -230,7 +237,7 @@ class SearchScreen extends BaseScreen<Props, State> {
   };
 
   /** Opens a goal or a node below it. Higher levels have no screen. */
-  #openPlace(level: unknown, uid: string, relativeLink: string): boolean {
+  #openNode(level: unknown, uid: string, relativeLink: string): boolean {
     const { navigation } = this.props;
     switch (getLevelName(level)) {
       case OBJECTIVE:
@@ -247,9 +254,9 @@ class SearchScreen extends BaseScreen<Props, State> {
   // Results
 
   readonly #actions: ResultActions = {
-    search: this.#search,
+    onClickSuggestedQuery: this.#search,
 
-    openCourse: (course) => {
+    handleCourseClick: (course) => {
       const { navigation, search } = this.props;
       if (course.forZelra) {
         navigationHelper.gotoZelraSalesCourseV1(navigation, course, 'Search');
@@ -259,16 +266,16 @@ class SearchScreen extends BaseScreen<Props, State> {
       }
     },
 
-    saveCourse: (course, storyType) => {
+    onSavePress: (course, storyType) => {
       if (!this.checkSignedIn()) return;
       const { toggleBookmarkItem, goalUid } = this.props;
       this.#refreshMyLibrary = true;
       toggleBookmarkItem(course, storyType, goalUid, bookmarkSearchResultsCourseItem(course.uid));
     },
 
-    openLesson: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),
+    handleLessonClick: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),
 
-    openProgramme: (course, index) => {
+    gotoZelraCoursePage: (course, index) => {
       const { navigation, user, currentGoal } = this.props;
       const extraEventsData = readParams(navigation).extraEventsData;
       sendCourseTap({ course, index, user, extraEventsData });
@@ -276,11 +283,11 @@ class SearchScreen extends BaseScreen<Props, State> {
       navigationHelper.gotoZelraSalesCourseV1(navigation, course, 'Search');
     },
 
-    openZelraEducator: (username) =>
+    onPressZelraEducator: (username) =>
       navigationHelper.gotoZelraEducatorProfileScreen(this.props.navigation, username),
 
-    openTopic: ({ level, uid, name, relativeLink }, index) => {
-      if (!this.#openPlace(level, uid, relativeLink)) return;
+    handleTopicPress: ({ level, uid, name, relativeLink }, index) => {
+      if (!this.#openNode(level, uid, relativeLink)) return;
       const { appliedFilters, searchMeta } = this.props.search;
       const nameOf = (filter: string) => readText(readRecord(appliedFilters?.[filter]).name);
       const { sendSearchSelectedForGoal, sendSearchSelectedForTopic } = analyticsSender;
@@ -292,7 +299,7 @@ class SearchScreen extends BaseScreen<Props, State> {
         nameOf('order'),
         uid,
         name,
-        this.#given.source,
+        this.#initial.source,
         index,
         searchMeta,
       );
@@ -300,9 +307,9 @@ class SearchScreen extends BaseScreen<Props, State> {
 
     openProfile: (username) => navigationHelper.gotoProfile(this.props.navigation, username),
 
-    follow: ({ username, isFollowing, isEducator }) => {
+    handleEducatorFollowPress: ({ username, isFollowing, isEducator }) => {
       if (!this.checkSignedIn() || !username) return;
-      this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', isEducator);
+      this.props.setFollowing(username, !isFollowing, isEducator);
     },
 
     seeAll: (type) =>
@@ -323,21 +330,21 @@ class SearchScreen extends BaseScreen<Props, State> {
             materialIconName="arrow-back"
             onBackPress={this._goBack}
             getInputFocus={getInputFocus}
-            onFocus={this.#takeFocus}
+            onFocus={this.#onFocus}
             searchTextValue={query}
             forceSearchTextValue={forceSearchTextValue}
-            onSearchTextChange={this.#takeText}
+            onSearchTextChange={this.#onSearchTextChange}
             onSubmit={() => this.#search(query)}
-            placeholder={placeholderFor(appliedFilters)}
+            placeholder={getPlaceHolderText(appliedFilters)}
             showClearButton={query !== ''}
             onPressClearButton={() => this.setState({ getInputFocus: true })}
           />
-          {!hasFilters && !isSuggesting && !isOffline && !searchResults.loaded && <AwaitedFilterPills />}
+          {!hasFilters && !isSuggesting && !isOffline && !searchResults.loaded && <FilterPillsSkeleton />}
           {hasFilters && !isSuggesting && (
             <FilterPills
               filters={search.filters}
               appliedFilters={search.appliedFilters}
-              onChoose={this.#narrowDown}
+              onChoose={this.#onFilterValueChanged}
             />
           )}
         </KvView>
@@ -349,7 +356,7 @@ class SearchScreen extends BaseScreen<Props, State> {
               found={searchResults}
               search={search}
               actions={this.#actions}
-              onLoadMore={this.#loadMore}
+              onLoadMore={this.#fetchResultsWithNextPage}
             />
           </KvView>
         )}
@@ -358,8 +365,8 @@ class SearchScreen extends BaseScreen<Props, State> {
             query={query}
             suggestions={hasSuggestions ? search.suggestions : null}
             popularSearches={search.popularSearches}
-            onSuggestionPress={this.#takeSuggestion}
-            onPopularPress={this.#takePopular}
+            onSuggestionPress={this.#onSuggestionItemClick}
+            onPopularPress={this.#onPopularItemClick}
           />
         )}
       </ScreenWrapper>

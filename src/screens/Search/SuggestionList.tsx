@@ -1,5 +1,5 @@
-import type PopularSearch from '@kovani/app/models/PopularSearch';
-import type SearchResult from '@kovani/app/models/SearchResult';
+import type PopularSearch from '@kovani/app/models/search/PopularSearch';
+import type SearchResult from '@kovani/app/models/search/SearchResult';
 import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { windowSize } from '@kovani/platform/device/device';

@@ -2,7 +2,8 @@ import { back } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { getSearchResults } from '@kovani/app/store/slices/search';
-import { parseJson } from '@kovani/platform/read';
+import { sendHostEvent } from '@kovani/platform/host';
+import { parseJson, readText } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -78,6 +79,17 @@ it('marks a course as saved at once, not for good if the server refuses, and ope
     name: 'Activity.gotoCourse',
     args: [expect.stringMatching(/^FRE/), { search_version: 5 }],
   });
+});
+
+it('shows a save that was made on the host’s course page', async () => {
+  await openSearch({ query: 'Gravitation for Your Exam' });
+  const asked = eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) => answer(''));
+  const before = await isSaved();
+  await tapText(/for Your Exam/);
+  asked.remove();
+  const [uid] = hostCalls.findLast(({ name }) => name === 'Activity.gotoCourse')?.args ?? [];
+  act(() => sendHostEvent('onCourseSave', { courseSavedUID: readText(uid) }));
+  expect(await isSaved()).not.toBe(before);
 });
 
 it('lets guests look, and asks them to sign up before they save or follow', async () => {

@@ -13,7 +13,7 @@ const CONTEXTS = new Map<string, { readonly source: string; readonly placeholder
 ]);
 
 /** The scope's placeholder; undefined for the default one. */
-export const placeholderFor = ({ context }: SearchFilters): string | undefined =>
+export const getPlaceHolderText = ({ context }: SearchFilters): string | undefined =>
   CONTEXTS.get(readText(readRecord(context).context))?.placeholder;
 
 /** The initial query and scope. */

@@ -1,4 +1,4 @@
-import SearchResult from '@kovani/app/models/SearchResult';
+import SearchResult from '@kovani/app/models/search/SearchResult';
 import { expect, it } from 'vitest';
 import { isOpenable, subTextOf } from './suggestionTexts';
 

@@ -1,5 +1,12 @@
-import type SearchResult from '@kovani/app/models/SearchResult';
-import { CATEGORY, CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topologyHelpers';
+import type SearchResult from '@kovani/app/models/search/SearchResult';
+import {
+  CATEGORY,
+  CONCEPT,
+  GROUP,
+  getLevelName,
+  OBJECTIVE,
+  TOPIC,
+} from '@kovani/app/models/topology/topologyHelpers';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readRecords, readText } from '@kovani/platform/read';
 

@@ -66,8 +66,8 @@ class SplashScreen extends BaseScreen<Props> {
       this.props.setStreakSetupCalled();
     }
     leaveBreadcrumb('path and routeName', { path: address, routeName });
-    const awaited = routeName === 'GoalHome' ? undefined : goalSettled;
-    this.whenResolved(withTimeLimit(awaited, GOAL_TIME_LIMIT), () =>
+    const goalRequest = routeName === 'GoalHome' ? undefined : goalSettled;
+    this.whenResolved(withTimeLimit(goalRequest, GOAL_TIME_LIMIT), () =>
       this.after(REPLACE_PAUSE, () => {
         if (!navigation.replace(routeName, params)) navigation.replace('GoalHome', { goalId: goalUid });
       }),

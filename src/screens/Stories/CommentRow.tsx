@@ -1,4 +1,4 @@
-import type { StoryComment } from '@kovani/app/models/StoryComment';
+import type { StoryComment } from '@kovani/app/models/feed/StoryComment';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

@@ -72,6 +72,7 @@ class CreatePost extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
             headerMessage="Discard this post?"
             message="What you wrote will be lost."
             buttonText="Discard"
+            cancelText="Keep writing"
             actionConfirmation={this.#discard}
             setModalVisible={() => this.setState({ isAskingToDiscard: false })}
           />

@@ -1,5 +1,5 @@
-import { storyOf } from '@kovani/app/models/FeedStory';
-import type { StoryComment } from '@kovani/app/models/StoryComment';
+import { storyOf } from '@kovani/app/models/feed/FeedStory';
+import type { StoryComment } from '@kovani/app/models/feed/StoryComment';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -52,7 +52,7 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 /** A story with its comments, newest first. */
 class StoryPage extends BaseScreen<Props> {
-  /** Going offline must not discard a comment in the making. */
+  /** Going offline must not discard an unsent comment. */
   protected override readonly offlineView = false;
 
   protected override readonly loginSource = 'Story Page';

@@ -1,4 +1,4 @@
-import { storyOf } from '@kovani/app/models/FeedStory';
+import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { addComment, channelStories, getChannelStories } from '@kovani/app/store/slices/stories';
 import { bookmarkItemWithoutGoal, getUserFeed, selectUserFeed } from '@kovani/app/store/slices/userFeed';
@@ -80,7 +80,12 @@ it('asks before discarding a draft', async () => {
   await open('CreatePost', { channelId: learners.atCentre.uid });
   await write('Your post', 'Half a thought');
   await tapButton('Back');
-  expect(openRoutes()).toContain('CreatePost');
+  await tapButton('Keep writing');
+  expect([screen.queryByText('Discard'), store.getState().educatorFeed.post]).toEqual([
+    null,
+    'Half a thought',
+  ]);
+  await tapButton('Back');
   await tapText('Discard');
   expect(openRoutes()).not.toContain('CreatePost');
   expect(store.getState().educatorFeed.post).toBe('');

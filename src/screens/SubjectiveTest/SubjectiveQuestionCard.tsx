@@ -124,7 +124,7 @@ interface SolutionProps extends CardProps {
   readonly hideMarks: boolean;
   /** Without it the question can't be saved. */
   readonly onSaveClick?: Handler;
-  readonly onViewSolution: Handler;
+  readonly onViewSolutionClick: Handler;
 }
 
 /** A question of an evaluated attempt, with its model solution. */
@@ -132,10 +132,12 @@ export const SubjectiveSolutionCard = memo(function SubjectiveSolutionCard(props
   const { question, onSaveClick } = props;
   const theme = useKvTheme();
   const styles = sheets(theme);
-  const [isShown, setShown] = useState(false);
-  const score = readOptionalNumber(question.record.question_score);
-  const marks = score === undefined ? "YOU DIDN'T ATTEMPT" : `${score}/${marksText(question.positiveScore)}`;
-  const marksColor = score === undefined ? undefined : theme.colors[score > 0 ? 'success' : 'error'];
+  const [isSolutionShown, setSolutionShown] = useState(false);
+  const marksScored = readOptionalNumber(question.record.question_score);
+  const marks =
+    marksScored === undefined ? "YOU DIDN'T ATTEMPT" : `${marksScored}/${marksText(question.positiveScore)}`;
+  const marksColor =
+    marksScored === undefined ? undefined : theme.colors[marksScored > 0 ? 'success' : 'error'];
   return (
     <Frame {...props} marks={props.hideMarks ? undefined : marks} marksColor={marksColor}>
       <KvView style={styles.row}>
@@ -149,15 +151,15 @@ export const SubjectiveSolutionCard = memo(function SubjectiveSolutionCard(props
         )}
         <Toggle
           label="Solution"
-          icon={isShown ? 'keyboard-arrow-up' : 'keyboard-arrow-down'}
+          icon={isSolutionShown ? 'keyboard-arrow-up' : 'keyboard-arrow-down'}
           testId="sub_test_question_solution_button"
           onPress={() => {
-            setShown(!isShown);
-            if (!isShown) props.onViewSolution(question);
+            setSolutionShown(!isSolutionShown);
+            if (!isSolutionShown) props.onViewSolutionClick(question);
           }}
         />
       </KvView>
-      {isShown && (
+      {isSolutionShown && (
         <>
           <H3Bold text="Solution" testId="sub_test_question_desc_sol_title" />
           <HtmlContent

@@ -72,8 +72,8 @@ export function SubjectiveQuestionList({ groups, renderQuestion }: Props) {
   const list = useRef<FlatList<Row>>(null);
   const timers = useRef<{ pill?: ReturnType<typeof setTimeout>; scroll?: ReturnType<typeof setTimeout> }>({});
   const [currentSection, setCurrentSection] = useState(groups[0]?.title);
-  const [showsPill, setShowsPill] = useState(true);
-  const [showsSummary, setShowsSummary] = useState(false);
+  const [showStickyHeader, setShowStickyHeader] = useState(true);
+  const [isTestSummaryBsShown, setTestSummaryBsShown] = useState(false);
   useEffect(() => () => Object.values(timers.current).forEach(clearTimeout), []);
 
   const followRows = useCallback(
@@ -87,7 +87,7 @@ export function SubjectiveQuestionList({ groups, renderQuestion }: Props) {
     list.current?.scrollToIndex({ index, animated: false, viewOffset: T.SPACING_XLARGE });
 
   function scrollToItem(uid: string) {
-    setShowsSummary(false);
+    setTestSummaryBsShown(false);
     scrollTo(
       Math.max(
         0,
@@ -116,10 +116,10 @@ export function SubjectiveQuestionList({ groups, renderQuestion }: Props) {
         onScrollBeginDrag={() => {
           clearTimeout(timers.current.pill);
           clearTimeout(timers.current.scroll);
-          setShowsPill(true);
+          setShowStickyHeader(true);
         }}
         onScrollEndDrag={() => {
-          timers.current.pill = setTimeout(() => setShowsPill(false), PILL_TIME);
+          timers.current.pill = setTimeout(() => setShowStickyHeader(false), PILL_TIME);
         }}
         // Each jump has more rows measured, until the wanted one is among them.
         onScrollToIndexFailed={({ index, averageItemLength }) => {
@@ -127,21 +127,21 @@ export function SubjectiveQuestionList({ groups, renderQuestion }: Props) {
           timers.current.scroll = setTimeout(() => scrollTo(index), MEASURE_TIME);
         }}
       />
-      {showsPill && currentSection && (
+      {showStickyHeader && currentSection && (
         <KvTouchable
           style={styles.pill}
-          onPress={() => setShowsSummary(true)}
+          onPress={() => setTestSummaryBsShown(true)}
           testId="sub_test_question_screen_anchor_button"
         >
           <Span bold color="white" text={currentSection} numberOfLines={1} />
           <Icon kvIcon name="keyboard-arrow-down" size="mid" color="white" />
         </KvTouchable>
       )}
-      {showsSummary && (
+      {isTestSummaryBsShown && (
         <SubjectiveTestSummarySheet
           groups={groups}
           onItemPress={scrollToItem}
-          handleBSClose={() => setShowsSummary(false)}
+          handleBSClose={() => setTestSummaryBsShown(false)}
         />
       )}
     </KvView>

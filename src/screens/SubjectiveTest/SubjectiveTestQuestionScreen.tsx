@@ -11,7 +11,7 @@ import { raiseError } from '@kovani/app/store/slices/error';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import type { RootState } from '@kovani/app/store/store';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { InstructionsSheet } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
 import {
   QuestionReportSheet,
@@ -20,6 +20,7 @@ import {
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onSleep } from '@kovani/app/utils/onSleep';
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { readText } from '@kovani/platform/read';
@@ -30,6 +31,7 @@ import { SubjectiveQuestionCard } from './SubjectiveQuestionCard';
 import { SubjectiveQuestionList } from './SubjectiveQuestionList';
 
 const TIME_UP_TIME = 5000;
+const RETRY_TIME = 5000;
 const FAILURE = 'Something Went Wrong';
 
 const readParams = paramsReader({ quizId: required(readText) });
@@ -40,6 +42,7 @@ const actions = {
   bookmarkQuestion: paper.bookmarkQuestion,
   markQuestionAttempted: paper.markQuestionAttempted,
   reportQuestion: paper.reportQuestion,
+  actionLanguageChange: paper.actionLanguageChange,
   finishQuiz: paper.finishQuiz,
   syncDeadline: paper.syncDeadline,
 };
@@ -57,10 +60,10 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 interface State extends BaseScreenState {
   readonly sheet?: 'info' | 'finish' | 'language' | 'report' | 'timeUp';
   /** The question that the language or report sheet is about. */
-  readonly selected?: QuizQuestion;
-  /** The learner's choices, by question uid. */
-  readonly languages: Readonly<Record<string, number | undefined>>;
+  readonly currentSelectedItem?: QuizQuestion;
   readonly isFinishing?: boolean;
+  /** Set while the server can't be reached after the phone slept. */
+  readonly estimatedDeadline?: number;
 }
 
 /** A running test whose answers are written on paper. The redirect screen has loaded it. */
@@ -69,19 +72,38 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   State
 > {
   protected override readonly offlineView = false;
-  override state: State = { languages: {} };
+  override state: State = {};
+  #cancelSync?: () => void;
+  /** Milliseconds that the phone slept since the server last gave the time left. */
+  #slept = 0;
 
   protected override onScreenMount() {
-    const { quiz, quizId, attempt } = this.props;
+    const { quiz, attempt } = this.props;
     if (!quiz || !attempt) return super.goBack();
     this.handleBackKey();
-    // The countdown's clock stands still while the phone sleeps, as it does while the learner writes.
+    // The countdown's clock stops while the phone sleeps, as it does while the learner writes.
     this.addSubscriptions(
-      onAppStateChange(
-        (state) => state === 'active' && this.props.syncDeadline({ quizId, sessionUid: attempt.uid }),
-      ),
+      onSleep((slept) => {
+        this.#slept += slept;
+      }),
+      onAppStateChange((state) => state === 'active' && this.#syncDeadline()),
     );
   }
+
+  /** Retries until the server responds; meanwhile the phone's own clock stands in. */
+  readonly #syncDeadline = () => {
+    const { quizId, attempt } = this.props;
+    this.#cancelSync?.();
+    if (!attempt) return;
+    this.whenResolved(this.props.syncDeadline({ quizId, sessionUid: attempt.uid }), (response) => {
+      this.#cancelSync?.();
+      if (response) this.#slept = 0;
+      else this.#cancelSync = this.after(RETRY_TIME, this.#syncDeadline);
+      this.setState({
+        estimatedDeadline: response || !attempt.deadline ? undefined : attempt.deadline - this.#slept,
+      });
+    });
+  };
 
   protected override goBack() {
     if (!this.state.isFinishing && this.state.sheet !== 'timeUp') this.setState({ sheet: 'finish' });
@@ -95,7 +117,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   #languageOf(question: QuizQuestion) {
     const { quiz, attempt } = this.props;
     return (
-      this.state.languages[question.uid] ??
+      attempt?.chosenLanguages?.[question.uid] ??
       shownLanguage(question, quiz?.available_language ?? [], attempt?.language ?? 1)
     );
   }
@@ -115,8 +137,10 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
 
   readonly #bookmark = (question: QuizQuestion) =>
     this.#flip(this.props.bookmarkQuestion, question, !question.isMarked);
-  readonly #askLanguage = (selected: QuizQuestion) => this.setState({ sheet: 'language', selected });
-  readonly #askReport = (selected: QuizQuestion) => this.setState({ sheet: 'report', selected });
+  readonly #askLanguage = (currentSelectedItem: QuizQuestion) =>
+    this.setState({ sheet: 'language', currentSelectedItem });
+  readonly #askReport = (currentSelectedItem: QuizQuestion) =>
+    this.setState({ sheet: 'report', currentSelectedItem });
   readonly #closeSheet = () => this.setState({ sheet: undefined });
 
   readonly #timeUp = () => {
@@ -143,8 +167,8 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   };
 
   #renderSheet(quiz: Quiz) {
-    const { feedBack } = this.props;
-    const { sheet, selected, languages } = this.state;
+    const { quizId, feedBack, theme } = this.props;
+    const { sheet, currentSelectedItem } = this.state;
     switch (sheet) {
       case 'info':
         return (
@@ -160,12 +184,14 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
             picture="test"
             title="Time's Up!"
             subTitle="Get ready to submit your answers now"
+            barColor={theme.colors.orange}
             animationTime={TIME_UP_TIME}
           />
         );
       case 'finish':
         return (
           <TwoActionBottomSheet
+            isDestructive
             header="Are you sure you want to finish?"
             subheader="You will not be allowed to view the questions after finishing the test."
             onPositivePress={this.#finish}
@@ -174,23 +200,30 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
         );
       case 'language':
         return (
-          selected && (
+          currentSelectedItem && (
             <LanguageChooserBottomSheet
-              data={languagesOf(selected.content, quiz.available_language)}
-              initialLanguage={this.#languageOf(selected)}
-              onLanguageClick={({ code }) =>
-                this.setState({ sheet: undefined, languages: { ...languages, [selected.uid]: code } })
-              }
+              data={languagesOf(currentSelectedItem.content, quiz.available_language)}
+              initialLanguage={this.#languageOf(currentSelectedItem)}
+              onLanguageClick={({ code }) => {
+                this.props.actionLanguageChange({
+                  quizId,
+                  questionUid: currentSelectedItem.uid,
+                  languageCode: code,
+                });
+                this.#closeSheet();
+              }}
               onClose={this.#closeSheet}
             />
           )
         );
       case 'report':
-        return selected && feedBack?.choices.length ? (
+        return currentSelectedItem && feedBack?.choices.length ? (
           <QuestionReportSheet
+            allowsEmpty
+            buttonTestId="test_question_submit_report_button"
             data={feedBack}
             onSubmit={(feedback) =>
-              this.props.reportQuestion(questionReport(feedBack, selected.uid, feedback))
+              this.props.reportQuestion(questionReport(feedBack, currentSelectedItem.uid, feedback))
             }
             onClose={this.#closeSheet}
           />
@@ -220,7 +253,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
           <KvView style={styles.clock}>
             {attempt.deadline !== undefined && (
               <CountdownTimerText
-                deadline={attempt.deadline}
+                deadline={this.state.estimatedDeadline ?? attempt.deadline}
                 separator=":"
                 icon="time-filled"
                 IconColor="secondary"

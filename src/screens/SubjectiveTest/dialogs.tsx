@@ -1,30 +1,36 @@
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
-import { Picture, type PictureName } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvModal,
   KvView,
   THEME_CONSTANTS as T,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { AnimatedProgressBar } from '@kovani/app/ui-components/status/AnimatedProgressBar';
-import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { Notice, type NoticeProps } from '@kovani/app/ui-components/status/Notice';
 
 interface SheetProps {
   readonly header: string;
   readonly subheader?: string;
-  readonly onPositivePress: () => void;
+  readonly positiveText?: string;
+  readonly negativeText?: string;
+  /** Puts the positive button in the error colour. */
+  readonly isDestructive?: boolean;
+  readonly onPositivePress?: () => void;
+  readonly onNegativePress?: () => void;
+  /** Also called before either button's callback. */
   readonly onClose: () => void;
 }
 
-/** Asks before something that can't be undone. */
-export function TwoActionBottomSheet({ header, subheader, onPositivePress, onClose }: SheetProps) {
+/** Asks a yes-or-no question. */
+export function TwoActionBottomSheet(props: SheetProps) {
+  const { header, subheader, positiveText = 'Yes', negativeText = 'No', onClose } = props;
   const { colors } = useKvTheme();
-  const confirm = () => {
+  const closeThen = (action?: () => void) => () => {
     onClose();
-    onPositivePress();
+    action?.();
   };
   return (
     <CustomBottomSheet showBottomSheet hideBSHeader handleBSClose={onClose}>
@@ -35,16 +41,16 @@ export function TwoActionBottomSheet({ header, subheader, onPositivePress, onClo
           <Button
             size="fullWidth"
             type="hollow"
-            label="No"
+            label={negativeText}
             testId="two_action_bs_no_button"
-            onPress={onClose}
+            onPress={closeThen(props.onNegativePress)}
           />
           <Button
             size="fullWidth"
-            label="Yes"
-            themeColor={colors.error}
+            label={positiveText}
+            themeColor={props.isDestructive ? colors.error : colors.success}
             testId="two_action_bs_yes_button"
-            onPress={confirm}
+            onPress={closeThen(props.onPositivePress)}
           />
         </ButtonRow>
       </KvView>
@@ -52,26 +58,20 @@ export function TwoActionBottomSheet({ header, subheader, onPositivePress, onClo
   );
 }
 
-interface NoticeProps {
-  readonly picture: PictureName;
-  readonly title: string;
-  readonly subTitle?: string;
-}
-
-/** A picture and a few words in the middle of the free space. */
-export const Notice = ({ picture, title, subTitle }: NoticeProps) => (
-  <KvView style={styles.notice}>
-    <Picture name={picture} size={scaledSize(154)} />
-    <H1 text={title} style={[styles.centred, styles.title]} />
-    {subTitle ? <P text={subTitle} style={styles.centred} /> : null}
-  </KvView>
+export const EvaluationNotice = () => (
+  <Notice
+    picture="notes"
+    title="Evaluation in progress"
+    subTitle="Stay relaxed! We’ll notify you when result is available"
+  />
 );
 
 /** Covers the screen until its owner removes it. With `animationTime`, a bar fills along the top. */
 export function FinishAlertModal({
   animationTime,
+  barColor,
   ...notice
-}: NoticeProps & { readonly animationTime?: number }) {
+}: NoticeProps & { readonly animationTime?: number; readonly barColor?: string }) {
   const { colors } = useKvTheme();
   return (
     <KvModal visible animationType="fade" onRequestClose={() => {}}>
@@ -81,7 +81,7 @@ export function FinishAlertModal({
             fillPercentage={100}
             width={T.SCREEN_WIDTH}
             animationDuration={animationTime}
-            fillColor={colors.orange}
+            fillColor={barColor}
             backgroundColor={colors.bg}
           />
         )}
@@ -94,13 +94,4 @@ export function FinishAlertModal({
 const styles = {
   sheet: { gap: T.SPACING_TINY, padding: T.SPACING_SMALL, paddingTop: T.SPACING_MEDIUM },
   buttons: { marginTop: T.SPACING_SMALL },
-  notice: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: T.SPACING_TINY,
-    padding: T.SPACING_LARGE,
-  },
-  centred: { textAlign: 'center' },
-  title: { fontSize: T.fontSize20 },
 } as const;

@@ -2,7 +2,7 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
-import { coverApp } from '@kovani/platform/device/appState.web';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { landmarks } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
 import { handInOf } from '@kovani/sample/service/world/paperTests';
@@ -116,13 +116,29 @@ it.each<[string, boolean, (app: App) => unknown]>([
   expect(sent('reject_upload')).toBe(isDeclined);
 });
 
-it('takes the time left from the server when the phone wakes up', async () => {
+it('takes the time left from the server when the phone wakes up, also if the network is late', async () => {
   const app = await startTest();
   await app.open('SubjectiveTestQuestionScreen', { quizId });
   await screen.findByText('Question 1');
-  act(() => coverApp(true));
+  act(() => setAppCovered(true));
   shiftSession(app, -114.5);
-  act(() => coverApp(false));
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  app.service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
+  act(() => setAppCovered(false));
+  await pass(0.1);
+  await screen.findByText(/^5m/);
+});
+
+it('counts the time that the phone slept while the server is out of reach', async () => {
+  // Before the deadline is read: fake timers restart `performance.now()`.
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const app = await startTest();
+  await app.open('SubjectiveTestQuestionScreen', { quizId });
+  await screen.findByText('Question 1');
+  app.service.faults.add({ path: 'get_questions', answer: 400 });
+  act(() => setAppCovered(true));
+  vi.setSystemTime(Date.now() + 114.5 * 60_000);
+  act(() => setAppCovered(false));
   await screen.findByText(/^5m/);
 });
 

@@ -5,7 +5,7 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';

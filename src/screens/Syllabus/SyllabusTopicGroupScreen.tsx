@@ -97,9 +97,14 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     );
   }
 
-  override componentDidUpdate(previous: Readonly<Props>, before: State) {
+  override componentDidUpdate(previous: Readonly<Props>) {
     this.checkRouteAndLoadStreak(previous);
-    if (before.isOffline && !this.state.isOffline) this.#load();
+  }
+
+  /** Not in `componentDidUpdate`, which doesn't run while another screen covers this one. */
+  override updateStateToOffline(isOffline: boolean) {
+    if (!isOffline && this.state.isOffline) this.#load();
+    super.updateStateToOffline(isOffline);
   }
 
   #openWaitingAddress() {

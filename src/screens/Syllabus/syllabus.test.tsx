@@ -77,6 +77,11 @@ it('loads the subjects anew when the learner is back online or has taken a cours
   expect(asked()).toBe(2);
   await act(async () => eventBus.publish(EVENT_BUS_COURSE_ENROLL, landmarks.proposedCourse.uid, true, 5));
   expect(asked()).toBe(3);
+
+  await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, true));
+  await open('SyllabusTopicScreen', { uid: topicGroup.uid });
+  await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false));
+  expect(asked(), 'while it is covered').toBe(4);
 });
 
 it('opens the only concept of a subject in the place of its page', async () => {

@@ -1,6 +1,7 @@
 import type { TalkQuestion } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
+  KvAnimated,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
@@ -8,8 +9,9 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
-import { useState } from 'react';
-import { ActivityIndicator } from 'react-native';
+import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { useEffect, useState } from 'react';
+import { Easing } from 'react-native';
 import { TalkToKovaniCard } from './pieces';
 
 interface Props {
@@ -20,8 +22,6 @@ interface Props {
 }
 
 export function ChoiceQuestionPage({ question, isSubmitting, isSubmitted, onOptionSelect }: Props) {
-  const theme = useKvTheme();
-  const styles = sheets(theme);
   const [selectedUid, setSelectedUid] = useState<string>();
 
   function select(uid: string) {
@@ -32,27 +32,66 @@ export function ChoiceQuestionPage({ question, isSubmitting, isSubmitted, onOpti
   return (
     <TalkToKovaniCard>
       <H2 text={question.content} />
-      {question.options.map(({ uid, content }) => {
-        const isSelected = uid === selectedUid;
-        const isFilled = isSelected && !isSubmitting;
-        return (
-          <KvTouchable
-            key={uid}
-            accessibilityRole="radio"
-            aria-checked={isSelected}
-            disabled={isSubmitting || isSubmitted}
-            onPress={() => select(uid)}
-            style={[styles.option, isFilled && styles.filled]}
-          >
-            <KvView style={[styles.mark, !isSelected && styles.empty, isFilled && styles.checked]}>
-              {isFilled && <Icon kvIcon name="check" size="mid" color="success" />}
-              {isSelected && isSubmitting && <ActivityIndicator color={theme.colors.heading} />}
-            </KvView>
-            <P color="primary" text={content} style={[styles.text, isFilled && styles.onFilled]} />
-          </KvTouchable>
-        );
-      })}
+      {question.options.map(({ uid, content }) => (
+        <Option
+          key={uid}
+          text={content}
+          selected={uid === selectedUid}
+          loading={isSubmitting}
+          onPress={isSubmitting || isSubmitted ? undefined : () => select(uid)}
+        />
+      ))}
     </TalkToKovaniCard>
+  );
+}
+
+interface OptionProps {
+  readonly text: string;
+  readonly selected: boolean;
+  /** An answer is being sent. */
+  readonly loading: boolean;
+  readonly onPress?: () => void;
+}
+
+function Option({ text, selected, loading, onPress }: OptionProps) {
+  const styles = sheets(useKvTheme());
+  const isFilled = selected && !loading;
+  return (
+    <KvTouchable
+      accessibilityRole="radio"
+      aria-checked={selected}
+      disabled={!onPress}
+      onPress={onPress}
+      style={[styles.option, isFilled && styles.filled]}
+    >
+      <KvView style={[styles.mark, !selected && styles.empty, isFilled && styles.checked]}>
+        {isFilled && <Icon kvIcon name="check" size="mid" color="success" />}
+        {selected && loading && <CustomActivityIndicator />}
+      </KvView>
+      <P color="primary" text={text} style={[styles.text, isFilled && styles.onFilled]} />
+    </KvTouchable>
+  );
+}
+
+/** Three quarters of a ring, as large as an option's mark, turning once a second. */
+function CustomActivityIndicator() {
+  const styles = sheets(useKvTheme());
+  const [turn] = useState(() => new KvAnimated.Value(0));
+  useEffect(() => {
+    const spin = KvAnimated.loop(
+      KvAnimated.timing(turn, {
+        toValue: 1,
+        duration: 1000,
+        easing: Easing.linear,
+        useNativeDriver: hasNativeDriver,
+      }),
+    );
+    spin.start();
+    return () => spin.stop();
+  }, [turn]);
+  const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
+  return (
+    <KvAnimated.View role="progressbar" style={[styles.mark, styles.spinner, { transform: [{ rotate }] }]} />
   );
 }
 
@@ -77,6 +116,7 @@ const sheets = themedSheets((colors) => ({
   },
   empty: { borderWidth: T.BORDER_WIDTH, borderColor: colors.textSecondary },
   checked: { backgroundColor: colors.whitePure },
+  spinner: { borderWidth: 1.5, borderColor: colors.heading, borderBottomColor: 'transparent' },
   text: { flex: 1 },
   onFilled: { color: colors.onAccent },
 }));

@@ -35,13 +35,19 @@ interface Props extends ScreenProps {
   readonly isRepeatUser: boolean;
   readonly isSubmitted: boolean;
   /** Books the call. */
-  readonly onConfirm: () => Promise<void>;
+  readonly onDetailsConfirmPress: () => Promise<void>;
 }
 
 type Step = 'sendingCode' | 'confirming';
 
-/** Takes the learner's name and number, and has the number proved with a one-time code if it isn't yet. */
-export function PrimaryDetailsPage({ navigation, title, isRepeatUser, isSubmitted, onConfirm }: Props) {
+/** Takes the learner's name and number, and verifies the number with a one-time code if it isn't yet. */
+export function PrimaryDetailsPage({
+  navigation,
+  title,
+  isRepeatUser,
+  isSubmitted,
+  onDetailsConfirmPress,
+}: Props) {
   const dispatch = useRootDispatch();
   const { colors } = useKvTheme();
   // Verifying changes the profile; the form keeps what it opened with.
@@ -66,7 +72,7 @@ export function PrimaryDetailsPage({ navigation, title, isRepeatUser, isSubmitte
     setStep(undefined);
   }
 
-  const requestCode = (otp_type: number) =>
+  const onSendOtpPress = (otp_type: number) =>
     run('sendingCode', async () => {
       setCodeRequestedAt(steadyNow());
       const problem = phoneProblem(phone, 'Mobile number');
@@ -82,7 +88,7 @@ export function PrimaryDetailsPage({ navigation, title, isRepeatUser, isSubmitte
       setPhoneVerified(true);
       dismissKeyboard();
       if (isNameEditable) await dispatch(updateProfileName(name));
-      await onConfirm();
+      await onDetailsConfirmPress();
     });
 
   const isLocked = step !== undefined || isSubmitted;
@@ -94,7 +100,7 @@ export function PrimaryDetailsPage({ navigation, title, isRepeatUser, isSubmitte
       <H2 text="Enter OTP" />
       <P text={`Verification OTP sent to ${dialCode(phoneCode)}-${phone}`} />
       <CodeInput length={CODE_LENGTH} value={otp} onChangeText={setOtp} />
-      <ResendRow key={codeRequestedAt} requestedAt={codeRequestedAt} onSend={requestCode} />
+      <ResendRow key={codeRequestedAt} requestedAt={codeRequestedAt} onSend={onSendOtpPress} />
       <ButtonRow>
         <FormButton
           label={confirmLabel}
@@ -135,19 +141,23 @@ export function PrimaryDetailsPage({ navigation, title, isRepeatUser, isSubmitte
           disabled={
             isLocked || (isNameEditable && !name.trim()) || !(isPhoneVerified || hasPhoneLength(phone))
           }
-          onPress={isPhoneVerified ? confirm : () => requestCode(OtpChannel.TEXT)}
+          onPress={isPhoneVerified ? confirm : () => onSendOtpPress(OtpChannel.TEXT)}
         />
       </ButtonRow>
     </>
   );
 
-  const isMessageVisible = isSubmitted && !isRepeatUser;
+  const isContactMessageVisible = isSubmitted && !isRepeatUser;
   return (
-    <TalkToKovaniCard hideBgImage={isRepeatUser} autoHeight={isRepeatUser} isBgImageDimmed={isMessageVisible}>
-      <FadeOutView startWhen={isMessageVisible} duration={MESSAGE_FADE_TIME} style={STYLES.form}>
+    <TalkToKovaniCard
+      hideBgImage={isRepeatUser}
+      autoHeight={isRepeatUser}
+      isBgImageDimmed={isContactMessageVisible}
+    >
+      <FadeOutView startWhen={isContactMessageVisible} duration={MESSAGE_FADE_TIME} style={STYLES.form}>
         {isOTPFormVisible ? codeForm : detailsForm}
       </FadeOutView>
-      {isMessageVisible && (
+      {isContactMessageVisible && (
         <FadeInView duration={MESSAGE_FADE_TIME} style={STYLES.message}>
           <TalkPicture width={0.6 * T.SCREEN_WIDTH} />
           <H3 text="We will contact you soon!" />

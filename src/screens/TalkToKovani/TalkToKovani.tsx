@@ -36,7 +36,7 @@ const PAGE_FADE_TIME = 250;
 interface State extends BaseScreenState {
   readonly form?: TalkForm;
   /** The page shown; past the last one, the completion view. */
-  readonly index: number;
+  readonly currentQuestionIndex: number;
   readonly submitted: readonly TalkPage[];
   readonly isSubmitting?: boolean;
   readonly hasPagerFaded?: boolean;
@@ -46,7 +46,7 @@ interface State extends BaseScreenState {
 
 /** Books a call with an expert, then asks the goal's questions, one on each page, for credits. */
 class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, typeof talkActions>, State> {
-  override state: State = { index: 0, submitted: [] };
+  override state: State = { currentQuestionIndex: 0, submitted: [] };
   /** Going offline must not discard what was typed. */
   protected override readonly offlineView = false;
 
@@ -54,7 +54,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
   readonly #answered = new Set<TalkPage>();
 
   protected override onScreenMount() {
-    this.#load();
+    this.#getTtkData();
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TALK_TO_KOVANI_SCREEN_LOAD);
     talkBottomSheetTimer.stop();
     this.props.enterCreditsExperiment(this.props.goalUid);
@@ -63,13 +63,13 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
   }
 
   override componentDidUpdate(_previous: unknown, before: State) {
-    const { form, index } = this.state;
-    if (index !== before.index && index === form?.pages.length) {
+    const { form, currentQuestionIndex } = this.state;
+    if (currentQuestionIndex !== before.currentQuestionIndex && currentQuestionIndex === form?.pages.length) {
       this.after(COMPLETION_TIME, () => this.setState({ hasPagerFaded: true }));
     }
   }
 
-  readonly #load = () => {
+  readonly #getTtkData = () => {
     const { goalUid, navigation } = this.props;
     this.load(this.props.loadTalkForm(goalUid, readParams(navigation).goalId !== ''), (form) =>
       this.setState({ form }),
@@ -78,7 +78,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
 
   // Answering
 
-  async #submit({ talk, pages }: TalkForm, page: TalkPage, answer: string) {
+  async #onAnswerSubmit({ talk, pages }: TalkForm, page: TalkPage, answer: string) {
     if (this.#answered.has(page)) return;
     this.#answered.add(page);
     this.setState({ isSubmitting: true });
@@ -108,28 +108,30 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
   }
 
   #moveToNextPage(left: number) {
-    this.setState(({ index }) => ({ index: pageAfter(left, index) }));
+    this.setState(({ currentQuestionIndex }) => ({
+      currentQuestionIndex: pageAfter(left, currentQuestionIndex),
+    }));
   }
 
-  readonly #skip = () => this.#moveToNextPage(this.state.index);
+  readonly #onSkipQuestion = () => this.#moveToNextPage(this.state.currentQuestionIndex);
 
   // Leaving
 
   protected override goBack() {
-    const { form, index } = this.state;
-    const page = form?.pages[index];
+    const { form, currentQuestionIndex } = this.state;
+    const page = form?.pages[currentQuestionIndex];
     if (page && page.kind !== 'details') this.setState({ isExitBSVisible: true });
-    else this.#close();
+    else this.#closeScreen();
   }
 
-  readonly #close = () => {
+  readonly #closeScreen = () => {
     const isBooked = this.state.submitted.some(({ kind }) => kind === 'details');
     if (isBooked) this.props.fetchTalkStatus(this.props.goalUid);
     this.setState({ isExitBSVisible: false });
     super.goBack();
   };
 
-  readonly #viewCredits = () => {
+  readonly #onViewCredits = () => {
     if (this.props.hasHostCredits) openInHost('goToCreditsScreen');
     else navigationHelper.gotoCreditsHistory(this.props.navigation);
   };
@@ -142,7 +144,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
     const { kind, question } = page;
     const isSubmitted = this.state.submitted.includes(page);
     const progress = { isSubmitted, isSubmitting: this.state.isSubmitting === true };
-    const submit = (answer: string) => this.#submit(form, page, answer);
+    const submit = (answer: string) => this.#onAnswerSubmit(form, page, answer);
     switch (kind) {
       case 'details':
         return (
@@ -151,7 +153,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
             title={is_repeat_user ? 'Contact details' : question.content}
             isRepeatUser={is_repeat_user}
             isSubmitted={isSubmitted}
-            onConfirm={() => submit(question.options[0]?.uid ?? '')}
+            onDetailsConfirmPress={() => submit(question.options[0]?.uid ?? '')}
           />
         );
       case 'number':
@@ -161,7 +163,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
             navigation={navigation}
             title={question.content}
             label={alternate_phone_text || 'Alternate mobile number'}
-            onSkip={this.#skip}
+            onSkip={this.#onSkipQuestion}
             onSubmit={submit}
           />
         );
@@ -187,9 +189,9 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
 
   #renderForm(form: TalkForm) {
     const { pages, isCallOnly, areCreditsEnabled } = form;
-    const { index, submitted, hasPagerFaded, isExitBSVisible } = this.state;
-    const isComplete = index >= pages.length;
-    const page = pages[index] ?? pages.at(-1);
+    const { currentQuestionIndex, submitted, hasPagerFaded, isExitBSVisible } = this.state;
+    const isComplete = currentQuestionIndex >= pages.length;
+    const page = pages[currentQuestionIndex] ?? pages.at(-1);
     return (
       <KvKeyboardAvoidingView behavior="padding" style={STYLES.fill}>
         {page && !hasPagerFaded && (
@@ -207,15 +209,15 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
               completion={completionOf(isCallOnly, areCreditsEnabled)}
               earnedCredits={creditsOf(submitted)}
               name={this.props.user?.fullName.trim() ?? ''}
-              onViewCredits={this.#viewCredits}
-              onClose={this.#close}
+              onViewCredits={this.#onViewCredits}
+              onClose={this.#closeScreen}
             />
           </FadeInView>
         )}
         {isExitBSVisible && !isComplete && (
           <ExitSheet
-            credits={areCreditsEnabled ? creditsOf(pages.slice(index)) : undefined}
-            onExit={this.#close}
+            credits={areCreditsEnabled ? creditsOf(pages.slice(currentQuestionIndex)) : undefined}
+            onExit={this.#closeScreen}
             onStay={() => this.setState({ isExitBSVisible: false })}
           />
         )}
@@ -225,15 +227,15 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
 
   protected override renderScreen() {
     const { bg, bgV1 } = this.props.theme.colors;
-    const { form, index, isSubmitting } = this.state;
-    const waiting = this.status === 'failed' ? <FailureView onRetry={this.#load} /> : <ScreenLoader />;
+    const { form, currentQuestionIndex, isSubmitting } = this.state;
+    const waiting = this.status === 'failed' ? <FailureView onRetry={this.#getTtkData} /> : <ScreenLoader />;
     return (
       <ScreenWrapper hideToolbar style={STYLES.clipped}>
         <LinearGradientView colors={[bg, bgV1]} style={STYLES.over} />
         <KvView style={STYLES.bar}>
           <HeaderIcon iconName="close" onPress={this._goBack} />
-          {form?.pages[index]?.kind === 'choice' && (
-            <KvTouchable onPress={this.#skip} style={STYLES.skip}>
+          {form?.pages[currentQuestionIndex]?.kind === 'choice' && (
+            <KvTouchable onPress={this.#onSkipQuestion} style={STYLES.skip}>
               <P bold color="primary" text="Skip" style={isSubmitting && STYLES.dimmed} />
             </KvTouchable>
           )}

@@ -15,7 +15,7 @@ import { splitName } from './phoneRules';
 import { showMessage } from './pieces';
 
 /** Resolves to whether the server accepted, and shows its reason if it didn't. */
-const orShowRefusal =
+const withErrorMessage =
   (request: ReturnType<typeof verifyPhoneNumber>): Thunk<Promise<boolean>, RootState> =>
   async (dispatch, getState) => {
     if (await dispatch(request)) return true;
@@ -28,15 +28,19 @@ export const sendCode =
   (number: PhoneNumber): Thunk<Promise<boolean>, RootState> =>
   (dispatch, getState) => {
     const app_hash = readOptionalText(selectLaunchProperties(getState()).app_hash);
-    return dispatch(orShowRefusal(verifyPhoneNumber({ ...number, ...(app_hash && { app_hash }) })));
+    return dispatch(withErrorMessage(verifyPhoneNumber({ ...number, ...(app_hash && { app_hash }) })));
   };
+
+const refreshVerificationDetails = (): Thunk<void> => (dispatch) => {
+  dispatch(me(true));
+  activity.setSharedPreferenceString?.('SHOULD_REFRESH_NUDGE', 'no');
+};
 
 export const checkCode =
   (otp: string, phone: string): Thunk<Promise<boolean>, RootState> =>
   async (dispatch) => {
-    if (!(await dispatch(orShowRefusal(verifyPhoneOTP({ otp, phone }))))) return false;
-    dispatch(me(true));
-    activity.setSharedPreferenceString?.('SHOULD_REFRESH_NUDGE', 'no');
+    if (!(await dispatch(withErrorMessage(verifyPhoneOTP({ otp, phone }))))) return false;
+    dispatch(refreshVerificationDetails());
     activity.updateUserDetailsInLocal?.();
     dispatch(setIsAnonymous(false));
     return true;

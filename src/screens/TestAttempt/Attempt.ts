@@ -2,12 +2,16 @@ import { hasRemainingSections } from '@kovani/app/models/quiz/attemptOverview';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
 import type { OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
-import { AnswerQueue, type AnswerSender } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import {
+  AnswerQueue,
+  type AnswerSender,
+  answersText,
+  lostAnswersText,
+} from '@kovani/app/store/slices/quiz/AnswerQueue';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import {
   type AttemptState,
-  afterSleep,
-  answersText,
+  adjustForSleep,
   emptyAttempt,
   inSection,
   isReachable,
@@ -28,7 +32,7 @@ export interface AttemptServer extends AnswerSender {
   finish(): Promise<QuizSession | undefined>;
 }
 
-export interface AttemptListener {
+interface AttemptListener {
   onChange(state: AttemptState): void;
   onError(message: string): void;
   onSuccess(message: string): void;
@@ -57,12 +61,12 @@ export class Attempt {
   #latestRead = 0;
   #rereadTimer?: ReturnType<typeof setTimeout>;
   /** How far the phone's clock was ahead of `steadyNow` when the app went to the background. */
-  #clockGap?: number;
+  #clockOffset?: number;
   /** When to try again after the finish at the deadline has failed. */
   #retryAt = 0;
   #isOver = false;
   /** Ends the wait for unsent answers early. */
-  #hurry?: () => void;
+  #skipWait?: () => void;
 
   constructor(
     private readonly quiz: Quiz,
@@ -84,7 +88,7 @@ export class Attempt {
   async start(): Promise<void> {
     for (const answer of await this.#queue.restore()) this.#ownAnswers[answer.question_uid] = answer;
     if (this.#isOver) return;
-    this.#adopt(this.session);
+    this.#applySession(this.session);
     this.#queue.send();
   }
 
@@ -104,21 +108,21 @@ export class Attempt {
     const session = await this.server.readSession();
     if (this.#isOver || id !== this.#latestRead) return;
     if (session === 'closed') this.#end(undefined);
-    else if (session) this.#adopt(session);
+    else if (session) this.#applySession(session);
     else this.#rereadTimer = setTimeout(() => this.sync(), RETRY_MS);
   }
 
   /** The app goes to the background. */
   suspend(): void {
-    this.#clockGap ??= Date.now() - steadyNow();
+    this.#clockOffset ??= Date.now() - steadyNow();
     this.#queue.send();
   }
 
-  /** The app is back. `steadyNow` stands still while the phone sleeps, so the deadline may be off. */
+  /** The app is back. `steadyNow` stops while the phone sleeps, so the deadline may be off. */
   wake(): void {
-    const slept = this.#clockGap === undefined ? 0 : Date.now() - steadyNow() - this.#clockGap;
-    this.#clockGap = undefined;
-    this.#set(afterSleep(this.#state, slept, steadyNow()));
+    const slept = this.#clockOffset === undefined ? 0 : Date.now() - steadyNow() - this.#clockOffset;
+    this.#clockOffset = undefined;
+    this.#set(adjustForSleep(this.#state, slept, steadyNow()));
     this.sync();
   }
 
@@ -138,16 +142,16 @@ export class Attempt {
     this.#set(next);
   }
 
-  next(): void {
-    this.#move(nextIndex(this.#state));
+  goToNextQuestion(): void {
+    this.#submitQuestionOnNav(nextIndex(this.#state));
   }
 
-  previous(): void {
-    if (this.#state.slideIndex > 0) this.#move(this.#state.slideIndex - 1);
+  goToPrevQuestion(): void {
+    if (this.#state.slideIndex > 0) this.#submitQuestionOnNav(this.#state.slideIndex - 1);
   }
 
-  goTo(questionUid: string): void {
-    this.#move(this.#state.questions.findIndex(({ uid }) => uid === questionUid));
+  goToQuestion(questionUid: string): void {
+    this.#submitQuestionOnNav(this.#state.questions.findIndex(({ uid }) => uid === questionUid));
   }
 
   showSheet(sheet: AttemptState['sheet']): void {
@@ -192,7 +196,7 @@ export class Attempt {
       const next = await this.server.finishSection(section.uid);
       if (this.#isOver) return;
       if (!next) return this.#fail(FINISH_FAILED);
-      if (unsent > 0) this.#tellLost(unsent);
+      if (unsent > 0) this.#reportLostAnswers(unsent);
       return this.#resume(inSection(this.#state, next, steadyNow()));
     }
     const result = await this.server.finish();
@@ -209,14 +213,14 @@ export class Attempt {
   async #flush(sectionUid: string | undefined) {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const limit = new Promise<void>((resolve) => {
-      this.#hurry = () => {
+      this.#skipWait = () => {
         timer ??= setTimeout(resolve, LAST_SEND_MS);
       };
     });
-    if (this.#isTimeUp) this.#hurry?.();
+    if (this.#isTimeUp) this.#skipWait?.();
     await Promise.race([this.#queue.flush(sectionUid), limit]);
     clearTimeout(timer);
-    this.#hurry = undefined;
+    this.#skipWait = undefined;
   }
 
   #resume(state: AttemptState) {
@@ -237,15 +241,15 @@ export class Attempt {
     this.#queue.clear();
     this.#change({ finishing: 'test', sheet: undefined });
     this.dispose();
-    if (unsent > 0) this.#tellLost(unsent);
+    if (unsent > 0) this.#reportLostAnswers(unsent);
     this.listener.onEnd(result);
   }
 
-  #tellLost(count: number) {
-    this.listener.onError(`${answersText(count)} could not be sent in time and may not be marked.`);
+  #reportLostAnswers(count: number) {
+    this.listener.onError(lostAnswersText(count));
   }
 
-  #adopt(session: QuizSession) {
+  #applySession(session: QuizSession) {
     this.#set(this.#withOwnMarks(withSession(this.#state, this.quiz, session, this.#ownAnswers)));
     this.#schedule();
   }
@@ -261,7 +265,7 @@ export class Attempt {
     const wait = Math.max(deadline, this.#retryAt) - steadyNow();
     this.#after(Math.ceil(wait), () => {
       if (!this.#isTimeUp) this.#schedule();
-      else if (this.#state.finishing) this.#hurry?.();
+      else if (this.#state.finishing) this.#skipWait?.();
       else this.finish();
     });
   }
@@ -283,7 +287,7 @@ export class Attempt {
     return !refusal;
   }
 
-  #move(index: number) {
+  #submitQuestionOnNav(index: number) {
     if (this.#isOver || this.#state.finishing || index < 0) return;
     if (this.#saveShown()) this.#set(movedTo(this.#state, index));
   }

@@ -5,9 +5,10 @@ import {
 import { NO_CALC, type Quiz } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { answersText } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { InstructionsSheet } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
 import { TestFrame } from '@kovani/app/ui-components/composite/TestQuestion/TestFrame';
 import { TestOverviewSheet } from '@kovani/app/ui-components/composite/TestQuestion/TestOverviewSheet';
@@ -28,7 +29,7 @@ import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf, pickLanguage } from '@kovani/app/utils/pickLanguage';
 import { useCallback, useState } from 'react';
 import type { Attempt } from './Attempt';
-import { type AttemptState, answersText, calculatorFor, isReachable, shownQuestion } from './attemptState';
+import { type AttemptState, getCalcForCurrentSection, isReachable, shownQuestion } from './attemptState';
 import { sendTestEvent } from './testEvents';
 import { CalculatorBottomSheet, CalculatorLink } from './tools/CalculatorBottomSheet';
 import { LabValuesScreen } from './tools/LabValuesScreen';
@@ -63,7 +64,7 @@ export function AttemptView(props: Props) {
   const question = shownQuestion(state);
   const language = pickLanguage(question?.content ?? {}, wantedLanguage);
   const languages = languagesOf(question?.content ?? {}, quiz.available_language);
-  const calcType = calculatorFor(quiz, question);
+  const calcType = getCalcForCurrentSection(quiz, question);
   const hasPrevious = isReachable(state, questions[slideIndex - 1]);
 
   const headerRight = (
@@ -92,13 +93,13 @@ export function AttemptView(props: Props) {
         disabled={!hasPrevious}
         style={!hasPrevious && styles.dimmed}
         testId="test_previous_question_button"
-        onPress={() => attempt.previous()}
+        onPress={() => attempt.goToPrevQuestion()}
       />
       <Button
         size="fullWidth"
         label={slideIndex === questions.length - 1 ? 'Save' : 'Save & Next'}
         testId="test_save_and_next_question_button"
-        onPress={() => attempt.next()}
+        onPress={() => attempt.goToNextQuestion()}
       />
     </>
   );
@@ -160,7 +161,7 @@ export function AttemptView(props: Props) {
           isReview={sheet === 'review'}
           notice={state.notice}
           closeQANav={() => attempt.showSheet(undefined)}
-          goToQuestion={(uid) => attempt.goTo(uid)}
+          goToQuestion={(uid) => attempt.goToQuestion(uid)}
           goToInstructions={() => {
             attempt.showSheet(undefined);
             setTool('instructions');

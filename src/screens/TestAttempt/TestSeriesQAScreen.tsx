@@ -30,7 +30,7 @@ import { Attempt, type AttemptServer } from './Attempt';
 import { AttemptView } from './AttemptView';
 import { destinationAfter } from './afterFinish';
 import type { AttemptState } from './attemptState';
-import { sendFinishMarketingEvent, sendTestEvent } from './testEvents';
+import { sendAnalyticsForFinishTest, sendTestEvent } from './testEvents';
 
 const readParams = paramsReader({
   quizId: required(readText),
@@ -117,7 +117,8 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
   readonly #open = () => {
     const { navigation, quizDetails, quizCurrentSession: held } = this.props;
     const { quizId, sessionUid = quizDetails?.activeSession } = this.#params;
-    if (quizDetails && held && held.uid === sessionUid && steadyNow() - held.receivedAt < FRESH_MS) {
+    const isFresh = held && held.uid === sessionUid && steadyNow() - held.receivedAt < FRESH_MS;
+    if (quizDetails && isFresh && held.questions.length > 0) {
       return this.#run(quizDetails, held);
     }
     this.load(
@@ -125,10 +126,16 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       ({ quiz }) => {
         if (!quiz?.activeSession)
           navigationHelper.goToTestSeriesInstructionsScreen(navigation, quizId, '', true);
-        else this.load(this.props.fetchQuizQuestions(quizId), ({ data }) => this.#run(quiz, data));
+        else this.load(this.#fetchSession(), (session) => this.#run(quiz, session));
       },
     );
   };
+
+  /** A session without questions counts as a failure, so that a blank test can't be handed in. */
+  async #fetchSession() {
+    const session = (await this.props.fetchQuizQuestions(this.#params.quizId))?.data;
+    return session?.questions.length ? session : undefined;
+  }
 
   #run(quiz: Quiz, session: QuizSession) {
     this.#attempt = new Attempt(quiz, session, this.#serverOf(session.uid), {
@@ -160,7 +167,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     const goalUid = quiz.collection.programme.goal.uid;
     const attemptedQuestions = Object.values(this.#attempt?.state.answers ?? {}).filter(isAnswered).length;
     sendTestEvent(EVENT_TEST_FINISH, quiz, { attemptedQuestions });
-    sendFinishMarketingEvent(quiz, this.props.user);
+    sendAnalyticsForFinishTest(quiz, this.props.user);
     if (result && !isScholarshipTest && goalUid && session.questions.length >= FEATURE_TASTER_QUESTIONS) {
       activity.sendFeatureTasterCompletedEvent?.(goalUid, 'test');
     }
@@ -168,11 +175,11 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       if (quiz.isWhiteListed) {
         quizStore.logBugSnagErrorForAttemptIfRequired(loaded, this.props.quizDetails, 'TestSeriesQAScreen');
       }
-      this.#leave(loaded ?? quiz, result?.uid || session.uid, result);
+      this.#redirectToResultsScreen(loaded ?? quiz, result?.uid || session.uid, result);
     });
   }
 
-  #leave(quiz: Quiz, sessionUid: string, result: QuizSession | undefined) {
+  #redirectToResultsScreen(quiz: Quiz, sessionUid: string, result: QuizSession | undefined) {
     const { navigation } = this.props;
     const { TestEnd } = TestResultsLPSS;
     const toIntro = () =>
@@ -199,6 +206,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
         return false;
       },
     };
+    this.closeScreensAbove();
     const hasLeft = open[destinationAfter(quiz, result, this.#params.isScholarshipTest)]();
     if (!hasLeft) super.goBack();
   }

@@ -2,7 +2,7 @@ import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 
-export type Destination = 'scholarship' | 'intro' | 'hostResults' | 'olderResults';
+type Destination = 'scholarship' | 'intro' | 'hostResults' | 'olderResults';
 
 /** Where a finished attempt leads. There is no `result` if the server closed the attempt. */
 export function destinationAfter(

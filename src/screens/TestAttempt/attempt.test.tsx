@@ -1,4 +1,8 @@
-import { selectQuiz } from '@kovani/app/store/slices/quiz';
+import { back } from '@kovani/app/router/actions';
+import { clearError } from '@kovani/app/store/slices/error';
+import { enrollForQuiz, finishQuiz, loadQuiz, selectQuiz } from '@kovani/app/store/slices/quiz';
+import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
@@ -6,10 +10,15 @@ import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { testAttemptRoutes } from './routes';
 
-const routes = { ...testAttemptRoutes, QuizResultOld: emptyPage, ScholarshipTestResultScreen: emptyPage };
+const routes = {
+  ...testAttemptRoutes,
+  Comprehension: emptyPage,
+  QuizResultOld: emptyPage,
+  ScholarshipTestResultScreen: emptyPage,
+};
 const { tests } = landmarks;
 
 async function openIntro(quizId: string, app = createTestStore()) {
@@ -38,6 +47,17 @@ async function finish(label = 'Finish Test') {
   await tapText(label);
 }
 
+it('reloads the page of a test on paper when the learner comes back to it', async () => {
+  const { open, store, service } = await openIntro(landmarks.openTestOnPaper.uid);
+  await screen.findByText('Start live test');
+  await open('Comprehension');
+  const before = service.requests.length;
+  act(() => void store.dispatch(back()));
+  await expect
+    .poll(() => service.requests.slice(before).map(({ address }) => address))
+    .toEqual([expect.stringContaining(landmarks.openTestOnPaper.uid)]);
+});
+
 it('enrols once, also when the questions fail and Start is pressed again', async () => {
   const { service, sent, message } = await openIntro(tests.short);
   service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
@@ -46,6 +66,16 @@ it('enrols once, also when the questions fail and Start is pressed again', async
   await tapButton('Start test');
   await screen.findByText('Question 1');
   expect(sent('enroll')).toHaveLength(1);
+});
+
+it('offers a retry, not a blank test, when the questions are missing from the response', async () => {
+  const { service } = await openIntro(tests.short);
+  service.faults.add({ path: 'get_questions', answer: 'half' });
+  await pressStart();
+  await screen.findByText('Try Again');
+  service.faults.clear();
+  await tapButton('Try Again');
+  await screen.findByText('Question 1');
 });
 
 it('offers the plans, not the test, to a learner whose plan has expired', async () => {
@@ -90,6 +120,37 @@ it('does not finish while an answer is unsent, and finishes once it has arrived'
   expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(true);
 });
 
+it('tells once of the answers that never arrived, if the test closed while the app was dead', async () => {
+  const app = createTestStore();
+  const { dispatch } = app.store;
+  const sessionUid = (await dispatch(enrollForQuiz({ quizId: tests.short, language: 1 })))?.data.uid ?? '';
+  const queue = new AnswerQueue(sessionUid, { sendOne: async () => false, sendMany: async () => true });
+  const answer = (question_uid: string) =>
+    queue.put({ question_uid, section_uid: null, attempt_list: ['1'] });
+  answer('arrives at the second try');
+  await queue.send();
+  await queue.send();
+  answer('never sent');
+  queue.dispose();
+  await dispatch(loadQuiz(tests.short));
+  await dispatch(finishQuiz(sessionUid));
+
+  const { message } = await openIntro(tests.short, app);
+  await expect.poll(message).toBe('1 answer could not be sent in time and may not be marked.');
+  act(() => void dispatch(clearError()));
+  await act(() => dispatch(loadQuiz(tests.short)));
+  await screen.findByText('Your attempts');
+  expect(message()).toBeUndefined();
+});
+
+it('takes a live test’s times from the server when the phone wakes up', async () => {
+  const { sent } = await openIntro(landmarks.openTest.uid);
+  await screen.findByText('test instructions');
+  act(() => setAppCovered(true));
+  act(() => setAppCovered(false));
+  await expect.poll(() => sent(`${landmarks.openTest.uid}/details`)).toHaveLength(2);
+});
+
 it('leaves for the results when only the response to the finish was lost', async () => {
   const { service, openRoutes } = await start(tests.inviteOnly);
   service.faults.add({ path: 'finish_quiz', answer: 'cut' });
@@ -106,6 +167,15 @@ it.each([
   await finish();
   await expect.poll(() => openRoutes().at(-1)).toBe(route);
   expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(false);
+});
+
+it('shows the results, not a passage that was open, when the time is up', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, openRoutes, store } = await start('QUZ0001005');
+  await open('Comprehension');
+  const seconds = selectQuiz(store.getState(), 'QUZ0001005')?.durationSeconds ?? 0;
+  await act(() => vi.advanceTimersByTimeAsync((seconds + 1) * 1000));
+  await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
 });
 
 it('keeps the report form after a failure, and the mark as it was', async () => {

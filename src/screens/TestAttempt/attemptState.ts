@@ -66,7 +66,7 @@ const deadlineIn = (seconds: number | undefined, from: number) =>
   seconds === undefined ? undefined : from + seconds * 1000;
 
 /** Ignores a jump of the phone's clock that goes backwards or past the deadline. */
-export function afterSleep(state: AttemptState, slept: number, now: number): AttemptState {
+export function adjustForSleep(state: AttemptState, slept: number, now: number): AttemptState {
   const sleptMs = state.sleptMs + slept;
   return slept >= 1000 && now + sleptMs < (state.deadline ?? 0) ? { ...state, sleptMs } : state;
 }
@@ -112,7 +112,7 @@ export function withSession(
 const sectionOf = (quiz: Quiz, question: QuizQuestion | undefined) =>
   quiz.defaultSection ?? quiz.sections.find(({ uid }) => uid === question?.section?.uid);
 
-export const calculatorFor = (quiz: Quiz, question: QuizQuestion | undefined) =>
+export const getCalcForCurrentSection = (quiz: Quiz, question: QuizQuestion | undefined) =>
   sectionOf(quiz, question)?.calculatorType ?? NO_CALC;
 
 /** The message for an answer to the shown question that its section's limit leaves no room for. */
@@ -127,5 +127,3 @@ export function limitRefusal(state: AttemptState, quiz: Quiz): string | undefine
   if (answered.length <= limit) return undefined;
   return `You have already attempted ${limit} of ${limit} ${quiz.defaultSection ? 'questions' : 'in this section'}`;
 }
-
-export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);

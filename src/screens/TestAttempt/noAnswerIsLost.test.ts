@@ -128,9 +128,9 @@ async function sitTest(seed: number) {
       const attempt_list = action < 2 ? [] : [`choice ${step}`];
       attempt.answer(question.answerWith({ attempt_list }));
       if (!limitRefusal(attempt.state, world.quiz)) wanted.set(question.uid, attempt_list);
-    } else if (action < 12) attempt.next();
+    } else if (action < 12) attempt.goToNextQuestion();
     else if (action < 14) {
-      attempt.goTo(
+      attempt.goToQuestion(
         chosen.one(attempt.state.questions.filter((each) => isReachable(attempt.state, each))).uid,
       );
     } else if (action < 17) world.network = chosen.one(['good', 'weak', 'weak', 'none'] as const);

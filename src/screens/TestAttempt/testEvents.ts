@@ -37,5 +37,5 @@ export function sendStartMarketingEvents(quiz: Quiz, user: Learner): void {
   analyticsSender.sendFreeTestSeriesStartEventToFirebase(learner);
 }
 
-export const sendFinishMarketingEvent = (quiz: Quiz, user: Learner) =>
+export const sendAnalyticsForFinishTest = (quiz: Quiz, user: Learner) =>
   analyticsSender.sendTestSeriesFinishEventToAppsFlyer(marketingProperties(quiz, user));

@@ -8,12 +8,16 @@ import { selectUserTestRank } from '@kovani/app/store/slices/quiz';
 import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
 import type { RootState } from '@kovani/app/store/store';
 import { LeaderboardTabBar } from '@kovani/app/ui-components/composite/leaderboard/LeaderboardTabBar';
-import { TestLeaderboardCard } from '@kovani/app/ui-components/composite/leaderboard/TestLeaderboardCard';
+import { PODIUM_SIZE, Podium, TopLeaderCard } from '@kovani/app/ui-components/composite/leaderboard/Podium';
+import {
+  scoreParts,
+  TestLeaderboardCard,
+} from '@kovani/app/ui-components/composite/leaderboard/TestLeaderboardCard';
 import { type TopTabBarProps, TopTabs } from '@kovani/app/ui-components/controls/TopTabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readText } from '@kovani/platform/read';
-import { Podium } from './Podium';
 
 const readParams = paramsReader({
   quizId: required(readText),
@@ -35,6 +39,16 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     list: quizNewLeaderboard.select(state, quizId, rankType, isSubjective),
     own: selectUserTestRank(state, quizId, rankType),
   };
+}
+
+function renderPlace(leader: TestLeaderboardEntry, rankIndex: number) {
+  const { marks, time } = scoreParts(leader);
+  return (
+    <TopLeaderCard leader={leader} rankIndex={rankIndex}>
+      <Span text={marks} />
+      {time ? <Span text={time} /> : null}
+    </TopLeaderCard>
+  );
 }
 
 /** The live or the overall ranking, with the learner's own rank pinned below. */
@@ -62,16 +76,16 @@ class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof acti
 
   protected override renderScreen() {
     const { list, own, rankType, isSubjective, showRankNA } = this.props;
-    const hasPodium = !isSubjective && list.results.length > 2;
+    const hasPodium = !isSubjective && list.results.length >= PODIUM_SIZE;
     return (
       <>
         <PaginatedList
           id={`leaderboard_list_${rankType}`}
           paginate={list}
-          rows={hasPodium ? list.results.slice(3) : list.results}
+          rows={hasPodium ? list.results.slice(PODIUM_SIZE) : list.results}
           extraData={own}
           header={hasPodium}
-          renderHeader={() => <Podium leaders={list.results} />}
+          renderHeader={() => <Podium leaders={list.results} renderPlace={renderPlace} />}
           renderItem={this.#renderRow}
           loadMore={() => this.props.loadMore(...this.#query)}
           refreshing={this.status === 'refreshing'}

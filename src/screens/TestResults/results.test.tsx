@@ -1,12 +1,18 @@
+import { EVENT_TEST_REPORT_VIEWED, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
-import { enrollForQuiz, finishQuiz, submitAnswerTestSeries } from '@kovani/app/store/slices/quiz';
+import {
+  enrollForQuiz,
+  fetchQuizDetails,
+  finishQuiz,
+  submitAnswerTestSeries,
+} from '@kovani/app/store/slices/quiz';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
 import { tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
 import { testResultsRoutes } from './routes';
 
 async function afterAttempt(quizId: string, app = createTestStore(), answerCount = 0) {
@@ -60,4 +66,29 @@ it('shows the scholarship that was won, also while the marks are not ready', asy
   await screen.findByText('MEERA20');
   screen.getByText('Get your scholarship now');
   screen.getByText('Results will be available soon');
+});
+
+it('reports the view of a link, and keeps showing its attempt after a re-attempt', async () => {
+  const { open, store } = await afterAttempt(quizId);
+  const sendQuizEvent = vi.spyOn(testAnalytics, 'sendQuizEvent');
+  await open('NewTestResults', { quizId });
+  await screen.findByText('See full leaderboard');
+  expect(sendQuizEvent.mock.calls.map(([name]) => name)).toEqual([EVENT_TEST_REPORT_VIEWED]);
+  await act(async () => {
+    const again = await store.dispatch(enrollForQuiz({ quizId }));
+    await store.dispatch(finishQuiz(again?.data.uid ?? ''));
+    await store.dispatch(fetchQuizDetails(quizId));
+  });
+  screen.getByText('View solutions');
+});
+
+it('offers the section filter once failed solutions are retried', async () => {
+  const { open, service } = await afterAttempt(quizId);
+  service.faults.add({ path: '/session/', answer: 400 });
+  await open('NewQuizResults', { quizId });
+  await screen.findByText('Try Again');
+  service.faults.clear();
+  await tapButton('Try Again');
+  await screen.findByText('Question 1');
+  await screen.findByText('All Sections');
 });

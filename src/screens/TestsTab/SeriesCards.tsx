@@ -3,9 +3,9 @@ import { CLICK_EVENT_NAMES, type ClickName } from '@kovani/app/analytics/clickNa
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { type LoadName, SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { programmeOf } from '@kovani/app/models/modelOf';
-import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
@@ -14,9 +14,9 @@ import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
-import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/GetSubscriptionCard';
-import { TestSeriesCard } from '@kovani/app/ui-components/composite/TestSeriesCard';
+import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/cards/GetSubscriptionCard';
+import { TestSeriesCard } from '@kovani/app/ui-components/composite/cards/TestSeriesCard';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { courseFilters } from '@kovani/app/utils/constants';
@@ -73,7 +73,7 @@ const SERIES_OBJECT = 3;
 /** The cards of a goal's test series and what they do. The tab and the full list each own one. */
 export class SeriesCards {
   readonly handleEvent;
-  readonly #changing = new Set<string>();
+  readonly #pendingUids = new Set<string>();
 
   constructor(
     private readonly screen: SeriesScreen,
@@ -103,7 +103,7 @@ export class SeriesCards {
     else navigationHelper.gotoGtpLandingScreen(this.screen.props.goalUid);
   }
 
-  readonly #open = (series: Programme) => {
+  readonly #gotoZelraTestSeriesScreen = (series: Programme) => {
     const { navigation, currentGoal } = this.screen.props;
     this.track(CLICK_EVENT_NAMES.ON_ZELRA_TEST_SERIES_CLICK, SCREEN_LOAD_NAMES.ZELRA_COURSE_SCREEN_LOAD);
     testSeriesAnalytics.sendTestSeriesViewed(currentGoal?.uid, currentGoal?.name, series);
@@ -111,16 +111,16 @@ export class SeriesCards {
   };
 
   readonly #onPressEnroll = (series: Programme) => {
-    if (!series.uid || this.#changing.has(series.uid)) return;
+    if (!series.uid || this.#pendingUids.has(series.uid)) return;
     if (!series.isEnrolled) {
       const isLocked = this.screen.props.user?.platform_unlock?.is_platform_unlocked === false;
       if (isLocked) this.screen.setState({ unlocking: series });
       else this.#enrol(series);
     } else if (this.options.isLinkMode()) this.#openLiveTest(series);
-    else this.#askToLeave(series);
+    else this.#toggleUnEnrollModal(series);
   };
 
-  #askToLeave(leaving: Programme | undefined) {
+  #toggleUnEnrollModal(leaving: Programme | undefined) {
     this.screen.setState({ leaving });
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.UNENROLL_MODEL_TOGGLE_RESOLVED, {
       meta: { isVisible: Boolean(leaving) },
@@ -135,9 +135,9 @@ export class SeriesCards {
   }
 
   async #request({ uid }: Programme, enroll: boolean): Promise<boolean> {
-    this.#changing.add(uid);
+    this.#pendingUids.add(uid);
     const response = await this.screen.props.enrollZelraCourseInSubscription(uid, enroll);
-    this.#changing.delete(uid);
+    this.#pendingUids.delete(uid);
     this.screen.props.updateEnrollStatusLocal(uid, response ? enroll : !enroll);
     return response !== undefined;
   }
@@ -156,16 +156,16 @@ export class SeriesCards {
     if (this.options.isLinkMode()) this.#openLiveTest(series);
   }
 
-  async #leave(series: Programme) {
+  async #confirmUnEnroll(series: Programme) {
     const { currentGoal, raiseError } = this.screen.props;
     this.track(CLICK_EVENT_NAMES.CONFIRM_UNENROLL_CLICK, SCREEN_LOAD_NAMES.ENROLL_UNENROLL_MARKER_RESOLVED);
-    this.#askToLeave(undefined);
+    this.#toggleUnEnrollModal(undefined);
     if (await this.#request(series, false))
       testSeriesAnalytics.sendTestSeriesUnenrolled(currentGoal?.uid, currentGoal?.name, series);
     else raiseError("Couldn't unenroll. Please try again.");
   }
 
-  readonly #openPlans = () => {
+  readonly #gotoZelraSubscriptionPricing = () => {
     const { navigation, user, goalUid } = this.screen.props;
     this.track(
       CLICK_EVENT_NAMES.ON_GET_SUBSCRIPTION_CLICK,
@@ -195,7 +195,7 @@ export class SeriesCards {
         currentGoal={currentGoal}
         listItemNumber={index + 1}
         screenName={this.options.screenName}
-        onPress={this.#open}
+        onPress={this.#gotoZelraTestSeriesScreen}
         onPressEnroll={this.#onPressEnroll}
         style={isInRow ? IN_ROW : IN_LIST}
       />
@@ -213,7 +213,7 @@ export class SeriesCards {
         isSubscriptionExpired={this.access.isExpired}
         isPendingPayment={this.access.isPaymentDue || Boolean(auth.pending_payment)}
         goalUid={goalUid}
-        onActionPress={this.#openPlans}
+        onActionPress={this.#gotoZelraSubscriptionPricing}
         handleEvent={this.handleEvent}
         style={OFFER}
       />
@@ -228,8 +228,8 @@ export class SeriesCards {
           <ConfirmModal
             headerMessage="Are you sure you want to unenroll?"
             buttonText="Unenroll"
-            actionConfirmation={() => this.#leave(leaving)}
-            setModalVisible={() => this.#askToLeave(undefined)}
+            actionConfirmation={() => this.#confirmUnEnroll(leaving)}
+            setModalVisible={() => this.#toggleUnEnrollModal(undefined)}
           />
         )}
         {unlocking && (

@@ -92,12 +92,14 @@ interface State extends BaseScreenState, SeriesState {
   /** The learner hasn't set up the goal's revamped tests yet. */
   readonly showFeatureUpdateDot?: boolean;
   /** A learner in the first week is shown where the tests are. */
-  readonly isBubbleShown?: boolean;
+  readonly showFeatureGuideIntroModal?: boolean;
 }
 
 /** The Tests tab of a goal's home. */
 class TestsTabScreen extends BaseScreen<Props, State> {
-  override state: State = { isBubbleShown: readFlag(this.props.navigation.state.params.isD7Flow) };
+  override state: State = {
+    showFeatureGuideIntroModal: readFlag(this.props.navigation.state.params.isD7Flow),
+  };
   readonly #cards: SeriesCards = new SeriesCards(this, {
     screenName: SCREEN,
     source: 'Tests Screen',
@@ -128,12 +130,13 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     }
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
     this.#cards.handleEvent('tests_tab_icon', '-', 'onclick');
-    this.#load();
+    this.#fetchTestData();
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.#reloadPractice),
+      onHostEvent('onRefreshTriggered', () => void this.#onPullRefresh()),
       onHostEvent('refresh_practice_screen', this.#reloadPractice),
     );
   }
@@ -146,7 +149,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       });
     }
     const isBackOnline = before.isOffline && !this.state.isOffline;
-    if ((isBackOnline || previous.goalUid !== goalUid) && !this.#isHandedOver) this.#load();
+    if ((isBackOnline || previous.goalUid !== goalUid) && !this.#isHandedOver) this.#fetchTestData();
   }
 
   #fetchContent(filterIndex: number) {
@@ -164,18 +167,18 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       ...(currentGoal?.isContestFeatureEnabled ? contestRequests(goalUid) : []),
       ...(currentGoal?.isPracticeAvailable ? [zelra.getPracticeSessionSugesstedTopics(goalUid)] : []),
     ]);
-    // The list itself tells whether it has loaded.
+    // The list tracks its own loading state.
     return requests.then(() => true);
   }
 
-  readonly #load = () => {
+  readonly #fetchTestData = () => {
     this.props.selectFilter(0);
     this.load(this.#fetchContent(0));
   };
 
-  readonly #refresh = () => this.refresh(this.#fetchContent(this.props.selectedFilterIndex));
+  readonly #onPullRefresh = () => this.refresh(this.#fetchContent(this.props.selectedFilterIndex));
 
-  readonly #selectFilter = (index: number) => {
+  readonly #onPressFilterItem = (index: number) => {
     this.props.selectFilter(index);
     this.load(this.props.getTestSeriesList(this.props.goalUid, filterValue(index), true, true));
   };
@@ -183,7 +186,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   readonly #loadMore = () =>
     this.props.getTestSeriesList(this.props.goalUid, filterValue(this.props.selectedFilterIndex), true);
 
-  readonly #seeAllSeries = () => {
+  readonly #gotoTestSeriesList = () => {
     this.#cards.track(
       CLICK_EVENT_NAMES.ON_TEST_SERIES_SEE_ALL_CLICK,
       SCREEN_LOAD_NAMES.TEST_SERIES_SEE_ALL_SCREEN_LOAD,
@@ -197,7 +200,12 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   readonly #seeAllPractice = () => openRoute(this.props.navigation, 'PracticeTab', {});
 
-  readonly #startPractice = ({ uid, name, topologyUids, questionsCount }: PracticeSuggestion) => {
+  readonly #onPracticeSuggestionCardStartPress = ({
+    uid,
+    name,
+    topologyUids,
+    questionsCount,
+  }: PracticeSuggestion) => {
     const { currentGoal, navigation } = this.props;
     if (!currentGoal) return;
     const { hasPlan } = this.#cards.access;
@@ -213,7 +221,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     else navigationHelper.goToPracticeDeeplinkRedirectionScreen(navigation, session, hasPlan);
   };
 
-  readonly #resumePractice = (suggestion: PracticeSuggestion) => {
+  readonly #onPracticeSuggestionCardResumePress = (suggestion: PracticeSuggestion) => {
     const { currentGoal, navigation } = this.props;
     this.#cards.track(
       CLICK_EVENT_NAMES.ON_PRACTICE_RESUME_CLICK,
@@ -228,9 +236,9 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       this.props.getPracticeSessionSugesstedTopics(this.props.goalUid);
   };
 
-  readonly #closeBubble = () => this.setState({ isBubbleShown: false });
+  readonly #handleFeatureGuideIntroModalClose = () => this.setState({ showFeatureGuideIntroModal: false });
 
-  #renderTouchpoints() {
+  #renderTouchpointsGroup() {
     const { navigation, goalUid, currentGoal } = this.props;
     return (
       <TouchpointsGroup
@@ -240,19 +248,21 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         hasPlan={this.#cards.access.hasPlan}
         eventRedirection={this.#cards.handleEvent}
         onPracticePress={this.#seeAllPractice}
-        onTestsPress={this.#seeAllSeries}
+        onTestsPress={this.#gotoTestSeriesList}
         showFeatureUpdateDot={this.state.showFeatureUpdateDot}
-        onBubbleClose={this.state.isBubbleShown ? this.#closeBubble : undefined}
+        onBubbleClose={
+          this.state.showFeatureGuideIntroModal ? this.#handleFeatureGuideIntroModalClose : undefined
+        }
       />
     );
   }
 
-  readonly #renderSection = (section: TabSection, index: number) => {
+  readonly #renderItem = (section: TabSection, index: number) => {
     switch (section.type) {
       case 'TOP_BANNER':
         return <TopBanner hasPractice={this.props.currentGoal?.isPracticeAvailable === true} />;
       case 'TOUCH_POINTS_GROUP':
-        return this.#renderTouchpoints();
+        return this.#renderTouchpointsGroup();
       case 'UPCOMING_CONTEST_SECTION':
         return <UpcomingContestSection goalUid={this.props.goalUid} navigation={this.props.navigation} />;
       case 'UPCOMING_LIVE_QUIZ_SECTION':
@@ -262,7 +272,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       case 'TEST_SERIES_HORIZONTAL_LIST':
         return (
           <KvView>
-            <SectionHeading text="Test Series" onSeeAll={this.#seeAllSeries} />
+            <SectionHeading text="Test Series" onSeeAll={this.#gotoTestSeriesList} />
             <KvScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={ROW}>
               {section.data.map((series, place) => this.#cards.renderCard(series, place, true))}
             </KvScrollView>
@@ -275,9 +285,10 @@ class TestsTabScreen extends BaseScreen<Props, State> {
             hideSeeAll={false}
             sectionTitle="Practice next"
             data={section.data}
+            style={LAST_SECTION}
             onSeeAllPress={this.#seeAllPractice}
-            onStartPress={this.#startPractice}
-            onResumePress={this.#resumePractice}
+            onStartPress={this.#onPracticeSuggestionCardStartPress}
+            onResumePress={this.#onPracticeSuggestionCardResumePress}
           />
         );
       case 'GET_SUBSCRIPTION_CARD':
@@ -301,7 +312,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       return this.status === 'loading' || list.isFetching ? (
         <Placeholder />
       ) : (
-        <FailureView onRetry={this.#load} />
+        <FailureView onRetry={this.#fetchTestData} />
       );
     }
     const series = list.results.filter(isRecord);
@@ -335,10 +346,10 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         id={String(selectedFilterIndex)}
         paginate={{ ...list, results: sections, next: hasPractice ? null : list.next }}
         keyProperty="uid"
-        renderItem={this.#renderSection}
+        renderItem={this.#renderItem}
         loadMore={this.#loadMore}
         refreshing={this.status === 'refreshing'}
-        onRefresh={this.#refresh}
+        onRefresh={this.#onPullRefresh}
       />
     );
   }
@@ -362,7 +373,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     const hasFilters = !goal.isPracticeAvailable && !this.#cards.access.needsPlan && !hasNoTests;
     return (
       <ScreenWrapper>
-        {hasFilters && <FilterRow selectedIndex={selectedFilterIndex} onSelect={this.#selectFilter} />}
+        {hasFilters && <FilterRow selectedIndex={selectedFilterIndex} onSelect={this.#onPressFilterItem} />}
         {this.#renderContent(goal)}
         {this.#cards.renderDialogs()}
         {verifyMobile !== undefined && this.renderVerifyNudge(verifyMobile)}
@@ -372,6 +383,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   }
 }
 
+const LAST_SECTION = { marginBottom: T.SPACING_SMALL };
 const ROW = { gap: T.SPACING_XSMALL, paddingHorizontal: T.SPACING_SMALL };
 
 export default connectScreen(SCREEN, mapState, actions, TestsTabScreen);

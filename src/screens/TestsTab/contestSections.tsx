@@ -52,8 +52,8 @@ export const prepareContests =
       dispatch(contest.fetchCmsContestRatings({ goalUid }));
   };
 
-/** Resolves to what stands between the learner and the contest home. A single class is chosen unasked. */
-const approachContestHome =
+/** Resolves to the step needed before the contest home opens. A single class is chosen automatically. */
+const prepareContestHome =
   (goalUid: string): Thunk<Promise<'ready' | 'needsClass' | 'failed'>, RootState> =>
   async (dispatch, getState) => {
     vantorAnalytics.sendSegmentEvent(
@@ -70,7 +70,7 @@ const approachContestHome =
     return !first || (await dispatch(chooseContestClass(goalUid, first.uid))) ? 'ready' : 'failed';
   };
 
-const actions = { approachContestHome, chooseContestClass };
+const actions = { prepareContestHome, chooseContestClass };
 
 interface Props {
   readonly goalUid: string;
@@ -84,7 +84,7 @@ function useContestHome({ goalUid, navigation }: Props) {
   const enter = () => navigation.isFocused() && navigationHelper.gotoContestScreen(navigation, goalUid);
 
   async function open() {
-    const outcome = await bound.approachContestHome(goalUid);
+    const outcome = await bound.prepareContestHome(goalUid);
     if (outcome === 'ready') enter();
     else setChoosing(outcome === 'needsClass');
   }

@@ -1,9 +1,10 @@
 import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
+import { sendHostEvent } from '@kovani/platform/host';
 import { landmarks } from '@kovani/sample/service';
 import { tap, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { testsTabRoutes } from './routes';
 import { type TabFacts, tabSections } from './tabSections';
@@ -30,6 +31,16 @@ it.each<[Partial<TabFacts>, string]>([
     ...facts,
   });
   expect(sections.map(({ uid }) => uid).join(' ')).toBe(order);
+});
+
+it('reloads when the host asks for a refresh', async () => {
+  const { open, service } = await openTestApp(testsTabRoutes);
+  const loads = () => service.requests.filter(({ address }) => address.includes('subscription/test_series'));
+  await open('TestsTabScreen');
+  await screen.findByText('Practice next');
+  const before = loads().length;
+  act(() => sendHostEvent('onRefreshTriggered', undefined));
+  await expect.poll(() => loads().length).toBeGreaterThan(before);
 });
 
 it('recovers from a failed load, and leads to the full list', async () => {

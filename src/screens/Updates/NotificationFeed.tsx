@@ -13,6 +13,7 @@ import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
 import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
+import { RecyclingList } from '@kovani/app/ui-components/lists/RecyclingList';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
@@ -33,7 +34,7 @@ export const selectFeed = (state: RootState, isFree: boolean) => ({
   ...selectStreakLoad(state),
 });
 
-export interface FeedProps extends BaseScreenProps, BoundActionCreators<typeof actions> {
+interface FeedProps extends BaseScreenProps, BoundActionCreators<typeof actions> {
   readonly updates: UpdatesBucket;
   readonly currentGoal: CurrentGoal | null;
 }
@@ -70,13 +71,13 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
   };
 
   /** Notifications with a mark-as-read request in flight. */
-  readonly #beingMarked = new Set<string>();
+  readonly #pendingReadUids = new Set<string>();
 
   async #markRead(nid: string) {
-    if (this.#beingMarked.has(nid)) return;
-    this.#beingMarked.add(nid);
+    if (this.#pendingReadUids.has(nid)) return;
+    this.#pendingReadUids.add(nid);
     await this.props.markNotificationRead(nid, this.isFree);
-    this.#beingMarked.delete(nid);
+    this.#pendingReadUids.delete(nid);
   }
 
   readonly #handlePress = (notification: NotificationRecord) => {
@@ -108,10 +109,7 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
         keyProperty="nid"
         loadMore={this.loadMore}
         callNextOnEmpty
-        // Rows are small, so the default window would keep over a hundred mounted.
-        windowSize={5}
-        maxToRenderPerBatch={2}
-        updateCellsBatchingPeriod={16}
+        listView={RecyclingList}
         renderItem={this.#renderRow}
         renderEmpty
         renderCustomEmptyView={renderEmptyFeed}

@@ -80,10 +80,10 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
       )}
     </KvView>
   );
-}, looksTheSame);
+}, arePropsEqual);
 
 /** A reload creates new records, mostly with the same content, so compare by value. */
-function looksTheSame(one: Props, other: Props): boolean {
+function arePropsEqual(one: Props, other: Props): boolean {
   return (
     one.item.nid === other.item.nid &&
     one.item.rat === other.item.rat &&
@@ -116,7 +116,7 @@ const sheets = themedSheets((colors) => {
     item: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY },
     heading: { marginVertical: T.SPACING_TINY },
     row: { flexDirection: 'row' },
-    side: { flex: 1, minWidth: SIZE },
+    side: { width: SIZE },
     /** Takes no height, so that the button sits directly below the text, beside the image. */
     besideButton: { height: 0 },
     texts: { flex: 6, paddingLeft: T.SPACING_XSMALL, paddingRight: T.SPACING_TINY },

@@ -37,7 +37,8 @@ class NotificationPreferenceList extends BaseScreen<Props> {
 
   protected override renderScreen() {
     const { preferences, isFetching } = this.props;
-    if (this.status === 'failed' && preferences.length === 0) return this.getFailureView(this.#load);
+    if (this.status !== 'loading' && !isFetching && preferences.length === 0)
+      return this.getFailureView(this.#load);
     return (
       <ScreenWrapper>
         <KvScrollView contentContainerStyle={STYLES.content}>

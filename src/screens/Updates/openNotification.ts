@@ -1,7 +1,8 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { findAddressedHome } from '@kovani/app/navigation/addressedHomes';
 import { getTabRouteNameForUrl } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { tellMissing } from '@kovani/app/navigation/operations/opens';
+import { ZELRA_DRAWER } from '@kovani/app/navigation/routeNames';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { NotificationRecord } from '@kovani/app/store/slices/updates';
 import { decodePart, getUrlParams } from '@kovani/app/utils/getUrlParams';
@@ -25,6 +26,16 @@ export function openNotification(
   } else {
     const tab = getUrlParams(url).change_tab && getTabRouteNameForUrl(url, goal ?? {});
     const isOpen = tab ? navigation.navigate(tab) : navigationHelper.openScreenBasedOnUrl(navigation, url);
-    if (!isOpen) tellMissing();
+    if (!isOpen) openHome(navigation, url);
   }
+}
+
+/** Does nothing for a URL that names no home. */
+function openHome(navigation: Navigation, url: string): void {
+  const home = findAddressedHome(url);
+  if (!home) return;
+  const { goalUid: goalId, drawer, tabIndex } = home;
+  // Without a drawer, the learner's plan for the goal decides which home opens.
+  const drawerNav = drawer === ZELRA_DRAWER ? undefined : drawer;
+  navigation.navigate('GoalHome', { goalId, drawerNav, tabIndex }, 'navigation_reset');
 }

@@ -15,6 +15,7 @@ async function openApp() {
     Schedule: emptyPage,
     SyllabusTopicGroup: emptyPage,
     PracticeTab: emptyPage,
+    GoalHome: emptyPage,
     Lists: { ...emptyPage, path: 'lists/:topicId' },
   });
   return { ...app, currentRoute: () => app.store.getState().nav.currentRoute };
@@ -72,6 +73,7 @@ it.each([
   [`${SITE}/lists/KSCGY?change_tab=syllabus`, 'SyllabusTopicGroup'],
   [`${SITE}/goal/neet/KSCGY?change_tab=planner`, 'Schedule'],
   [`${SITE}/goal/neet/KSCGY?change_tab=practice`, 'PracticeTab'],
+  [`${SITE}/goal/neet/KSCGY/tests`, 'GoalHome'],
   [`${SITE}/unknown/page`, 'Notification'],
   [`${SITE}/goal/neet/YOTUH/planner?change_tab=syllabus`, 'Activity.gotoHomeSwitchGoal YOTUH'],
   [`${SITE}/goal/neet//planner`, 'Notification'],

@@ -6,6 +6,7 @@ export const userPath = (username: string) => path`v1/user/${username}/`;
 export const userOverviewPath = (username: string, goalUid = '') =>
   path`v1/user/${username}/overview/?goal_uid=${goalUid}`;
 export const userStatisticsPath = (username: string) => path`v1/user/${username}/statistics/`;
+export const messagingStatsPath = (username: string) => path`v1/user/${username}/messaging_stats/`;
 /** POST without a body. */
 export const followPath = (username: string) => path`v1/user/${username}/follow/`;
 export const unfollowPath = (username: string) => path`v1/user/${username}/unfollow/`;
@@ -37,6 +38,14 @@ export const educatorListsPath = (educatorUid: string) => path`v1/educators/${ed
 export const similarEducatorsPath = (username: string) => path`v1/educators/${username}/similar/`;
 export const relatedCommunitiesPath = (educatorUid: string) =>
   path`v1/educators/${educatorUid}/related_communities/`;
+/** Educators' levels, keyed by id. */
+export const levelsPath = () => 'v1/gamification/educator/levels/';
+export const educatorRanksPath = (username: string) => path`v1/educators/${username}/ranks/`;
+export const educatorMilestonesPath = (username: string) => path`v1/educators/${username}/milestones/`;
+export const educatorTopicCoursesQuery = (username: string, scope: 'topic_uid' | 'goal_uid', uid: string) =>
+  path`?username=${username}&${scope}=${uid}`;
+/** POST: reports copied content. */
+export const plagiarismPath = () => 'v1/educators/plagiarism/';
 export const dedicationsPath = (userUid: string) => path`v1/educators/${userUid}/dedications/`;
 export const testimonialsPath = (username: string, hatId: string | number) =>
   path`v1/educators/${username}/testimonials/?milestone_registry_id=${hatId}`;
@@ -71,6 +80,8 @@ export const progressPath = (section: 'watchtime' | 'polls' | 'questions') =>
   path`v1/gamification/progress/${section}/`;
 export const leaderboardPath = (goalUid: string, days: number, limit: number) =>
   path`v1/gamification/leaderboard/?goal_uid=${goalUid}&days=${days}&limit=${limit}`;
+export const leaderboardGoalsPath = () => 'v1/gamification/leaderboard/goals/';
+export const dlpLessonsPath = () => 'v1/user/me/dlp_lessons/';
 export const ownRankPath = (goalUid: string) => path`v1/gamification/leaderboard/me/?goal_uid=${goalUid}`;
 /** POST: the prompt to rate the app was shown. */
 export const appRatingPath = () => 'v1/user/me/app_rating_shown/';

@@ -1,9 +1,9 @@
 import { path } from './address';
 
 /** Course list filters as the server expects them: an option's id, or a list of ids. */
-export type CourseFilterValues = Readonly<Record<string, string | number | readonly (string | number)[]>>;
+type CourseFilterValues = Readonly<Record<string, string | number | readonly (string | number)[]>>;
 
-export interface HomeFeedOptions {
+interface HomeFeedOptions {
   readonly recommendations?: boolean;
   readonly batchLanguage?: boolean;
   readonly guidedFeature?: boolean;
@@ -76,7 +76,7 @@ export const testSeriesPath = (goalUid: string, filter: string | number) =>
   path`v1/kzelra/subscription/test_series/?goal_uid=${goalUid}&filter=${filter}`;
 
 /** Filters a topic's courses by state; omit it for all. */
-export type TopicCourseState = 'upcoming' | 'ongoing' | 'completed';
+type TopicCourseState = 'upcoming' | 'ongoing' | 'completed';
 const TOPIC_COURSE_STATES = { upcoming: 1, ongoing: 2, completed: 3 };
 
 export const topicCoursesPath = (topicUid: string, state?: TopicCourseState, recommendations = false) =>

@@ -35,6 +35,8 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   readonly unwrap?: (response: UnknownRecord) => unknown;
   /** Parses what the first page holds besides rows. */
   readonly readExtra?: (response: UnknownRecord) => Extra;
+  /** The action type of `reset`. Defaults to the request's with "_RESET". */
+  readonly resetType?: string;
   /** Suppresses the global error message. */
   readonly quiet?: boolean;
   /** For large rows: keeps only this many lists, those requested last. */
@@ -52,7 +54,7 @@ export interface PagedListsRootState {
 /** Returns null when there is nothing to request. */
 type ListThunk = Thunk<Promise<SuccessAction | undefined> | null, PagedListsRootState>;
 
-export interface PagedList<Args extends readonly unknown[], Row, Extra> {
+interface PagedList<Args extends readonly unknown[], Row, Extra> {
   /** Loads the first page, unless it is loaded or loading. */
   readonly load: (...args: Args) => ListThunk;
   /** Loads the next page, or the first if that is still missing. */
@@ -135,7 +137,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
       };
     },
   });
-  const resetList = defineAction<string>(`${request}_RESET`);
+  const resetList = defineAction<string>(definition.resetType ?? `${request}_RESET`);
 
   /** Ends the running request; a list that was reset meanwhile stays empty. */
   function settle(lists: ByKey<List>, key: string, change?: (list: List) => Partial<List>): ByKey<List> {

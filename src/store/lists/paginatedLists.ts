@@ -1,7 +1,7 @@
 import { readRecord } from '@kovani/platform/read';
 import type { PlainAction } from '../requestAction';
 
-export interface ListPage {
+interface ListPage {
   readonly page: number;
   readonly results: readonly unknown[];
 }
@@ -116,11 +116,22 @@ export function withList(lists: PaginatedLists, key: string, list: PaginatedList
   return lists[key] === list ? lists : { ...lists, [key]: list };
 }
 
+/** `dataKey` is added to every response, for analytics. */
+const PAGING_FIELDS = ['count', 'next', 'previous', 'unseen', 'dataKey'];
+
+/** A response without `results` is itself a row, unless it holds nothing but paging fields. */
+function rowsOfPage(response: unknown): readonly unknown[] {
+  const page = readRecord(response);
+  if (Array.isArray(page.results)) return page.results;
+  const fields = Object.keys(page);
+  return fields.length > 0 && fields.every((field) => PAGING_FIELDS.includes(field)) ? [] : [response];
+}
+
 /** Appends a success action's page, or replaces the rows on a refresh. */
 function withPage(list: PaginatedListState, action: PlainAction): PaginatedListState {
   const page = readRecord(action.result);
   const replaces = Boolean(action.resetWithoutEmpty);
-  const rows: readonly unknown[] = Array.isArray(page.results) ? page.results : [action.result];
+  const rows = rowsOfPage(action.result);
   // Rows present before the first page are placeholders.
   const base = replaces || list.pageCount === 0 ? initialListState : list;
   const pageCount = base.pageCount + 1;

@@ -22,7 +22,6 @@ export const LIST_NAMES = [
   'goalSpecialClassZelraCourses',
   'homeFeed',
   'library',
-  'listEducators',
   'moreCourses',
   'notifications',
   'savedContent',

@@ -36,6 +36,6 @@ it('finds a response by data key and by screen, until another learner signs in',
 
   store.dispatch(updateUserMeFromAndroid({ uid: 'OTHER' }));
   expect(getAppContextDataForKey('me.uid')).toBe('OTHER');
-  expect(getAppContextDataForKey('currentGoal.uid')).toBe(landmarks.goal.uid);
+  expect(getAppContextDataForKey('currentGoal.uid')).toBeUndefined();
   expect(getFullEventResponse()).toEqual({});
 });

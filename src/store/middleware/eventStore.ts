@@ -1,5 +1,4 @@
 import {
-  clearAppContext,
   storeAppContextData,
   storeEventResponse,
   storeScreenContextResponse,
@@ -8,14 +7,12 @@ import { isOwnServer } from '@kovani/app/services/servers';
 import { CODES } from '@kovani/app/theme/tokens/codes';
 import { isRecord, readPath, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
-import { isOtherLearner } from '../learner';
 import { isPlainAction, type PlainAction } from '../requestAction';
 import {
   CREATE_PRACTICE_SESSION_SUCCESS,
   FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS,
   FETCH_LEVEL_DETAILS_SUCCESS,
 } from '../slices/practiceSet';
-import type { UserRootState } from '../slices/user';
 import { ME_SUCCESS, SET_CURRENT_GOAL, SET_FEED_GOAL, UPDATE_ME_FROM_HOST } from '../slices/user/actionTypes';
 import { UPDATE_SELECTED_ZELRA_GOAL_ID } from '../slices/zelra/actionTypes';
 
@@ -71,29 +68,21 @@ function createKeyPrefix(address: string): string {
 }
 
 /** Records responses, the learner and the current goal for analytics events. */
-export const eventStoreMiddleware: Middleware<object, UserRootState> =
-  ({ getState }) =>
-  (next) =>
-  (action) => {
-    if (!isPlainAction(action)) return next(action);
-    const { type, url, method, result, screenKey, finiteListCall } = action;
-    const isResponse = method === 'get' && typeof url === 'string' && isOwnServer(url);
-    const prefix = isResponse ? createKeyPrefix(url) : '';
-    const records = isResponse ? addDataKeys(result, prefix) : [];
+export const eventStoreMiddleware: Middleware = () => (next) => (action) => {
+  if (!isPlainAction(action)) return next(action);
+  const { type, url, method, result, screenKey, finiteListCall } = action;
+  const isResponse = method === 'get' && typeof url === 'string' && isOwnServer(url);
+  const prefix = isResponse ? createKeyPrefix(url) : '';
+  const records = isResponse ? addDataKeys(result, prefix) : [];
 
-    // The action may change the learner, so reduce it before storing anything.
-    const earlier = getState();
-    const passed = next(action);
-    if (isOtherLearner(earlier, getState())) {
-      clearAppContext();
-      storeAppContextData({ currentGoal: getState().user.currentGoal });
-    }
+  // The action may change the learner, so reduce it before storing anything.
+  const passed = next(action);
 
-    if (records.length > 0) storeEventResponse(prefix, records);
-    if (isResponse && finiteListCall && typeof screenKey === 'string') {
-      storeScreenContextResponse(screenKey, url, result);
-    }
-    const update = contextUpdates[type]?.(action);
-    if (update) storeAppContextData(update);
-    return passed;
-  };
+  if (records.length > 0) storeEventResponse(prefix, records);
+  if (isResponse && finiteListCall && typeof screenKey === 'string') {
+    storeScreenContextResponse(screenKey, url, result);
+  }
+  const update = contextUpdates[type]?.(action);
+  if (update) storeAppContextData(update);
+  return passed;
+};

@@ -14,11 +14,16 @@ export const typedRequestMiddleware: Middleware = () => {
   return (next) => (action) => {
     if (!isTypedStep(action)) return next(action);
     const { types, latestKey, read } = action.typed;
-    const [requestType, successType] = types;
+    const [requestType, successType, failureType] = types;
     const step = action.type === successType ? { ...action, data: read(action.result) } : action;
     if (latestKey === undefined) return next(step);
     const key = `${requestType} ${latestKey}`;
     if (action.type === requestType) newestIds.set(key, action.requestId);
-    return newestIds.get(key) === action.requestId ? next(step) : step;
+    if (newestIds.get(key) !== action.requestId) return step;
+    const passed = next(step);
+    // A subscriber may have sent a newer request meanwhile.
+    const isSettled = action.type === successType || action.type === failureType;
+    if (isSettled && newestIds.get(key) === action.requestId) newestIds.delete(key);
+    return passed;
   };
 };

@@ -49,32 +49,29 @@ export const hydrateTtkQmvData =
     if (feature_name === 'SALES_QMV') {
       const seconds = readNumber(timeout, QMV_DEFAULT_TIMEOUT);
       dispatch(saveQmvData(true, goal.uid, seconds));
-      scheduleCounsellingSheet(goal, seconds);
+      setupQmvTimers(goal, seconds);
     }
     if (feature_name === 'TTK') {
       dispatch(saveQmvData(false, goal.uid));
       if (!data) return;
       dispatch(saveTtkTalkData(data, goal.uid));
       // The sheet adds up the questions' credits.
-      scheduleTalkSheet(readRecord(data), () =>
+      setupTtkTimers(readRecord(data), () =>
         dispatch({ ...fetchTalkQuestions(goal.uid), hideGloabalErrorToast: true }),
       );
     }
   };
 
-async function scheduleCounsellingSheet({ uid, name }: Goal, timeout: number): Promise<void> {
-  const isWanted = timer.beginArming();
+async function setupQmvTimers({ uid, name }: Goal, timeout: number): Promise<void> {
+  const isWanted = timer.beginRestart();
   if ((await qmvBsShownStore.isQmvBsShownInLast24Hours()) || !isWanted()) return;
   timer.setTalkBsTimeoutDuration(COUNSELLING_DELAY);
   timer.setBsTypeAndParams('SALES_QMV', { goalUid: uid, goalName: name, timeout });
   timer.start();
 }
 
-async function scheduleTalkSheet(
-  status: Readonly<Record<string, unknown>>,
-  onArmed: () => void,
-): Promise<void> {
-  const isWanted = timer.beginArming();
+async function setupTtkTimers(status: Readonly<Record<string, unknown>>, onArmed: () => void): Promise<void> {
+  const isWanted = timer.beginRestart();
   if ((await talkBsShownStore.isBsShownInLast24Hours()) || !isWanted()) return;
   if (status.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW || readFlag(status.is_repeat_user)) return;
   timer.setTalkBsTimeoutDuration(readNumber(status.time_to_show));

@@ -7,9 +7,9 @@ import { currentAppState } from '@kovani/platform/device/appState';
 import { TALK_TO_KOVANI_CONSTANTS } from './talkConstants';
 
 /** "TTK" is the talk-to-us sheet, "SALES_QMV" the counselling sheet. */
-export type SalesSheetType = 'TTK' | 'SALES_QMV';
+type SalesSheetType = 'TTK' | 'SALES_QMV';
 
-export interface CounsellingParameters {
+interface CounsellingParameters {
   readonly goalUid?: string;
   readonly goalName?: string;
   readonly timeout?: number;
@@ -42,8 +42,8 @@ class TalkBottomSheetTimer {
     this.#interval = undefined;
   }
 
-  /** Stops the timer to arm it anew. The returned function says whether nothing has stopped it since. */
-  beginArming(): () => boolean {
+  /** Stops the timer before a restart. The returned function is true until the timer is stopped again. */
+  beginRestart(): () => boolean {
     this.stop();
     const stops = this.#stops;
     return () => stops === this.#stops;

@@ -16,7 +16,7 @@ export const updatePipVideoMode = (isPipVideoVisible: boolean) => ({
 });
 
 /** App-wide state that doesn't depend on the signed-in learner. */
-export interface ConstantsState {
+interface ConstantsState {
   /** The languages that the learner may choose; null until they are loaded. */
   readonly languages: readonly UnknownRecord[] | null;
   readonly allLanguages: readonly UnknownRecord[];

@@ -9,8 +9,8 @@ import {
   readContestTexts,
   readUpcomingContest,
   type UpcomingContest,
-} from '@kovani/app/models/contest';
-import { type RatingLevels, readRatingLevels } from '@kovani/app/models/contestLevels';
+} from '@kovani/app/models/contest/contest';
+import { type RatingLevels, readRatingLevels } from '@kovani/app/models/contest/contestLevels';
 import * as at from '@kovani/app/services/endpoints/contests';
 import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
 import { API_CMS_SERVER, API_NODE_SERVER } from '@kovani/app/services/servers';
@@ -30,7 +30,7 @@ interface ForGoal {
 const loadUpcoming = defineRequest('contest/FETCH_UPCOMING_CONTEST', {
   url: ({ goalUid, classUid }: ForGoal & { readonly classUid?: string }) =>
     classUid === undefined ? at.upcomingContestPath(goalUid) : at.upcomingContestCardPath(goalUid, classUid),
-  read: readUpcomingContest,
+  read: (response, { goalUid }) => readUpcomingContest(response, goalUid),
   latest: ({ goalUid }) => goalUid,
 });
 
@@ -40,7 +40,7 @@ export const fetchUpcomingContest = (goalUid: string) => loadUpcoming({ goalUid 
 export const fetchUpcomingContestSummary = (goalUid: string, classUid: string) =>
   loadUpcoming({ goalUid, classUid });
 
-export const fetchContestInfo = defineRequest('contest/FETCH_CONTEST_INFO', {
+export const fetchContestInfo = defineRequest('contest/FETCH_CONTESR_INFO', {
   url: ({ goalUid, contestUid }: ForGoal & { readonly contestUid: string }) =>
     at.contestInfoPath(goalUid, contestUid),
   read(response) {
@@ -101,6 +101,7 @@ export const fetchContestAttemptedGoals = defineRequest('contest/FETCH_CONTEST_A
 
 /** The form about a whole contest. */
 export const fetchContestFeedback = defineRequest('contest/FETCH_CONTEST_FEEDBACK', {
+  failureType: 'contest/FETCH_CONTEST_FEEDBACK_FAILURE',
   url: () => at.contestFeedbackPath(),
   read: readFeedbackForm,
 });
@@ -110,6 +111,15 @@ interface LanguageData {
   readonly selectedLanguage?: number;
 }
 
+interface EnrollState extends ForGoal {
+  readonly contestUid: string;
+  readonly isEnrolled: boolean;
+  readonly isEnrolling: boolean;
+}
+
+export const updateLocalUpcomingContestEnrollState = defineAction<EnrollState>(
+  'contest/UPDATE_LOCAL_UPCOMING_CONTEST_ENROLL_STATE',
+);
 export const setLanguageData = defineAction<LanguageData>('contest/SET_LANGUAGE_DATA');
 export const setContestGoalUid = defineAction<string>('contest/SET_CONTEST_GOAL_UID');
 export const resetUpcomingContest = defineAction<string>('contest/RESET_UPCOMING_CONTEST');
@@ -137,16 +147,6 @@ interface ContestState {
 
 const ratingKey = (goalUid: string, timePeriod: number) => `${goalUid}_${timePeriod}`;
 
-function changeUpcoming(
-  state: ContestState,
-  { goalUid, contestId }: ForGoal & { readonly contestId: string },
-  changes: Partial<UpcomingContest>,
-): ContestState {
-  const contest = entryOf(state.upcoming, goalUid);
-  if (contest?.uid !== contestId) return state;
-  return { ...state, upcoming: withEntry(state.upcoming, goalUid, { ...contest, ...changes }) };
-}
-
 export const contestReducer = reducerOf<ContestState>(
   {
     upcoming: {},
@@ -170,12 +170,15 @@ export const contestReducer = reducerOf<ContestState>(
       ...state,
       upcoming: withEntry(state.upcoming, goalUid, undefined),
     })),
+    ...updateLocalUpcomingContestEnrollState.on((state, { goalUid, contestUid, isEnrolled, isEnrolling }) => {
+      const held = entryOf(state.upcoming, goalUid);
+      if (held?.uid !== contestUid) return state;
+      const contest = { ...held, is_enrolled: isEnrolled, is_enrolling: isEnrolling };
+      return { ...state, upcoming: withEntry(state.upcoming, goalUid, contest) };
+    }),
     ...enrollContest.on({
-      request: (state, params) =>
-        changeUpcoming({ ...state, contestEnrollError: undefined }, params, { is_enrolling: true }),
-      success: (state, params) => changeUpcoming(state, params, { is_enrolling: false, is_enrolled: true }),
-      failure: (state, params, { message }) =>
-        changeUpcoming({ ...state, contestEnrollError: message }, params, { is_enrolling: false }),
+      request: (state) => ({ ...state, contestEnrollError: undefined }),
+      failure: (state, _params, { message }) => ({ ...state, contestEnrollError: message }),
     }),
     ...fetchContestDetails.on({
       success: (state, uid, blocks) => ({ ...state, details: withEntry(state.details, uid, blocks) }),

@@ -1,7 +1,7 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EVENT_VANTOR_ENROLLED, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
-import type { UpcomingContest } from '@kovani/app/models/contest';
-import { getLevelDetails } from '@kovani/app/models/contestLevels';
+import type { UpcomingContest } from '@kovani/app/models/contest/contest';
+import { getLevelDetails } from '@kovani/app/models/contest/contestLevels';
 import { ContestEnrollmentType, OnboardingPreference } from '@kovani/app/utils/constants';
 import type { Thunk } from '../requestAction';
 import { DEFAULT_FAILURE, entryOf } from '../sliceTools';
@@ -12,6 +12,7 @@ import {
   selectMyRating,
   selectRatingLevels,
   selectUpcomingContest,
+  updateLocalUpcomingContestEnrollState,
 } from './contest';
 import { raiseError } from './error';
 import { selectTopologyNode, type TopologyRootState } from './topology';
@@ -28,7 +29,7 @@ import {
   updateOnboardingPreference,
 } from './user';
 
-export type ContestLearnerState = ContestRootState & UserRootState & TopologyRootState;
+type ContestLearnerState = ContestRootState & UserRootState & TopologyRootState;
 
 const isClass = ({ pref_type }: { readonly pref_type: number }) => pref_type === OnboardingPreference.CLASS;
 
@@ -55,7 +56,7 @@ export function selectContestGoalName(state: ContestLearnerState, goalUid: strin
   return selectTopologyNode(state, goalUid)?.name ?? (current?.uid === goalUid ? current.name : '');
 }
 
-/** What the "Vantor - …" events tell about the learner. */
+/** The learner's properties in the "Vantor - …" events. */
 export function selectContestSegmentProps(state: ContestLearnerState, goalUid = selectContestGoalUid(state)) {
   const rating = selectMyRating(state, goalUid)?.currentRating;
   return {
@@ -67,8 +68,8 @@ export function selectContestSegmentProps(state: ContestLearnerState, goalUid = 
   };
 }
 
-/** What the marketing events tell about the learner. */
-export function selectContestEventProps(state: ContestLearnerState, goalUid: string) {
+/** The learner's properties in the marketing events. */
+function selectContestEventProps(state: ContestLearnerState, goalUid: string) {
   const user = selectUser(state);
   const { goalName, vantorUserLevel, vantorClass } = selectContestSegmentProps(state, goalUid);
   return {
@@ -83,7 +84,7 @@ export function selectContestEventProps(state: ContestLearnerState, goalUid: str
   };
 }
 
-export const selectContestEventData = (state: ContestLearnerState, contest: UpcomingContest) => ({
+const selectContestEventData = (state: ContestLearnerState, contest: UpcomingContest) => ({
   ...selectContestSegmentProps(state, contest.goal.uid),
   ...vantorAnalytics.getEventDataFromUpcomingCard(contest),
 });
@@ -120,7 +121,7 @@ export const chooseContestClass =
     return false;
   };
 
-export interface Enrolment {
+interface Enrolment {
   readonly type: keyof typeof ContestEnrollmentType;
   readonly inviteCode?: string;
   /** For analytics. */
@@ -144,7 +145,19 @@ export const enrolInContest =
     if (held?.uid === uid && (held.is_enrolling || held.is_enrolled)) return { isEnrolled: false };
 
     const { segment, marketing } = dispatch(getContestEventProps(contest));
-    if (!(await dispatch(enrollContest({ contestId: uid, goalUid: goal.uid, inviteCode })))) {
+    const mark = (isEnrolled: boolean, isEnrolling: boolean) =>
+      dispatch(
+        updateLocalUpcomingContestEnrollState({
+          contestUid: uid,
+          goalUid: goal.uid,
+          isEnrolled,
+          isEnrolling,
+        }),
+      );
+    mark(false, true);
+    const response = await dispatch(enrollContest({ contestId: uid, goalUid: goal.uid, inviteCode }));
+    mark(response !== undefined, false);
+    if (!response) {
       return { isEnrolled: false, failure: getState().contest.contestEnrollError ?? DEFAULT_FAILURE };
     }
     const isByPlan = type === 'SUBSCRIPTION';

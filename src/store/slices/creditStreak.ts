@@ -1,4 +1,4 @@
-import { StreakStatus } from '@kovani/app/models/StreakStatus';
+import { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import { creditsControlUrl } from '@kovani/app/services/endpoints/editions';
 import {
   dailyTaskStatusPath,

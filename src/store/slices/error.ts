@@ -11,7 +11,7 @@ export const raiseError = (error: unknown) => ({ type: RAISE_ERROR, error });
 export const raiseSuccess = (message: string) => ({ type: RAISE_SUCCESS, message });
 export const clearError = () => ({ type: CLEAR_ERROR });
 
-export interface GlobalMessage {
+interface GlobalMessage {
   readonly message: unknown;
   readonly type?: 'success';
   readonly status_code?: unknown;

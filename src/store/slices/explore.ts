@@ -1,4 +1,4 @@
-import TopologyNode from '@kovani/app/models/TopologyNode';
+import TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import { followedGoalsPath, goalCategoriesPath } from '@kovani/app/services/endpoints/topology';
 import type { ListFamilies } from '../lists/paginatorState';
 import {

@@ -17,8 +17,15 @@ interface InGoal {
   readonly portal?: string;
 }
 
-const readCategories = (response: unknown) => rowsOf(response).map(readCategory);
-const readArticles = (response: unknown) => rowsOf(response).map(readArticle);
+// An entry without its text would be a blank button.
+const readCategories = (response: unknown) =>
+  rowsOf(response)
+    .map(readCategory)
+    .filter(({ name }) => name);
+const readArticles = (response: unknown) =>
+  rowsOf(response)
+    .map(readArticle)
+    .filter(({ title }) => title);
 
 export const fetchAllSolutionCategories = defineRequest('freshdesk/CATEGORY_LIST_FETCH', {
   server: API_SUPPORT_CDN_SERVER,
@@ -79,6 +86,8 @@ export const fetchCenterLocation = defineRequest('freshdesk/CENTER_LOCATION', {
 export const ticketList = pagedList({
   name: 'getTickets',
   request: 'freshdesk/FETCH_TICKETS',
+  resetType: 'freshdesk/RESET_TICKETS',
+  key: () => 'get_tickets',
   server: API_SUPPORT_SERVER,
   address: at.ticketsPath,
   readRow: readTicket,
@@ -91,7 +100,7 @@ export const categoryArticles = pagedList({
   readRow: readArticle,
 });
 
-/** The first page anew; `ticketList.loadMore` continues. */
+/** Reloads the first page; `ticketList.loadMore` continues. */
 export const fetchTickets = ticketList.refresh;
 export const resetTickets = ticketList.reset;
 export const fetchAllArticlesInCategory = categoryArticles.refresh;

@@ -1,4 +1,4 @@
-import CourseList from '@kovani/app/models/CourseList';
+import CourseList from '@kovani/app/models/course/CourseList';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { readRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';

@@ -1,12 +1,11 @@
-import Course from '@kovani/app/models/Course';
-import CourseList from '@kovani/app/models/CourseList';
+import Course from '@kovani/app/models/course/Course';
+import CourseList from '@kovani/app/models/course/CourseList';
 import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/library';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
 import { mapRows, type PagedListsRootState, pagedList } from '../lists/pagedList';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
 import type { SuccessAction, Thunk } from '../requestAction';
 import {
   type ByKey,
@@ -14,7 +13,6 @@ import {
   failureOf,
   getRequest,
   type Handler,
-  listTypes,
   postRequest,
   reducerOf,
   requestFamily,
@@ -22,12 +20,10 @@ import {
   successOf,
   withEntry,
 } from '../sliceTools';
-import { getInfiniteListDispatchAction } from '../storeHelpers';
-import { atEachStep, type Mark, withOptimisticUpdate } from '../undo';
-import { BOOKMARK_ITEM } from './userFeed';
+import { type Mark, onEveryPhase, withOptimisticUpdate } from '../undo';
+import { BOOKMARK_ITEM, BOOKMARK_ITEM_WITHOUT_GOAL } from './userFeed';
 
 const LOAD_LIST_DETAIL = requestFamily('list_detail/LOAD_LIST_DETAIL');
-const LOAD_LIST_EDUCATORS = requestFamily('list_educators/LOAD_LIST_EDUCATORS');
 const SAVE_LIST = requestFamily('save_list/SAVE_LIST');
 const BOOKMARK_LIST_COURSE_ITEM = 'list/BOOKMARK_LIST_COURSE_ITEM';
 
@@ -81,13 +77,16 @@ export const getListCourses = (listId: string, loadMore = false) =>
   loadMore ? listCourses.loadMore(listId) : listCourses.load(listId);
 export const resetListCoursesData = listCourses.reset;
 
+/** Only their number is shown. */
+export const listEducators = pagedList({
+  name: 'listEducators',
+  request: 'list_educators/LOAD_LIST_EDUCATORS',
+  address: (listId: string) => at.listEducatorsPath(listId),
+  readRow: (row) => row,
+});
+
 export const getListEducators = (listId: string, loadMore = false) =>
-  getInfiniteListDispatchAction(
-    at.listEducatorsPath(listId),
-    (address) => getRequest(LOAD_LIST_EDUCATORS, address, { listId }),
-    'listEducators',
-    listId,
-  )(loadMore);
+  loadMore ? listEducators.loadMore(listId) : listEducators.refresh(listId);
 
 /**
  * Toggles whether a list is saved. Other screens are notified once the server confirms; pass `mark` to update
@@ -163,8 +162,9 @@ export const listsReducer = reducerOf<ListsState>(
       return { ...state, loading: false, listDetails: withEntry(state.listDetails, listId, list) };
     },
     [failureOf(LOAD_LIST_DETAIL)]: (state) => ({ ...state, loading: false }),
-    ...atEachStep(SAVE_LIST, changeSavedMark),
-    ...atEachStep(BOOKMARK_ITEM, changeSavedMark),
+    ...onEveryPhase(SAVE_LIST, changeSavedMark),
+    ...onEveryPhase(BOOKMARK_ITEM, changeSavedMark),
+    ...onEveryPhase(BOOKMARK_ITEM_WITHOUT_GOAL, changeSavedMark),
     ...removeCourse.on({
       success: (state, { listId }) =>
         changeDetails(state, listId, ({ courseCount }) => ({ courseCount: Math.max(0, courseCount - 1) })),
@@ -172,12 +172,6 @@ export const listsReducer = reducerOf<ListsState>(
   },
 );
 
-export const listLists: ListFamilies = {
-  listEducators: { types: listTypes(LOAD_LIST_EDUCATORS), mapActionToKey: ({ listId }) => listId },
-};
-
 export const selectListDetail = ({ lists }: { readonly lists: ListsState }, listId: string) =>
   entryOf(lists.listDetails, listId);
 export const selectListCourses = listCourses.select;
-export const selectListEducators = (state: PaginatorRootState, listId: string) =>
-  selectList(state, 'listEducators', listId);

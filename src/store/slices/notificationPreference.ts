@@ -4,7 +4,7 @@ import { defineRequest } from '../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
 import { type NotificationRecord, readNotification } from './updates';
 
-export interface Glyph {
+interface Glyph {
   readonly name: string;
   /** Whether it is in the app's own icon font. */
   readonly kvIcon: boolean;
@@ -16,7 +16,7 @@ export interface NotificationChannel {
   readonly icon: Glyph;
 }
 
-export interface NotificationExample {
+interface NotificationExample {
   readonly title: string;
   readonly notification: NotificationRecord;
 }
@@ -66,7 +66,10 @@ function readPreference({ meta: value, preference }: UnknownRecord): Notificatio
 
 export const fetchPreferences = defineRequest('updates/FETCH_PREFERENCES', {
   url: () => notificationPreferencesPath(),
-  read: (response) => rowsOf(response).map(readPreference),
+  read: (response) =>
+    rowsOf(response)
+      .map(readPreference)
+      .filter(({ meta }) => meta.name !== ''),
 });
 
 interface PreferenceChange {

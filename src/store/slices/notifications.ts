@@ -21,7 +21,7 @@ const key = 'notifications';
 const loadNotifications = (fromStart: boolean) =>
   getInfiniteListDispatchAction(
     notificationsPath(),
-    (address) => getRequest(requests.LOAD_NOTIFICATIONS, address, { key }),
+    (address) => getRequest(requests.LOAD_NOTIFICATIONS, address, { key, resetWithoutEmpty: fromStart }),
     'notifications',
     key,
     fromStart,

@@ -18,7 +18,6 @@ import type { PlainAction } from '../requestAction';
 import { changeRows } from '../sliceTools';
 import { exploreLists } from './explore';
 import { homeFeedLists } from './homeFeed';
-import { listLists } from './lists';
 import { notificationLists } from './notifications';
 import { continueWatchingLists, libraryLists, ownLists, peopleLists } from './profile';
 import { saveLists } from './save';
@@ -58,7 +57,6 @@ const features: readonly ListFamilies[] = [
   exploreLists,
   homeFeedLists,
   libraryLists,
-  listLists,
   notificationLists,
   ownLists,
   peopleLists,

@@ -16,7 +16,7 @@ import { defineAction, defineRequest } from '../defineRequest';
 import type { Thunk } from '../requestAction';
 import { type ByKey, reducerOf } from '../sliceTools';
 
-export interface PriceHike {
+interface PriceHike {
   readonly goalUids: readonly string[];
   readonly expiry_date: string;
   readonly icon: string;
@@ -39,7 +39,7 @@ export interface Centre {
   readonly deep_link: string;
 }
 
-export interface CentrePlanData {
+interface CentrePlanData {
   readonly centre_tab_pre_select_goal_uids: readonly string[];
   readonly checklist_items: readonly string[];
   readonly banner_image: string;
@@ -68,6 +68,7 @@ function readCentrePlanData(response: unknown): CentrePlanData {
 }
 
 export const getPriceHike = defineRequest('user/LOAD_PRICE_HIKE', {
+  requestType: 'user/LOAD_PRICE_HILE_PREFERENCE',
   url: () => priceHikesUrl(),
   read: readPriceHikes,
   quiet: true,
@@ -90,6 +91,7 @@ export const checkAndFetchPriceHikeData = (): Thunk<Promise<void>> => async (dis
 };
 
 export const getCentrePlanSubscriptionData = defineRequest('user/FETCH_CENTRES_DETAIL_PAGE_DATA', {
+  failureType: 'user/FETCH_CENTRES_DETAIL_PAGE_DATA_FAILURE',
   url: () => centrePolicyUrl(),
   read: readCentrePlanData,
   quiet: true,
@@ -110,6 +112,7 @@ export const setLcBackPressFalse = defineAction('SET_LC_BACKPRESS_FALSE');
 
 interface PriceHikeState {
   readonly data: readonly PriceHike[] | null;
+  readonly isLoading: boolean;
   readonly failMessage: string;
   readonly isLcExpBackPress: boolean;
   readonly isCreditsApplied: boolean;
@@ -121,6 +124,7 @@ interface PriceHikeState {
 export const priceHikeReducer = reducerOf<PriceHikeState>(
   {
     data: null,
+    isLoading: false,
     failMessage: '',
     isLcExpBackPress: false,
     isCreditsApplied: false,
@@ -133,6 +137,8 @@ export const priceHikeReducer = reducerOf<PriceHikeState>(
       failure: (state) => ({ ...state, failMessage: 'failed' }),
     }),
     ...setPriceHikeData.on((state, data) => ({ ...state, data })),
+    'user/LOAD_PRICE_HIKE_STATUS_LOADING': (state) => ({ ...state, isLoading: true }),
+    'user/LOAD_PRICE_HIKE_STATUS_LOADED': (state) => ({ ...state, isLoading: false }),
     ...getCentrePlanSubscriptionData.on({
       success: (state, _params, centrePlanData) => ({ ...state, centrePlanData }),
     }),
@@ -161,4 +167,3 @@ export const getPriceHikeDataToShow = ({ priceHike }: Root, goalUid: string) =>
       goalUids.includes(goalUid) && expiry_date !== '' && !DateTimeUtils.checkPastTime(expiry_date),
   );
 export const selectCentrePlanData = ({ priceHike }: Root) => priceHike.centrePlanData;
-export const selectPostSpecialClassData = ({ priceHike }: Root) => priceHike.postSpecialClassData;

@@ -8,7 +8,7 @@ import { selectList } from '../lists/paginatorState';
 import * as save from './save';
 
 const { goal, goalWithoutPlan, openTest, attemptedTest, liveClass } = landmarks;
-const { TEST, LESSON } = save.SAVED_ENTITIES;
+const { ENTITY_TYPE_TEST: TEST, ENTITY_TYPE_LESSON: LESSON } = save;
 
 it('keeps what was saved by goal, kind and keyword', async () => {
   const { store } = createTestStore();

@@ -35,8 +35,10 @@ const requests = requestFamilies('live', [
 ]);
 
 /** Types of saveable content, with the server's ids. */
-export const SAVED_ENTITIES = { LESSON: 1, TEST: 2, QUESTION: 3 } as const;
-export type SavedEntity = (typeof SAVED_ENTITIES)[keyof typeof SAVED_ENTITIES];
+export const ENTITY_TYPE_LESSON = 1 as const;
+export const ENTITY_TYPE_TEST = 2 as const;
+export const ENTITY_TYPE_QUESTION = 3 as const;
+export type SavedEntity = typeof ENTITY_TYPE_LESSON | typeof ENTITY_TYPE_TEST | typeof ENTITY_TYPE_QUESTION;
 
 interface SaveBody {
   readonly object_uid: string;
@@ -48,12 +50,12 @@ export const removeFromSavedList = (body: SaveBody) =>
   postRequest(requests.REMOVE_FROM_SAVE, unsavePath(), body);
 
 const refreshEvents = {
-  [SAVED_ENTITIES.LESSON]: EVENT_BUS_REFRESH_SAVED_LESSONS_LIST,
-  [SAVED_ENTITIES.TEST]: EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
-  [SAVED_ENTITIES.QUESTION]: EVENT_BUS_REFRESH_SAVED_QUESTIONS_LIST,
+  [ENTITY_TYPE_LESSON]: EVENT_BUS_REFRESH_SAVED_LESSONS_LIST,
+  [ENTITY_TYPE_TEST]: EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
+  [ENTITY_TYPE_QUESTION]: EVENT_BUS_REFRESH_SAVED_QUESTIONS_LIST,
 } as const;
 
-export interface SavedContent {
+interface SavedContent {
   readonly uid: string;
   readonly entityType: SavedEntity;
   readonly title: string;
@@ -84,6 +86,10 @@ export const fetchSaveStats = (goalUid: string) =>
 export const savedContentKey = (goalUid: string, entityType: SavedEntity, keyword = '') =>
   `${goalUid}_${entityType}_${keyword}`;
 
+/** Makes the request for a page, given its URL. */
+const fetchSavedList = (entityType: SavedEntity, reset: boolean, key: string) => (address: string) =>
+  getRequest(requests.FETCH_SAVED_LIST, address, { key, entityType, resetWithoutEmpty: reset });
+
 export const fetchAllSavedItems = (
   goalUid: string,
   entityType: SavedEntity,
@@ -94,8 +100,7 @@ export const fetchAllSavedItems = (
   const key = savedContentKey(goalUid, entityType, keyword);
   return getInfiniteListDispatchAction(
     savedContentPath(goalUid, entityType, keyword),
-    (address) =>
-      getRequest(requests.FETCH_SAVED_LIST, address, { key, entityType, resetWithoutEmpty: reset }),
+    fetchSavedList(entityType, reset, key),
     'savedContent',
     key,
     reset,

@@ -1,7 +1,7 @@
 import { withFollow, withSave } from '@kovani/app/models/marks';
-import PopularSearch from '@kovani/app/models/PopularSearch';
-import SearchFilter from '@kovani/app/models/SearchFilter';
-import SearchResult from '@kovani/app/models/SearchResult';
+import PopularSearch from '@kovani/app/models/search/PopularSearch';
+import SearchFilter from '@kovani/app/models/search/SearchFilter';
+import SearchResult from '@kovani/app/models/search/SearchResult';
 import * as at from '@kovani/app/services/endpoints/search';
 import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
@@ -18,8 +18,9 @@ import {
   successOf,
 } from '../sliceTools';
 import { getInfiniteListDispatchAction } from '../storeHelpers';
-import { atEachStep } from '../undo';
+import { onEveryPhase } from '../undo';
 import { FOLLOW_USER } from './profile';
+import { BOOKMARK_CONFIRMED } from './userFeed/actionTypes';
 
 const requests = requestFamilies('search', [
   'LOAD_AUTO_COMPLETE',
@@ -162,7 +163,7 @@ export const searchReducer = reducerOf<SearchState>(initialState, {
     key === OWN_RESULTS ? { ...state, resetResults: true, loading: false, resultsRequest: undefined } : state,
   [FILTERS_RESET]: ({ dym, relatedSearches }) => ({ ...initialState, dym, relatedSearches }),
 
-  ...atEachStep(FOLLOW_USER, (state, { username, isFollowing }) => ({
+  ...onEveryPhase(FOLLOW_USER, (state, { username, isFollowing }) => ({
     ...state,
     educators:
       state.educators?.map((item) =>
@@ -176,9 +177,9 @@ export const searchReducer = reducerOf<SearchState>(initialState, {
 export const searchLists: ListFamilies = {
   searchResults: {
     types: listTypes(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET),
-    mapActionToKey: ({ key }) => key,
-    updateReducer(list, { type, courseUid, username, isSaved, isFollowing }) {
-      if (type === BOOKMARK_SEARCH_RESULT_COURSE_ITEM) {
+    mapActionToKey: ({ type, key }) => (BOOKMARK_CONFIRMED.includes(type) ? OWN_RESULTS : key),
+    updateReducer(list, { type, uid, courseUid = uid, username, isSaved, isFollowing }) {
+      if (type === BOOKMARK_SEARCH_RESULT_COURSE_ITEM || BOOKMARK_CONFIRMED.includes(type)) {
         return changeRows(list, (row) =>
           changeInside(row, 'value', (course) =>
             course.uid === courseUid ? withSave(course, isSaved) : course,
@@ -192,7 +193,7 @@ export const searchLists: ListFamilies = {
         ),
       );
     },
-    updateTypes: [BOOKMARK_SEARCH_RESULT_COURSE_ITEM, successOf(FOLLOW_USER)],
+    updateTypes: [BOOKMARK_SEARCH_RESULT_COURSE_ITEM, ...BOOKMARK_CONFIRMED, successOf(FOLLOW_USER)],
   },
 };
 

@@ -15,12 +15,12 @@ export interface EditionFeature {
   readonly isSorvex: boolean;
 }
 
-export interface Highlight {
+interface Highlight {
   readonly logo: string;
   readonly highlight: string;
 }
 
-export interface EditionHighlights {
+interface EditionHighlights {
   readonly logoUrl: string;
   readonly header: string;
   readonly desc: string;
@@ -76,7 +76,7 @@ function readHighlights(response: unknown): EditionHighlights {
 const readFaqs = (response: unknown) =>
   listIn(response, 'faqs').map((row) => ({ question: readText(row.question), answer: readText(row.answer) }));
 
-export function splitFeatures(allFeatures: readonly EditionFeature[]): SorvexValueProps {
+function splitFeatures(allFeatures: readonly EditionFeature[]): SorvexValueProps {
   const premium = (isShared: boolean, count: number, from: number) =>
     allFeatures
       .filter(({ isSorvex, isZelra }) => isSorvex && isZelra === isShared)
@@ -118,7 +118,12 @@ export const getSubscriptionFeaturesForSorvex = defineRequest('sorvex/GET_SUBSCR
   read: (response) => splitFeatures(readFeatures(response)),
   quiet: true,
 });
-export const getSubscriptionFeaturesSorvexFail = defineAction<string>('sorvex/CLEAR_SUBSCRIPTION_FEATURES');
+export const getSubscriptionFeaturesSorvexFail = defineAction<string>(
+  'sorvex/GET_SUBSCRIPTION_FEATURES_SORVEX_FAIL',
+);
+
+/** These failures leave the goal without an entry, so that the plans ask again. */
+const RETRIED_STATUSES = [401, 403, 404, 500, 502, 503, 504];
 
 /** The name of a goal's premium product. */
 export const premiumKindOf = (goalId: string) => (goalId === NEET_PG_GOAL_UID ? 'stepvale' : 'sorvex');
@@ -166,11 +171,9 @@ export const sorvexReducer = reducerOf<SorvexState>(
     ...getSubscriptionFAQs.on({ success: storeIn('faqs') }),
     ...getSubscriptionFeaturesForSorvex.on({
       success: withValueProps,
-      // Without an entry the screen asks again, which is worthwhile unless the server refused.
-      failure: (state, goalId, { status = 500 }) =>
-        status >= 500 ? state : withValueProps(state, goalId, {}),
+      failure: (state, goalId, { status = 0 }) =>
+        RETRIED_STATUSES.includes(status) ? state : withValueProps(state, goalId, {}),
     }),
-    ...getSubscriptionFeaturesSorvexFail.on((state, goalId) => withValueProps(state, goalId, {})),
   },
 );
 

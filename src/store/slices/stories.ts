@@ -1,4 +1,4 @@
-import { readComment } from '@kovani/app/models/StoryComment';
+import { readComment } from '@kovani/app/models/feed/StoryComment';
 import { storiesPath, storyCommentsPath, storyPath } from '@kovani/app/services/endpoints/feeds';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { mapRows, pagedList } from '../lists/pagedList';

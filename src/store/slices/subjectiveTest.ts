@@ -1,4 +1,4 @@
-import { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { Quiz, readQuiz } from '@kovani/app/models/quiz/Quiz';
 import {
   type PaperAttempt,
   type PaperReport,
@@ -25,7 +25,7 @@ import { type FeedbackForm, readFeedbackForm } from './zelra/records';
 
 export const actionFetchTestDetails = defineRequest('subjectiveTest/LOAD_TEST_DETAIL', {
   url: (quizId: string) => testDetailsPath(quizId),
-  read: (response) => new Quiz(readRecord(response)),
+  read: readQuiz,
 });
 
 const keepTest = defineAction<Quiz>('subjectiveTest/SET_TEST_DETAIL');
@@ -61,7 +61,7 @@ export interface Flip {
   readonly isOn: boolean;
 }
 
-const flipOf =
+const toggleChange =
   (kind: string) =>
   ({ sessionUid, questionUid, isOn }: Flip) => ({
     subject: `${kind} ${sessionUid} ${questionUid}`,
@@ -72,16 +72,23 @@ const flipOf =
 export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUESTION', {
   url: ({ sessionUid }: Flip) => at.markAttemptedPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ question_uid: questionUid, attempt_list: [isOn ? '1' : '0'] }),
-  optimistic: flipOf('attempt'),
+  optimistic: toggleChange('attempt'),
   quiet: true,
 });
 
 export const bookmarkQuestion = defineRequest('subjectiveTest/BOOKMARK_QUESTION', {
   url: ({ sessionUid }: Flip) => at.bookmarkQuestionPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ q_uid: questionUid, is_marked: isOn ? 1 : 0 }),
-  optimistic: flipOf('bookmark'),
+  optimistic: toggleChange('bookmark'),
   quiet: true,
 });
+
+/** Changes only the language in which one question is shown. */
+export const actionLanguageChange = defineAction<{
+  quizId: string;
+  questionUid: string;
+  languageCode: number;
+}>('subjectiveTest/CHANGE_LANGUAGE');
 
 export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
   url: (sessionUid: string) => at.finishPaperTestPath(sessionUid),
@@ -118,6 +125,14 @@ export const getTestResultsData = defineRequest('subjectiveTest/FETCH_RESULTS_DA
   url: (sessionUid: string) => at.paperReportPath(sessionUid),
   read: readPaperReport,
 });
+
+const keepReport = defineAction<{ sessionUid: string; report: PaperReport }>(
+  'subjectiveTest/SET_RESULTS_DATA',
+);
+
+/** Stores a report that was loaded elsewhere. */
+export const fetchResultData = (sessionUid: string, report: unknown) =>
+  keepReport({ sessionUid, report: readPaperReport(report) });
 
 /** Resolves to the evaluated sheet's URL, which is empty if nothing was handed in. */
 export const getSolutionPdf = defineRequest('subjectiveTest/FETCH_SOLUTION_PDF', {
@@ -170,6 +185,11 @@ const withAttempt = (state: State, _params: unknown, attempt: PaperAttempt): Sta
   attempts: withEntry(state.attempts, attempt.quizUid, attempt),
 });
 
+const withReport = (state: State, sessionUid: string, report: PaperReport): State => ({
+  ...state,
+  reports: withEntry(state.reports, sessionUid, report),
+});
+
 /** The server's confirmation repeats the value that is shown, and must not render the card again. */
 function withQuestion(state: State, { quizId, sessionUid, questionUid }: Flip, fields: UnknownRecord): State {
   const attempt = entryOf(state.attempts, quizId);
@@ -203,12 +223,17 @@ export const subjectiveTestReducer = reducerOf<State>(
     ...bookmarkQuestion.on({
       optimistic: (state, flip, isOn) => withQuestion(state, flip, { is_marked: isOn }),
     }),
+    ...actionLanguageChange.on((state: State, { quizId, questionUid, languageCode }) => {
+      const attempt = entryOf(state.attempts, quizId);
+      if (!attempt) return state;
+      const chosenLanguages = { ...attempt.chosenLanguages, [questionUid]: languageCode };
+      return withAttempt(state, null, { ...attempt, chosenLanguages });
+    }),
     ...fetchSessionDetails.on({
       success: (state, uid, session) => ({ ...state, sessions: withEntry(state.sessions, uid, session) }),
     }),
-    ...getTestResultsData.on({
-      success: (state, uid, report) => ({ ...state, reports: withEntry(state.reports, uid, report) }),
-    }),
+    ...getTestResultsData.on({ success: withReport }),
+    ...keepReport.on((state: State, { sessionUid, report }) => withReport(state, sessionUid, report)),
     ...fetchFeedBackDetail.on({ success: (state, _params, feedBack) => ({ ...state, feedBack }) }),
   },
 );

@@ -109,14 +109,16 @@ const inBucket =
     return bucket === state[name] ? state : { ...state, [name]: bucket };
   };
 
-const hasText = ({ body: { nc } }: NotificationRecord) => nc.title !== '' || nc.body !== '';
+/** A referral row has no text of its own. */
+const hasContent = ({ section, body: { nc } }: NotificationRecord) =>
+  nc.title !== '' || nc.body !== '' || section === 'referral';
 
 function withPage(bucket: UpdatesBucket, { result, isFirstPage }: PlainAction): UpdatesBucket {
   const page = readRecord(result);
   const held = isFirstPage ? [] : bucket.notifications;
   const token = readOptionalText(page.next_page_token) ?? null;
   return {
-    notifications: [...held, ...readRecords(page.notifications).map(readNotification).filter(hasText)],
+    notifications: [...held, ...readRecords(page.notifications).map(readNotification).filter(hasContent)],
     isFetching: false,
     next_page_token: token,
     isEndReached: token === null,

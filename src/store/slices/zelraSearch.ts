@@ -1,6 +1,6 @@
 import * as at from '@kovani/app/services/endpoints/search';
 import { readOptionalText, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
+import type { ListFamilies } from '../lists/paginatorState';
 import type { RequestAction } from '../requestAction';
 import {
   getRequest,
@@ -69,7 +69,8 @@ export const updateRecentSearch = (payload: UnknownRecord) =>
 export const getZelraSearchFeed = (goalUid: string, loadMore = false, resetWithoutEmpty = false) =>
   getInfiniteListDispatchAction(
     at.searchFeedPath(goalUid),
-    (address) => getRequest(requests.LOAD_SEARCH_FEED, address, { key: goalUid, resetWithoutEmpty }),
+    (address) =>
+      getRequest(requests.LOAD_SEARCH_FEED, address, { key: goalUid, goalId: goalUid, resetWithoutEmpty }),
     'searchFeedData',
     goalUid,
     resetWithoutEmpty,
@@ -87,7 +88,7 @@ interface ZelraSearchState {
   readonly blocks_see_all?: Blocks;
   readonly time?: unknown;
   /** The latest request of each type; responses to earlier ones are ignored. */
-  readonly awaited: Readonly<Record<string, unknown>>;
+  readonly latestRequests: Readonly<Record<string, unknown>>;
 }
 
 const blocksOf = (body: UnknownRecord) => readRecords(body.blocks);
@@ -98,29 +99,30 @@ function requestHandlers(
   read: (body: UnknownRecord) => Partial<ZelraSearchState>,
 ): Handlers<ZelraSearchState> {
   function finish(state: ZelraSearchState, changes: Partial<ZelraSearchState>): ZelraSearchState {
-    const { [type]: _finished, ...awaited } = state.awaited;
-    const loading = Object.keys(awaited).length > 0;
-    return { ...state, awaited, loading, resetResults: false, ...changes };
+    const { [type]: _finished, ...latestRequests } = state.latestRequests;
+    const loading = Object.keys(latestRequests).length > 0;
+    return { ...state, latestRequests, loading, resetResults: false, ...changes };
   }
   return {
     [type]: (state, { requestId }) => ({
       ...state,
       loading: true,
       resetResults: false,
-      awaited: { ...state.awaited, [type]: requestId },
+      latestRequests: { ...state.latestRequests, [type]: requestId },
     }),
     [success]: (state, { requestId, result }) => {
-      if (state.awaited[type] !== requestId) return state;
+      if (state.latestRequests[type] !== requestId) return state;
       const body = readRecord(result);
       return finish(state, { ...read(body), time: body.time });
     },
-    [failure]: (state, { requestId }) => (state.awaited[type] === requestId ? finish(state, {}) : state),
+    [failure]: (state, { requestId }) =>
+      state.latestRequests[type] === requestId ? finish(state, {}) : state,
     [reset]: (state) => finish(state, { resetResults: true }),
   };
 }
 
 export const zelraSearchReducer = reducerOf<ZelraSearchState>(
-  { loading: false, resetResults: false, homeResults: null, awaited: {} },
+  { loading: false, resetResults: false, homeResults: null, latestRequests: {} },
   {
     ...requestHandlers(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET, (body) => ({
       blocks: blocksOf(body),
@@ -138,6 +140,3 @@ export const zelraSearchReducer = reducerOf<ZelraSearchState>(
 export const zelraSearchLists: ListFamilies = {
   searchFeedData: { types: listTypes(requests.LOAD_SEARCH_FEED), mapActionToKey: ({ key }) => key },
 };
-
-export const selectSearchFeed = (state: PaginatorRootState, goalUid: string) =>
-  selectList(state, 'searchFeedData', goalUid);

@@ -3,7 +3,7 @@ import Svg, { G, Line, Rect, Text } from 'react-native-svg';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 import { axisTicks } from './axis';
 
-export interface Bar {
+interface Bar {
   readonly label: string;
   readonly value: number;
 }

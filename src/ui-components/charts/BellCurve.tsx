@@ -23,7 +23,7 @@ const MARKER_WIDTH = 46;
 const clamp = (value: number, lowest: number, highest: number) => Math.min(highest, Math.max(lowest, value));
 
 /** The index of the learner's point among `count`. */
-export const splitIndex = (percentile: number, count: number) =>
+const splitIndex = (percentile: number, count: number) =>
   clamp(Math.floor((percentile / 100) * count), 0, count - 1);
 
 /** The distribution of scores, with the learner's place marked. */

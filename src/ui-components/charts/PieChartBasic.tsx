@@ -9,7 +9,7 @@ import {
 } from '../primitives/KvPrimitives';
 import { Span } from '../primitives/texts';
 
-export interface PieSection {
+interface PieSection {
   readonly id: string;
   readonly score: number;
   readonly color: string;
@@ -31,7 +31,7 @@ const MIN_LABELLED_SHARE = 0.07;
 const TOOLTIP_WIDTH = scaledSize(116);
 
 /** Clockwise from the top. Sections without a positive score get no slice. */
-export function pieSlices(sections: readonly PieSection[], radius: number) {
+function pieSlices(sections: readonly PieSection[], radius: number) {
   const shown = sections.filter(({ score }) => score > 0);
   const total = shown.reduce((sum, { score }) => sum + score, 0);
   const point = (turn: number, distance: number) => ({

@@ -5,32 +5,42 @@ interface Props {
   readonly data: readonly { readonly content: string; readonly score: number }[];
   /** The score at the outer ring. */
   readonly maxValue: number;
+  /** The colours of the spokes, of the score's area, and of the labels and dots. */
+  readonly lineStokeColor?: string;
+  readonly radarStrokeFillColor?: string;
+  readonly texColor?: string;
+  readonly width?: number;
+  readonly height?: number;
+  /** Of the outer ring. */
+  readonly radius?: number;
+  readonly fontSize?: number;
 }
 
-const WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
-const RADIUS = 0.27 * WIDTH;
-const HEIGHT = 2.6 * RADIUS + 48;
 const MAX_RINGS = 10;
 
 const cut = (word: string, length: number) => (word.length > length ? `${word.slice(0, length)}...` : word);
 
 /** A criterion's first two words. There is least room beside the chart. */
-export function radarLabel(content: string, angle: number): readonly string[] {
+function radarLabel(content: string, angle: number): readonly string[] {
   const [first = '', second] = content.split(' ');
   const isBeside = angle % 180 < 45 || angle % 180 > 135;
   return [cut(first, isBeside ? 4 : 13), ...(second ? [cut(second, 6)] : [])];
 }
 
-function pointAt(angle: number, factor: number) {
-  const radians = (angle * Math.PI) / 180;
-  return {
-    x: WIDTH / 2 + Math.cos(radians) * RADIUS * factor,
-    y: HEIGHT / 2 + Math.sin(radians) * RADIUS * factor,
-  };
-}
-
-export function StrengthRadarChart({ data, maxValue }: Props) {
+export function StrengthRadarChart({ data, maxValue, ...look }: Props) {
   const { colors } = useKvTheme();
+  const { lineStokeColor = colors.grey, radarStrokeFillColor = colors.orange, texColor = colors.blue } = look;
+  const { width = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL, radius = 0.27 * width } = look;
+  const { height = 2.6 * radius + 48, fontSize = T.fontSize12 } = look;
+
+  function pointAt(angle: number, factor: number) {
+    const radians = (angle * Math.PI) / 180;
+    return {
+      x: width / 2 + Math.cos(radians) * radius * factor,
+      y: height / 2 + Math.sin(radians) * radius * factor,
+    };
+  }
+
   const rings = Math.min(MAX_RINGS, Math.floor(maxValue));
   const criteria = data.map((criterion, index) => ({ ...criterion, angle: (360 * index) / data.length }));
   const corners = criteria.map(({ angle, score }) =>
@@ -39,8 +49,8 @@ export function StrengthRadarChart({ data, maxValue }: Props) {
   const centre = pointAt(0, 0);
   return (
     <KvView aria-hidden style={{ alignSelf: 'center' }}>
-      <Svg width={WIDTH} height={HEIGHT}>
-        {Array.from({ length: rings }, (_, index) => (RADIUS * (index + 1)) / rings).map((r) => (
+      <Svg width={width} height={height}>
+        {Array.from({ length: rings }, (_, index) => (radius * (index + 1)) / rings).map((r) => (
           <Circle
             key={r}
             cx={centre.x}
@@ -54,7 +64,7 @@ export function StrengthRadarChart({ data, maxValue }: Props) {
         ))}
         <Polygon
           points={corners.map(({ x, y }) => `${x},${y}`).join(' ')}
-          fill={colors.orange}
+          fill={radarStrokeFillColor}
           fillOpacity={0.3}
         />
         {criteria.map(({ angle, content }) => {
@@ -66,19 +76,19 @@ export function StrengthRadarChart({ data, maxValue }: Props) {
                 y1={centre.y}
                 x2={end.x}
                 y2={end.y}
-                stroke={colors.orange}
+                stroke={lineStokeColor}
                 strokeWidth={0.5}
               />
-              <Circle cx={dot.x} cy={dot.y} r={2} fill={colors.blue} />
+              <Circle cx={dot.x} cy={dot.y} r={2} fill={texColor} />
               {radarLabel(content, angle).map((line, index) => (
                 <Text
                   key={line}
                   x={pointAt(angle, 1.2).x}
                   y={pointAt(angle, 1.3).y + 15 * index}
                   textAnchor={angle < 90 || angle > 270 ? 'start' : 'end'}
-                  fontSize={T.fontSize12}
+                  fontSize={fontSize}
                   fontFamily={T.AVERTA_FONT_SEMI_BOLD}
-                  fill={colors.blue}
+                  fill={texColor}
                 >
                   {line}
                 </Text>

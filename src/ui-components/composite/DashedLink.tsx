@@ -1,18 +1,20 @@
 import { DashedLine } from '../layout/DashedLine';
-import { KvTouchable, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { type EventProps, KvTouchable, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { P } from '../primitives/texts';
 
-interface Props {
+interface Props extends EventProps {
   readonly text: string;
   readonly color: string;
+  /** Overrides the underline's pattern and colour. */
+  readonly dashes?: { readonly dashLength: number; readonly dashGap: number; readonly dashColor: string };
   readonly disabled?: boolean;
   readonly onPress?: () => void;
 }
 
-export const DashedLink = ({ text, color, disabled, onPress }: Props) => (
-  <KvTouchable role="button" disabled={disabled} style={LINK} onPress={onPress}>
+export const DashedLink = ({ text, color, dashes, ...touchable }: Props) => (
+  <KvTouchable role="button" {...touchable} style={LINK}>
     <P bold text={text} style={{ color }} />
-    {!disabled && <DashedLine dashColor={color} style={UNDERLINE} />}
+    {!touchable.disabled && <DashedLine dashColor={color} {...dashes} style={UNDERLINE} />}
   </KvTouchable>
 );
 

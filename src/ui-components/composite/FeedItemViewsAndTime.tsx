@@ -1,4 +1,4 @@
-import type Lesson from '@kovani/app/models/Lesson';
+import type Lesson from '@kovani/app/models/course/Lesson';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { KvView } from '../primitives/KvPrimitives';

@@ -31,7 +31,7 @@ export interface FeedbackState {
 }
 
 /** The choice that belongs to the rating, else the first. */
-export const choiceFor = (choices: readonly Choice[] = [], rating?: number) =>
+const choiceFor = (choices: readonly Choice[] = [], rating?: number) =>
   choices.find(({ description }) => Number(description) === rating) ?? choices[0];
 
 /** Reason chips and a text box. The host reads them through a ref, with `getFinalState`. */

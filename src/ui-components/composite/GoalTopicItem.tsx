@@ -1,4 +1,4 @@
-import type TopologyNode from '@kovani/app/models/TopologyNode';
+import type TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Icon } from '../icons/Icon';
 import { Divider } from '../layout/Divider';
@@ -11,7 +11,7 @@ import {
   withKvTheme,
 } from '../primitives/KvPrimitives';
 import { Span, Title } from '../primitives/texts';
-import { ContentCard } from './ContentCard';
+import { ContentCard } from './cards/ContentCard';
 
 interface Props<Topic extends TopologyNode = TopologyNode> extends ThemedProps {
   readonly topic: Topic;

@@ -1,4 +1,4 @@
-import type CourseList from '@kovani/app/models/CourseList';
+import type CourseList from '@kovani/app/models/course/CourseList';
 import { Icon } from '../icons/Icon';
 import { KvText, KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 import { CoursePicture } from './cardParts/CoursePicture';

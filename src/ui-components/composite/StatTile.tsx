@@ -10,7 +10,7 @@ import {
 } from '../primitives/KvPrimitives';
 import { H2, Span } from '../primitives/texts';
 
-export interface StatTileData {
+interface StatTileData {
   readonly imageUrl: string;
   readonly label: string;
   readonly value: string | number;

@@ -17,7 +17,7 @@ import {
 
 export type ButtonType = 'hollow' | 'fill' | 'fill_new' | 'disabled' | 'disabledVariant' | 'transparent';
 
-export type ButtonSize = 'default' | 'fullWidth' | 'mini' | 'large' | 'small' | 'wrapText';
+type ButtonSize = 'default' | 'fullWidth' | 'mini' | 'large' | 'small' | 'wrapText';
 
 interface Props extends ThemedProps, EventProps {
   readonly label?: string;
@@ -194,6 +194,7 @@ const LAYOUT = {
   bigCorners: { borderRadius: T.BORDER_RADIUS_BIG },
   noBorder: { borderWidth: 0, paddingHorizontal: 0, width: 'auto' },
   label: {
+    flexShrink: 1,
     fontSize: T.BUTTON_FONT_SIZE,
     fontFamily: T.AVERTA_FONT_SEMI_BOLD,
     textAlign: 'center',
@@ -202,14 +203,14 @@ const LAYOUT = {
   rightIcon: { marginLeft: T.SPACING_MINIMUM },
   subLabel: { opacity: 0.7, marginLeft: T.SPACING_TINY },
   bookmark: { marginRight: T.SPACING_TINY, marginTop: T.SPACING_DWARF },
-  fullWidthArea: { flex: 1, height: '100%' },
+  fullWidthArea: { flex: 1, alignSelf: 'stretch' },
   /** The large spinner must not make the button taller than its label does. */
   loader: { marginVertical: -T.SPACING_TINY, transform: [{ scale: 0.6 }] },
 } as const;
 
 const SIZES: Record<ButtonSize, ViewStyle | undefined> = {
   default: undefined,
-  fullWidth: { flex: 1, alignItems: 'center', width: 'auto' },
+  fullWidth: { flexGrow: 1, flexShrink: 1, alignItems: 'center', width: 'auto' },
   mini: { width: scaledSize(37), height: scaledSize(37), paddingVertical: 0, alignItems: 'center' },
   large: { width: scaledSize(150), paddingVertical: T.SPACING_MID },
   small: { width: scaledSize(84), paddingVertical: T.SPACING_MINIMUM },

@@ -11,4 +11,4 @@ interface Props {
 /** Gives buttons of the size "fullWidth" their height, side by side. */
 export const ButtonRow = ({ style, children }: Props) => <KvView style={[ROW, style]}>{children}</KvView>;
 
-const ROW = { flexDirection: 'row', gap: T.SPACING_XSMALL, height: scaledSize(48) } as const;
+const ROW = { flexDirection: 'row', gap: T.SPACING_XSMALL, minHeight: scaledSize(48) } as const;

@@ -25,6 +25,7 @@ export function FilterChip({ label, isSelected, isDropdown, testId, onPress }: P
   return (
     <KvTouchable
       aria-selected={isSelected}
+      hitSlop={T.SPACING_TINY}
       testId={testId}
       style={[styles.chip, isSelected && styles.selected]}
       onPress={onPress}

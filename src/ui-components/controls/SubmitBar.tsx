@@ -22,4 +22,4 @@ export const SubmitBar = ({ label = 'Submit', isComplete, isSending, onPress }: 
   </KvView>
 );
 
-const BAR = { flexDirection: 'row', height: 76, padding: T.SPACING_SMALL } as const;
+const BAR = { flexDirection: 'row', minHeight: 76, padding: T.SPACING_SMALL } as const;

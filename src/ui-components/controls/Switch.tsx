@@ -16,7 +16,7 @@ interface Props extends ThemedProps {
   readonly value: boolean;
   /** Called with the requested value; the switch is controlled by its parent. */
   readonly onValueChange: (value: boolean) => void;
-  readonly accessibilityLabel?: string;
+  readonly accessibilityLabel: string;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly indicatorStyle?: StyleProp<ViewStyle>;
 }

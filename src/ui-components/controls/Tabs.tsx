@@ -98,7 +98,7 @@ function TabRow(props: Props) {
         >
           <P
             text={label}
-            numberOfLines={1}
+            numberOfLines={scrolls ? 1 : 2}
             bold={notGreenTabs}
             style={[styles.label, { color }, notGreenTabs && !isActive && props.inactiveTabTextStyle]}
           />
@@ -158,18 +158,18 @@ function useActiveInView(active: number) {
 }
 
 const sheets = themedSheets((colors) => ({
-  bar: { flexDirection: 'row', flexGrow: 0, height: T.BUTTON_HEIGHT_DEFAULT },
+  bar: { flexDirection: 'row', flexGrow: 0, flexShrink: 0, minHeight: T.BUTTON_HEIGHT_DEFAULT },
   scrollingBar: { flexGrow: 1 },
   fixedTab: { flex: 1 },
   scrollingTab: { flexGrow: 1 },
   headBox: {
-    flex: 1,
+    flexGrow: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     borderBottomWidth: T.SPACING_DWARF,
   },
-  label: { flexShrink: 1, paddingHorizontal: T.SPACING_MINIMUM },
+  label: { flexShrink: 1, paddingHorizontal: T.SPACING_MINIMUM, textAlign: 'center' },
   badge: {
     minWidth: T.SPAN_LINE_HEIGHT + 2 * T.SPACING_MINIMUM,
     marginLeft: T.SPACING_MINIMUM,

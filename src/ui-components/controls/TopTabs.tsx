@@ -15,7 +15,7 @@ import { KvScrollView, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrim
 import { Tabs } from './Tabs';
 import { createTopTabRoutes, type TopTabRoutes } from './topTabRoutes';
 
-export interface TopTabPage {
+interface TopTabPage {
   readonly routeName: string;
   /** `title` is the tab's label and `count` shows beside it. The page can change them with `setParams`. */
   readonly params?: RouteParams;

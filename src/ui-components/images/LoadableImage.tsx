@@ -6,7 +6,7 @@ import { type ImageSource, KvStyleSheet, KvView } from '../primitives/KvPrimitiv
 
 export type ResizeMode = 'cover' | 'contain' | 'stretch' | 'center';
 
-export interface LoadableImageProps {
+interface LoadableImageProps {
   /** A bundled image, or a URL with a fade-in duration in milliseconds. */
   readonly source?: ImageSource | { readonly uri?: string; readonly fade?: number };
   /** Placeholder shown until the image loads; it stays if loading fails. */
@@ -63,11 +63,6 @@ export function LoadableImage(props: LoadableImageProps) {
       {props.children}
     </KvView>
   );
-}
-
-/** Prefetches images. One that fails is requested again when it is rendered. */
-export function preloadImages(urls: readonly string[]): void {
-  for (const url of urls) Image.prefetch(url).catch(() => undefined);
 }
 
 /** Most cached images load within this time, so delaying the placeholder saves renders while scrolling. */

@@ -116,7 +116,12 @@ const STYLES = {
   description: { marginTop: T.SPACING_TINY, textAlign: 'center' },
   overVideo: { color: T.COLOR_WHITE },
   narrow: { paddingHorizontal: T.SPACING_TINY },
-  buttonRow: { alignSelf: 'stretch', height: T.BUTTON_HEIGHT_DEFAULT, margin: T.SPACING_MEDIUM },
+  buttonRow: {
+    flexDirection: 'row',
+    alignSelf: 'stretch',
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    margin: T.SPACING_MEDIUM,
+  },
   share: { marginVertical: T.SPACING_MEDIUM },
   shareOverVideo: { marginTop: T.SPACING_SMALL },
 } as const;

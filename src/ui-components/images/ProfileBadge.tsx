@@ -68,8 +68,8 @@ const STYLES = {
   tag: {
     position: 'absolute',
     bottom: -2 - T.SPACING_DWARF,
-    width: T.SPACING_XLARGE,
-    height: T.SPACING_SMALL + T.SPACING_MINIMUM,
+    minWidth: T.SPACING_XLARGE,
+    minHeight: T.SPACING_SMALL + T.SPACING_MINIMUM,
     borderRadius: T.BORDER_RADIUS,
     borderWidth: T.BORDER_WIDTH_MID,
   },

@@ -18,7 +18,7 @@ export const SHARE_TARGETS = {
   more: { label: 'More', color: T.COLOR_GREY_V6, glyph: 'more-horiz' },
 } as const satisfies Record<string, Target>;
 
-export type ShareTarget = keyof typeof SHARE_TARGETS;
+type ShareTarget = keyof typeof SHARE_TARGETS;
 
 export const isShareTarget = (name: string): name is ShareTarget => Object.hasOwn(SHARE_TARGETS, name);
 

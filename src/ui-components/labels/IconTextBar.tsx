@@ -5,6 +5,8 @@ import { P } from '../primitives/texts';
 
 interface Props {
   readonly iconName?: string;
+  /** What the icon button does, for screen readers. */
+  readonly iconLabel?: string;
   readonly theme?: 'light' | 'dark';
   readonly onPress?: () => void;
   readonly text?: string;
@@ -15,10 +17,10 @@ interface Props {
 }
 
 /** A blue bar with an icon button and a title. */
-export function IconTextBar({ iconName, theme, onPress, text, subtext, style }: Props) {
+export function IconTextBar({ iconName, iconLabel = 'Back', theme, onPress, text, subtext, style }: Props) {
   return (
     <KvView style={STYLES.bar}>
-      <KvTouchable onPress={onPress} style={[STYLES.button, style]}>
+      <KvTouchable accessibilityLabel={iconLabel} onPress={onPress} style={[STYLES.button, style]}>
         <Icon kvIcon name={iconName} size="small" color={theme === 'light' ? 'primary' : 'white_pure'} />
       </KvTouchable>
       <KvText numberOfLines={1} style={[STYLES.title, style]}>

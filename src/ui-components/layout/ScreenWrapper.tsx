@@ -34,6 +34,8 @@ class ScreenWrapperView extends AnalyticsComponent<Props> {
       <TabBarInFlow.Consumer>
         {(hasTabBar) => (
           <KvView
+            // Flattened, the background would cover a child with a negative `zIndex`.
+            collapsable={false}
             style={[
               { flex: 1, backgroundColor: theme.colors.bgV1 },
               bottombar && !hasTabBar && { paddingBottom: scaledSize(54) },

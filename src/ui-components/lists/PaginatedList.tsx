@@ -2,13 +2,14 @@ import { onHostEvent } from '@kovani/platform/host';
 import { readNumber } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
-import { Component, createRef, type ReactNode } from 'react';
+import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import { FlatList, type FlatListProps, type StyleProp, type ViewStyle } from 'react-native';
 import { KvView } from '../primitives/KvPrimitives';
 import { FailureView } from '../status/FailureView';
 import { ScreenLoader } from '../status/ScreenLoader';
 import { EmptyMessage, NextPageFooter } from './ListEnds';
 import { ListRow, Separator, SeparatorStyle } from './ListRow';
+import type { ListViewProps } from './listView';
 import { rowKeys } from './rowKeys';
 
 /** The fields of a `PaginatedListState` that the list uses. */
@@ -28,6 +29,8 @@ interface OwnProps<Row> {
   readonly keyProperty?: string;
   readonly loadMore?: (page: number) => unknown;
   readonly renderItem?: (item: Row, index: number) => ReactNode;
+  /** Replaces `FlatList`. Passed in, so that only the screens that use `RecyclingList` load its library. */
+  readonly listView?: ComponentType<ListViewProps<Row>>;
   /** Changing it remounts the list, scrolled to the top. */
   readonly id?: string;
   /** With or without a header, the first row is the content's second child. */
@@ -87,8 +90,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #scrolledIndex: OwnProps<Row>['scrollIndex'];
   #isRowFar = false;
   #scrolling?: ReturnType<typeof setTimeout>;
-  #lastDrawn = -1;
-  #vainApproaches = 0;
+  #lastMeasuredIndex = -1;
+  #failedScrollAttempts = 0;
   #height = 0;
   #contentHeight = Number.POSITIVE_INFINITY;
   #keys: readonly string[] = [];
@@ -205,7 +208,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const index = scrollIndex ? Math.trunc(readNumber(scrollIndex, -1)) : -1;
     if (index >= this.#rows().length) return;
     this.#scrolledIndex = scrollIndex;
-    this.#vainApproaches = 0;
+    this.#failedScrollAttempts = 0;
     clearTimeout(this.#scrolling);
     if (index >= 0) this.#goToRow(index);
   }
@@ -222,9 +225,10 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   readonly #approachRow: FlatListProps<Row>['onScrollToIndexFailed'] = (far) => {
     const { index, averageItemLength, highestMeasuredFrameIndex } = far;
     this.#isRowFar = true;
-    this.#vainApproaches = highestMeasuredFrameIndex > this.#lastDrawn ? 0 : this.#vainApproaches + 1;
-    this.#lastDrawn = highestMeasuredFrameIndex;
-    if (this.#vainApproaches > 20) return;
+    this.#failedScrollAttempts =
+      highestMeasuredFrameIndex > this.#lastMeasuredIndex ? 0 : this.#failedScrollAttempts + 1;
+    this.#lastMeasuredIndex = highestMeasuredFrameIndex;
+    if (this.#failedScrollAttempts > 20) return;
     this.#list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
     this.#scrolling = setTimeout(() => this.#goToRow(index), 100);
   };
@@ -272,6 +276,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   override render() {
     const { header, renderHeader, isInitialDataLoading, onRefresh, refreshing = false } = this.props;
     const { refreshColor = '#000', refreshTintColor } = this.props;
+    const ListView = this.props.listView ?? FlatList;
     const rows = this.#rows();
     if (rows !== this.#keyedRows) {
       this.#keys = rowKeys(rows, this.props.keyProperty ?? 'uid');
@@ -279,7 +284,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     }
     return (
       <SeparatorStyle value={this.props.seperatorStyle}>
-        <FlatList
+        <ListView
           initialNumToRender={FIRST_ROWS}
           maxToRenderPerBatch={5}
           windowSize={16}

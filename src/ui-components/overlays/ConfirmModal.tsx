@@ -8,6 +8,8 @@ interface Props extends EventProps {
   readonly headerMessage?: string;
   readonly message?: string;
   readonly buttonText?: string;
+  /** Adds a second button, which cancels. */
+  readonly cancelText?: string;
   /** Must perform the action and close the dialog. */
   readonly actionConfirmation: () => void;
   /** Called when the learner cancels. */
@@ -23,7 +25,7 @@ export class ConfirmModal extends AnalyticsComponent<Props> {
 
   override render() {
     const { headerMessage, message, buttonText, actionConfirmation, setModalVisible, style } = this.props;
-    const { uiKey, eventData, eventExtraData, eventRedirection } = this.props;
+    const { cancelText, uiKey, eventData, eventExtraData, eventRedirection } = this.props;
     return (
       <CustomModal showModal handleModalClose={setModalVisible} innerWrapperStyle={[STYLES.panel, style]}>
         <H2 text={headerMessage} />
@@ -38,6 +40,15 @@ export class ConfirmModal extends AnalyticsComponent<Props> {
           containerStyle={STYLES.below}
           style={STYLES.button}
         />
+        {cancelText ? (
+          <Button
+            type="hollow"
+            label={cancelText}
+            onPress={setModalVisible}
+            containerStyle={STYLES.below}
+            style={STYLES.button}
+          />
+        ) : null}
       </CustomModal>
     );
   }

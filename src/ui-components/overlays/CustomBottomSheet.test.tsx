@@ -19,10 +19,7 @@ function open(props: Partial<ComponentProps<typeof CustomBottomSheet>> = {}) {
   return handleClose;
 }
 
-const tapBeside = () => {
-  const [backdrop] = screen.getAllByRole('button');
-  tap(backdrop);
-};
+const tapBeside = () => tap(screen.getByTestId('sheet-backdrop'));
 
 it.each([
   ['the back key', pressBack],

@@ -127,6 +127,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
       >
         <KvKeyboardAvoidingView behavior="padding" style={[STYLES.layer, this.props.outerWrapperStyle]}>
           <KvTouchable
+            testID="sheet-backdrop"
             accessible={false}
             focusable={false}
             activeOpacity={1}

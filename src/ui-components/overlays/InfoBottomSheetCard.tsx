@@ -55,7 +55,7 @@ function Choice({ type, text, onPress }: CardButton) {
   const styles = sheets(useKvTheme());
   return (
     <KvTouchable onPress={onPress} style={[styles.button, styles[type]]}>
-      <H3Bold text={text} numberOfLines={1} style={styles[`${type}Text`]} />
+      <H3Bold text={text} style={[styles.label, styles[`${type}Text`]]} />
     </KvTouchable>
   );
 }
@@ -73,11 +73,13 @@ const sheets = themedSheets((colors) => ({
   buttons: { flexDirection: 'row', marginTop: T.SPACING_SMALL, gap: T.SPACING_SMALL },
   button: {
     flex: 1,
-    height: T.SPACING_XLARGE,
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    padding: T.SPACING_MINIMUM,
     borderRadius: T.BORDER_RADIUS_BIG,
     alignItems: 'center',
     justifyContent: 'center',
   },
+  label: { textAlign: 'center' },
   primary: { backgroundColor: colors.colorBaseFill },
   primaryText: { color: colors.bg },
   secondary: {

@@ -9,7 +9,7 @@ import {
 } from '../primitives/KvPrimitives';
 import { P } from '../primitives/texts';
 
-export interface SnackbarProps {
+interface SnackbarProps {
   readonly message?: string;
   readonly type?: 'success' | 'error' | 'neutral';
   /** "top" pins the bar to the top of its parent; otherwise it is laid out in normal flow. */
@@ -42,7 +42,8 @@ const sheets = themedSheets((colors) => ({
   neutral: { backgroundColor: T.COLOR_SNACKBAR_NEUTRAL },
   top: { position: 'absolute', top: 0, zIndex: 1 },
   bar: {
-    height: T.SNACKBAR_HEIGHT,
+    minHeight: T.SNACKBAR_HEIGHT,
+    paddingVertical: T.SPACING_TINY,
     width: '100%',
     flexDirection: 'row',
     justifyContent: 'space-between',

@@ -8,11 +8,10 @@ import * as nothingHere from './nothingHere';
 import { usePictureColors } from './pictureColors';
 
 /** The built-in illustrations, by name. */
-export const PICTURES = {
+const PICTURES = {
   emptyList: nothingHere.EmptyList,
   emptyLibrary: nothingHere.EmptyLibrary,
   noClasses: nothingHere.NoClasses,
-  noDownloads: nothingHere.NoDownloads,
   noInternet: nothingHere.NoInternet,
   noNotifications: nothingHere.NoNotifications,
   noResults: nothingHere.NoResults,

@@ -3,7 +3,7 @@ import type { Animated } from 'react-native';
 import Svg, { Circle, G, Path, Rect } from 'react-native-svg';
 import { KvAnimatedView, KvStyleSheet } from '../primitives/KvPrimitives';
 import { usePictureColors } from './pictureColors';
-import { Star, Writing } from './shapes';
+import { Star } from './shapes';
 
 /** A scene fills its parent, a square of `size`. */
 interface SceneProps {
@@ -250,30 +250,6 @@ function Stars(scene: SceneProps) {
   ));
 }
 
-const around = (wave: (angle: number) => number): Track =>
-  Array.from({ length: 17 }, (_, step) => [step / 16, wave((step / 8) * Math.PI) * 0.1]);
-
-/** A magnifying glass that circles over a page in a loop. */
-function Searching(scene: SceneProps) {
-  const { background, paper, green, ink, orange } = usePictureColors();
-  return (
-    <>
-      <Layer {...scene}>
-        <Circle cx={50} cy={50} r={46} fill={background} />
-        <Rect x={27} y={18} width={46} height={62} rx={6} fill={paper} />
-        <Writing x={35} y={28} width={20} color={green} />
-        <Writing x={35} y={40} width={30} />
-        <Writing x={35} y={52} width={24} />
-        <Writing x={35} y={64} width={30} />
-      </Layer>
-      <Layer {...scene} x={around(Math.sin)} y={around(Math.cos)}>
-        <Path d="M62 62l11 11" stroke={orange} strokeWidth={7} strokeLinecap="round" />
-        <Circle cx={51} cy={51} r={14} fill={background} stroke={ink} strokeWidth={5} />
-      </Layer>
-    </>
-  );
-}
-
 /** The built-in animations, by name. */
 export const ANIMATIONS = {
   correct: { Scene: Correct, duration: 900 },
@@ -283,5 +259,4 @@ export const ANIMATIONS = {
   confetti: { Scene: Confetti, duration: 1500 },
   stars: { Scene: Stars, duration: 1000 },
   time: { Scene: Clock, duration: 2000 },
-  searching: { Scene: Searching, duration: 2000 },
 } as const satisfies Record<string, PictureAnimation>;

@@ -1,6 +1,6 @@
 import { Circle, G, Path, Rect } from 'react-native-svg';
 import { usePictureColors } from './pictureColors';
-import { Badge, Calendar, GAP, Phone, Writing } from './shapes';
+import { Badge, Calendar, GAP, Writing } from './shapes';
 
 export function NoInternet() {
   const { paper, line, green, orange } = usePictureColors();
@@ -125,22 +125,5 @@ export function NoClasses() {
         <Path d={cup} fill={orange} />
       </G>
     </>
-  );
-}
-
-export function NoDownloads() {
-  const { green } = usePictureColors();
-  return (
-    <Phone>
-      <Path
-        d="M80 56v32M67 76l13 13l13 -13"
-        fill="none"
-        stroke={green}
-        strokeWidth={8}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-      <Writing x={65} y={102} width={30} />
-    </Phone>
   );
 }

@@ -1,6 +1,6 @@
 import { Component } from 'react';
 
-export interface AnalyticsData {
+interface AnalyticsData {
   readonly key: string;
   readonly 'Component Name': string;
   readonly 'Action Name'?: string;

@@ -1,6 +1,6 @@
 import { Animated, View } from 'react-native';
 
-export { KvTheme, type ThemeColors, type ThemeRecord } from '@kovani/app/theme/KvTheme';
+export { KvTheme, type ThemeColors } from '@kovani/app/theme/KvTheme';
 export { type ThemedProps, useKvTheme, withKvTheme } from '@kovani/app/theme/ThemeContext';
 export { getStyles, themedSheets, themeStyleChooser } from '@kovani/app/theme/themedSheets';
 export { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
@@ -16,10 +16,10 @@ export {
   TouchableWithoutFeedback as KvTouchableWithoutFeedback,
   View as KvView,
 } from 'react-native';
-export { AnalyticsComponent, type AnalyticsData } from './AnalyticsComponent';
+export { AnalyticsComponent } from './AnalyticsComponent';
 export { type ImageSource, KvImage, type KvImageProps } from './KvImage';
 export { KvModal, NavigationBarSpacer } from './KvModal';
-export { KvText, type KvTextProps } from './KvText';
-export { type EventProps, type EventRedirection, KvTouchable, type KvTouchableProps } from './KvTouchable';
+export { KvText } from './KvText';
+export { type EventProps, type EventRedirection, KvTouchable } from './KvTouchable';
 
 export const KvAnimatedView = Animated.createAnimatedComponent(View);

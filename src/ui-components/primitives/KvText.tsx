@@ -2,7 +2,7 @@ import { type ComponentProps, PureComponent } from 'react';
 import { Text } from 'react-native';
 import { getTestIdProperties } from './testIds';
 
-export interface KvTextProps extends ComponentProps<typeof Text> {
+interface KvTextProps extends ComponentProps<typeof Text> {
   readonly testId?: string;
 }
 

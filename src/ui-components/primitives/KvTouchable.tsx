@@ -1,6 +1,6 @@
 import { countHostOpenings } from '@kovani/app/navigation/operations/opens';
 import { getEventReponseForDataKey } from '@kovani/app/services/appContext';
-import { debugTools } from '@kovani/app/services/debugTools';
+import { debugHelper } from '@kovani/app/services/debugHelper';
 import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventBus';
 import { type ComponentProps, PureComponent } from 'react';
 import { TouchableOpacity } from 'react-native';
@@ -26,7 +26,7 @@ export interface EventProps {
 
 type TouchableProps = ComponentProps<typeof TouchableOpacity>;
 
-export interface KvTouchableProps extends Omit<TouchableProps, 'onPress' | 'onLongPress'>, EventProps {
+interface KvTouchableProps extends Omit<TouchableProps, 'onPress' | 'onLongPress'>, EventProps {
   readonly onPress?: () => void;
   readonly onLongPress?: () => void;
   readonly testId?: string;
@@ -62,7 +62,7 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
   private readonly handleLongPress = () => {
     const { onLongPress, uiKey, eventData } = this.props;
     onLongPress?.();
-    if (!uiKey || !debugTools.isVisible()) return;
+    if (!uiKey || !debugHelper.isVisible()) return;
     const json = getEventReponseForDataKey(eventData ?? '');
     eventBus.publish(EVENT_BUS_SHOW_JSON_MODAL, { title: uiKey, json });
   };
@@ -77,11 +77,12 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
       keepsFocus,
       ...props
     } = this.props;
-    const wantsLongPress = props.onLongPress !== undefined || (uiKey !== undefined && debugTools.isVisible());
+    const wantsLongPress =
+      props.onLongPress !== undefined || (uiKey !== undefined && debugHelper.isVisible());
     return (
       <TouchableOpacity
         activeOpacity={0.7}
-        accessibilityRole={props.onPress ? 'button' : undefined}
+        accessibilityRole={props.onPress && props.accessible !== false ? 'button' : undefined}
         {...props}
         {...(keepsFocus && keepFocus)}
         {...this.testIdProperties}

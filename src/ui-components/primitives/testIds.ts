@@ -1,4 +1,4 @@
-import { debugTools } from '@kovani/app/services/debugTools';
+import { debugHelper } from '@kovani/app/services/debugHelper';
 
 interface TestIdProperties {
   readonly accessible?: true;
@@ -9,6 +9,6 @@ const NONE: TestIdProperties = {};
 
 /** Test id props; empty unless test ids are enabled. */
 export function getTestIdProperties(testId: string | undefined): TestIdProperties {
-  if (!debugTools.allowInstrumentationTestIds()) return NONE;
+  if (!debugHelper.allowInstrumentationTestIds()) return NONE;
   return { accessible: true, accessibilityLabel: testId ?? '' };
 }

@@ -4,7 +4,7 @@ import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import type { StyleProp, TextStyle } from 'react-native';
 import { KvText } from './KvText';
 
-export interface TextStyleProps {
+interface TextStyleProps {
   readonly text?: string | number | null;
   readonly style?: StyleProp<TextStyle>;
   readonly numberOfLines?: number;
@@ -14,7 +14,7 @@ export interface TextStyleProps {
 
 type NamedColor = 'primary' | 'white' | 'white_pure' | 'secondary' | 'v2';
 
-export interface BodyTextProps extends TextStyleProps {
+interface BodyTextProps extends TextStyleProps {
   readonly bold?: boolean;
   readonly color?: NamedColor;
 }

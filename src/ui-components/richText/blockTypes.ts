@@ -49,7 +49,7 @@ export type Inline = TextRun | Picture;
 
 export type Alignment = 'center' | 'right';
 
-export interface Paragraph {
+interface Paragraph {
   readonly kind: 'paragraph';
   readonly key: number;
   readonly align?: Alignment;
@@ -89,13 +89,13 @@ export interface List {
   readonly items: readonly ListItem[];
 }
 
-export interface ListItem {
+interface ListItem {
   readonly key: number;
   readonly marker: string;
   readonly blocks: readonly Block[];
 }
 
-export interface Quote {
+interface Quote {
   readonly kind: 'quote';
   readonly key: number;
   readonly blocks: readonly Block[];
@@ -108,7 +108,7 @@ export interface Table {
   readonly html: string;
 }
 
-export interface Rule {
+interface Rule {
   readonly kind: 'rule';
   readonly key: number;
 }

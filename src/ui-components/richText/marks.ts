@@ -63,11 +63,11 @@ export function marksInside({ name, attributes, style }: Tag, around: Marks): Ma
   const ofTag = BY_TAG.get(name);
   if (!ofTag && !link && !attributes.style) return around;
   const own: Marks = { ...ofTag, ...marksOfStyle(style), ...(link && { link }) };
-  return { ...around, ...own, script: own.script ? scriptOn(around.script, own.script) : around.script };
+  return { ...around, ...own, script: own.script ? nestScript(around.script, own.script) : around.script };
 }
 
 /** Nested superscripts get smaller and higher, down to a minimum readable size. */
-function scriptOn(around: Script | undefined, script: Script): Script {
+function nestScript(around: Script | undefined, script: Script): Script {
   if (!around) return script;
   if (around.size < 0.5) return around;
   return { size: around.size * script.size, raise: around.raise + around.size * script.raise };

@@ -36,7 +36,7 @@ export function readPicture({ attributes, style }: Tag): Omit<Picture, 'key'> | 
 }
 
 /** Formula images are served at 2x. */
-const halved = ({ width, height }: Size): Size => ({
+const halfSize = ({ width, height }: Size): Size => ({
   width: width && Math.trunc(width / 2),
   height: height && Math.trunc(height / 2),
 });
@@ -49,9 +49,9 @@ const heightRatioOf = ({ width, height }: Size) => (width && height ? height / w
  */
 export function pictureSize(picture: Omit<Picture, 'key'>, limit: number, natural: Size = {}): Size {
   const { isFormula, styled = {}, named } = picture;
-  const isFarTooWide = (halved(named).width ?? 0) > limit;
+  const isFarTooWide = (halfSize(named).width ?? 0) > limit;
   const isStyled = !isFarTooWide && (styled.width ?? styled.height) !== undefined;
-  const requested = isStyled ? styled : isFormula ? halved(named) : named;
+  const requested = isStyled ? styled : isFormula ? halfSize(named) : named;
   const heightRatio = heightRatioOf(natural) ?? heightRatioOf(named);
   const width =
     requested.width ?? (requested.height && heightRatio ? requested.height / heightRatio : natural.width);

@@ -78,7 +78,12 @@ const sheets = themedSheets((colors) => ({
     fontSize: T.P_SIZE,
     lineHeight: T.P_LINE_HEIGHT,
   },
-  action: { alignSelf: 'stretch', height: T.BUTTON_HEIGHT_DEFAULT, marginTop: T.SPACING_MEDIUM },
+  action: {
+    flexDirection: 'row',
+    alignSelf: 'stretch',
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+    marginTop: T.SPACING_MEDIUM,
+  },
 }));
 
 /** A list's empty state, with a hint on how to fill it. */

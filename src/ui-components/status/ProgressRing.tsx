@@ -9,7 +9,7 @@ import {
   useKvTheme,
 } from '../primitives/KvPrimitives';
 
-export interface ProgressRingProps {
+interface ProgressRingProps {
   /** Width and height. */
   readonly size: number;
   readonly strokeWidth?: number;

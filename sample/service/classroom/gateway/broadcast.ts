@@ -5,7 +5,7 @@ import { type Classroom, perClass } from '../Classroom';
 import { countEventsUntil, eventAt } from '../script';
 
 /** What can happen to an event on its way. */
-export const MISHAPS = ['lose', 'double', 'delay', 'garble'] as const;
+export const FAULTS = ['lose', 'double', 'delay', 'garble'] as const;
 
 /** What the educator sends through the gateway. */
 class Broadcast {
@@ -13,7 +13,7 @@ class Broadcast {
   readonly onPresence = new Listeners();
   /** Messages from the gateway itself to all who listen, such as a slow-link report. */
   readonly onNotice = new Listeners<[notice: UnknownRecord]>();
-  readonly #mishaps = new Map<number, (typeof MISHAPS)[number]>();
+  readonly #faults = new Map<number, (typeof FAULTS)[number]>();
   #isEducatorAway = false;
 
   constructor(private readonly classroom: Classroom) {}
@@ -51,10 +51,10 @@ class Broadcast {
   }
 
   /** Befalls the next event; the history has it intact. */
-  plan(mishap: (typeof MISHAPS)[number]): void {
+  plan(fault: (typeof FAULTS)[number]): void {
     let id = this.count + 1;
-    while (this.#mishaps.has(id)) id += 2;
-    this.#mishaps.set(id, mishap);
+    while (this.#faults.has(id)) id += 2;
+    this.#faults.set(id, fault);
   }
 
   /** Sends each event as it falls due, from now on. */
@@ -72,10 +72,10 @@ class Broadcast {
 
   #deliver(id: number): readonly string[] {
     const text = this.textOf(id);
-    const late = this.#mishaps.get(id - 1) === 'delay' ? [this.textOf(id - 1)] : [];
+    const late = this.#faults.get(id - 1) === 'delay' ? [this.textOf(id - 1)] : [];
     const spoiled = { lose: [], delay: [], double: [text, text], garble: [text.slice(0, 9), '{}', 'null'] };
-    const mishap = this.#mishaps.get(id);
-    return [...(mishap ? spoiled[mishap] : [text]), ...late];
+    const fault = this.#faults.get(id);
+    return [...(fault ? spoiled[fault] : [text]), ...late];
   }
 }
 

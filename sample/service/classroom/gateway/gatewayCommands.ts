@@ -1,6 +1,6 @@
 import { readFlag, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Classroom } from '../Classroom';
-import { broadcastOf, MISHAPS } from './broadcast';
+import { broadcastOf, FAULTS } from './broadcast';
 import { streamDataChanges } from './mediaData';
 import { audienceOf } from './plugins';
 
@@ -8,9 +8,9 @@ type Command = (classroom: Classroom, details: UnknownRecord) => unknown;
 
 export const gatewayCommands: Readonly<Record<string, Command>> = {
   ...Object.fromEntries(
-    MISHAPS.map((mishap): [string, Command] => [
-      `${mishap}Event`,
-      (classroom) => broadcastOf(classroom).plan(mishap),
+    FAULTS.map((fault): [string, Command] => [
+      `${fault}Event`,
+      (classroom) => broadcastOf(classroom).plan(fault),
     ]),
   ),
   educatorAway: (classroom, { away = true }) => broadcastOf(classroom).setEducatorAway(readFlag(away)),

@@ -27,6 +27,8 @@ export const audienceOf = perClass(() => ({
   microphones: new Map<unknown, Microphone>(),
 }));
 
+const roomsOf = perClass(() => new Set<unknown>([ROOM, ROOM + 1]));
+
 const refuse = (error_code: number, error: string) => ({ videoroom: 'event', error_code, error });
 
 /** Sends the educator's feed. Returns the handler of the requests that follow. */
@@ -112,7 +114,7 @@ export const videoRoomPlugin: GatewayPlugin = (handle) => {
   let onRequest: ((body: UnknownRecord, sdp: string) => void) | undefined;
 
   function join({ room, ptype, id, feed, data }: UnknownRecord): void {
-    if (room !== ROOM && room !== ROOM + 1) emit(refuse(426, `No such room (${room})`));
+    if (!roomsOf(classroom).has(room)) emit(refuse(426, `No such room (${room})`));
     else if (ptype === 'publisher') {
       if (microphones.has(id)) emit(refuse(436, `User ID ${id} already exists`));
       else onRequest = publish(handle, id);
@@ -126,6 +128,9 @@ export const videoRoomPlugin: GatewayPlugin = (handle) => {
       case 'join':
         join(body);
         return undefined;
+      case 'create':
+        roomsOf(classroom).add(body.room);
+        return { videoroom: 'created', room: body.room };
       case 'kick':
         microphones.get(body.id)?.kick();
         return { videoroom: 'success' };

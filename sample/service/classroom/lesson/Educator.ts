@@ -4,7 +4,7 @@ import { choices } from '../../world/random';
 import { handwrite, line, type Spot, type Stroke } from './handwriting';
 
 /** Where one round of the lesson begins in the class's slide list. */
-export interface Round {
+interface Round {
   readonly number: number;
   readonly firstSlide: number;
 }

@@ -1,4 +1,4 @@
-export const SEGMENT_MS = 2000;
+const SEGMENT_MS = 2000;
 
 /** Which of the loop's two segments plays at this time. */
 export const loopSegmentAt = (time: number) => Math.floor(time / SEGMENT_MS) % 2;

@@ -30,7 +30,7 @@ interface Ear {
 
 /** The audio bridge of one room. It has no codec to mix with, so each ear gets one speaker at a time. */
 class Stage {
-  /** `except` is the feed that caused the event, which the bridge doesn't tell. */
+  /** `except` is the feed that caused the event, which the bridge doesn't notify. */
   readonly onEvent = new Listeners<[event: UnknownRecord, except?: number]>();
   readonly speakers = new Map<number, Speaker>();
   readonly ears = new Set<Ear>();

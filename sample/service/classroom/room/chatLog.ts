@@ -7,7 +7,7 @@ import { classmateSender, educatorSender } from './senders';
 
 const LESSON_MS = LESSON_SECONDS * 1000;
 
-export interface Said {
+interface Said {
   readonly id: string;
   readonly time: number;
   readonly sender: Sender;

@@ -7,7 +7,7 @@ import { classmateSender } from './senders';
 const INVITE_AFTER_MS = 20_000;
 
 const REASONS = [
-  { reason_type: 1, description: 'Explain this again', is_selectable: true },
+  { reason_type: 1, description: 'Please explain the last topic again', is_selectable: true },
   { reason_type: 2, description: 'I have a question', is_selectable: true },
   { reason_type: 3, description: 'About my doubt', is_selectable: false },
 ];

@@ -29,13 +29,13 @@ export interface RoomPlan {
   readonly isPractice?: boolean;
 }
 
-export interface Step {
+interface Step {
   readonly section: SectionName;
   readonly questionIndex: number;
   readonly roundIndex: number;
 }
 
-export interface Mark {
+interface Mark {
   readonly answer: readonly string[];
   readonly isCorrect: boolean;
   readonly xp: number;
@@ -180,7 +180,7 @@ export class LiveRoom {
     while (this.current.section !== section && !this.hasEnded);
   }
 
-  /** Adds other players until there are so many. Their answers are settled in advance. */
+  /** Adds other players up to this count. Their answers are fixed in advance. */
   fill(crowd: number) {
     const offset = choices(this.plan.code).whole(0, classmates.length - 1);
     const { host } = this.plan;

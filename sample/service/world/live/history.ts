@@ -21,7 +21,7 @@ const seeded = new WeakSet<LearnerState>();
 function seed(world: World, state: LearnerState) {
   const { learner } = state;
   const goal = findGoal(GOAL_UIDS.medical);
-  if (seeded.has(state) || !goal || learner.subscriptions.length === 0) return;
+  if (seeded.has(state) || !goal || !state.hasHistory) return;
   seeded.add(state);
   const server = liveServerOf(world);
   PAST_QUIZZES.forEach(([title, topic], index) => {

@@ -14,7 +14,7 @@ export const USUAL_TIMING: Timing = {
 };
 
 export const FRIENDS_QUIZ_CODE = 'ABC123';
-export const PRACTICE_CODE = 'PRA456';
+const PRACTICE_CODE = 'PRA456';
 
 export const scheduledCode = (goal: Goal) => `LQ${String(7310 + goals.indexOf(goal))}`;
 

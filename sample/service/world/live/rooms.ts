@@ -1,6 +1,14 @@
+import { contests } from '../contests';
 import type { World } from '../index';
 import { LiveRoom, type RoomPlan } from './LiveRoom';
 import { contestPlan, quizPlan } from './plans';
+
+/** The contest without a date is held until a learner has played it, unless a command has moved it. */
+const isHeldAgain = (room: LiveRoom) =>
+  contests.some(({ code, begins }) => code === room.plan.code && !begins) &&
+  room.startsAt === room.plan.startsAt &&
+  room.hasEnded &&
+  ![...room.players.values()].some(({ state }) => state);
 
 /** The live-quiz server of one world. */
 class LiveServer {
@@ -24,7 +32,7 @@ class LiveServer {
   /** The latest room with this code or uid. Standing quizzes and contests open when first asked for. */
   find(codeOrUid: string): LiveRoom | undefined {
     const room = this.rooms.findLast(({ plan }) => plan.uid === codeOrUid || plan.code === codeOrUid);
-    if (room) return room;
+    if (room && !isHeldAgain(room)) return room;
     const plan = quizPlan(codeOrUid, 1, this.now()) ?? contestPlan(this.#world, codeOrUid);
     return plan && this.open(plan);
   }

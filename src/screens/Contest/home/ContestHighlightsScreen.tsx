@@ -1,3 +1,4 @@
+import type { ContestTexts } from '@kovani/app/models/contest/contest';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -13,6 +14,7 @@ import {
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
+  useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
@@ -23,6 +25,19 @@ const actions = { fetchCmsContestDetails };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   texts: selectContestTexts(state, readParams(navigation).goalUid),
 });
+
+function ContestHighlightCard({ image, title, subtitle }: ContestTexts['landingBadge']) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.card}>
+      <KvImage source={{ uri: image }} style={styles.picture} />
+      <KvView style={styles.heading}>
+        <H2 text={title} style={styles.centred} />
+        <P text={subtitle} style={styles.centred} />
+      </KvView>
+    </KvView>
+  );
+}
 
 /** What contests are and why to take part. */
 class ContestHighlightsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
@@ -44,14 +59,8 @@ class ContestHighlightsScreen extends BaseScreen<ConnectedProps<typeof mapState,
           <H2 text={landingBadge.title} style={styles.product} />
           <H1 text={landingBadge.subtitle} style={styles.centred} />
         </KvView>
-        {highlights.map(({ image, title, subtitle }) => (
-          <KvView key={title} style={styles.card}>
-            <KvImage source={{ uri: image }} style={styles.picture} />
-            <KvView style={styles.heading}>
-              <H2 text={title} style={styles.centred} />
-              <P text={subtitle} style={styles.centred} />
-            </KvView>
-          </KvView>
+        {highlights.map((item) => (
+          <ContestHighlightCard key={item.title} {...item} />
         ))}
       </KvScrollView>
     );

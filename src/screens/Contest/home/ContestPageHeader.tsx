@@ -1,4 +1,4 @@
-import type { ContestTexts } from '@kovani/app/models/contest';
+import type { ContestTexts } from '@kovani/app/models/contest/contest';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { bar, ROW, SquareImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { UpcomingContestSkeleton } from '@kovani/app/ui-components/composite/contest/UpcomingContestCard';
@@ -89,7 +89,7 @@ export function ContestHomePlaceholder({ onBack }: { readonly onBack: () => void
   return (
     <KvView>
       <BackArrow onPress={onBack} />
-      <KvView style={styles.column}>
+      <KvView role="progressbar" aria-label="Loading" style={styles.column}>
         {BARS.map((shape) => (
           <Shimmer key={shape.width} shimmerPosition={position} style={shape} />
         ))}

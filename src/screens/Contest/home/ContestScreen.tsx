@@ -1,5 +1,5 @@
 import { EVENT_VANTOR_LEARN_MORE, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
-import type { PastContest } from '@kovani/app/models/contest';
+import type { PastContest } from '@kovani/app/models/contest/contest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -107,7 +107,7 @@ class ContestScreen extends BaseScreen<Props, State> {
 
   readonly #loadMore = () => this.props.fetchMorePastContests(this.props.goalUid);
 
-  readonly #chooseClass = (optionUid: string) => {
+  readonly #onClassPreferenceOptionSelect = (optionUid: string) => {
     const { goalUid } = this.props;
     this.setState({ classSheet: 'saving' });
     this.whenResolved(this.props.chooseContestClass(goalUid, optionUid), (isSaved) => {
@@ -118,7 +118,7 @@ class ContestScreen extends BaseScreen<Props, State> {
     });
   };
 
-  readonly #learnMore = () => {
+  readonly #onProductLearnMorePress = () => {
     const { navigation, goalUid, goalName, vantorUserState, vantorUserLevel, vantorClass } = this.props;
     vantorAnalytics.sendSegmentEvent(
       { goalUid, goalName, vantorUserState, vantorUserLevel, vantorClass },
@@ -127,10 +127,10 @@ class ContestScreen extends BaseScreen<Props, State> {
     navigationHelper.gotoContestHighlightsScreen(navigation, goalUid);
   };
 
-  readonly #openRating = () =>
+  readonly #onMyRatingCardPress = () =>
     navigationHelper.gotoMyContestRatingScreen(this.props.navigation, this.props.goalUid);
 
-  readonly #openResults = ({ uid, name, rating, starts_at, quiz_details: quiz }: PastContest) => {
+  readonly #onPastContestCardPress = ({ uid, name, rating, starts_at, quiz_details: quiz }: PastContest) => {
     const { navigation, goalUid } = this.props;
     this.props.setContestGoalUid(goalUid);
     navigationHelper.gotToContestResultsScreen(
@@ -159,7 +159,7 @@ class ContestScreen extends BaseScreen<Props, State> {
           isFull={isFirstContest}
           onHeaderTitlePress={classes.length > 1 ? () => this.setState({ classSheet: 'open' }) : undefined}
           onBackIconPress={this._goBack}
-          onActionButtonPress={this.#learnMore}
+          onActionButtonPress={this.#onProductLearnMorePress}
         />
         {upcoming && (
           <>
@@ -172,7 +172,7 @@ class ContestScreen extends BaseScreen<Props, State> {
             rating={myRating}
             levels={levels}
             avatar={user?.avatar}
-            onPress={this.#openRating}
+            onPress={this.#onMyRatingCardPress}
           />
         )}
         {this.props.past.results.length > 0 && <H2 text="All Vantors" style={TITLE} />}
@@ -180,7 +180,9 @@ class ContestScreen extends BaseScreen<Props, State> {
     );
   }
 
-  readonly #renderPast = (data: PastContest) => <PastContestCard data={data} onPress={this.#openResults} />;
+  readonly #renderPast = (data: PastContest) => (
+    <PastContestCard data={data} onPress={this.#onPastContestCardPress} />
+  );
 
   #renderContent() {
     const { goalUid, past, chosenClass } = this.props;
@@ -209,7 +211,11 @@ class ContestScreen extends BaseScreen<Props, State> {
           onRefresh={this.#refresh}
         />
         {(classSheet === 'open' || (!chosenClass && !classSheet)) && (
-          <ClassPreferenceSheet goalUid={goalUid} onSelect={this.#chooseClass} onClose={closeSheet} />
+          <ClassPreferenceSheet
+            goalUid={goalUid}
+            onSelect={this.#onClassPreferenceOptionSelect}
+            onClose={closeSheet}
+          />
         )}
       </>
     );

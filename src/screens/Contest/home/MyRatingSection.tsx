@@ -1,5 +1,5 @@
-import type { ContestRating } from '@kovani/app/models/contest';
-import { getLevelDetails, type RatingLevel } from '@kovani/app/models/contestLevels';
+import type { ContestRating } from '@kovani/app/models/contest/contest';
+import { getLevelDetails, type RatingLevel } from '@kovani/app/models/contest/contestLevels';
 import { CARD_WIDTH, cardFrame, ROW } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { VantorRatingChart } from '@kovani/app/ui-components/composite/contest/VantorRatingChart';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';

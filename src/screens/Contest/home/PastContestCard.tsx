@@ -1,4 +1,4 @@
-import type { PastContest } from '@kovani/app/models/contest';
+import type { PastContest } from '@kovani/app/models/contest/contest';
 import {
   ContestEducators,
   cardFrame,
@@ -89,9 +89,7 @@ export const PastContestCard = memo(function PastContestCard(props: Props) {
       <KvView style={styles.header}>
         <KvView style={styles.fill}>
           <P bold color="primary" numberOfLines={1} text={data.name || '-'} />
-          <Span
-            text={`${DateTimeUtils.formatDateMonth(data.starts_at)} · ${DateTimeUtils.formatTime(data.starts_at)}`}
-          />
+          <Span text={DateTimeUtils.formatDateTimeString(data.starts_at).replace(', ', ' · ')} />
         </KvView>
         {data.is_result_available && <Icon kvIcon name="chevron-right" color="heading" />}
       </KvView>

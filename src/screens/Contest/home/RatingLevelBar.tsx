@@ -1,4 +1,4 @@
-import type { LevelDetails } from '@kovani/app/models/contestLevels';
+import type { LevelDetails } from '@kovani/app/models/contest/contestLevels';
 import { SquareImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -14,7 +14,7 @@ interface Props {
 const BADGE = scaledSize(40);
 const SHORTEST_FILL = scaledSize(20);
 
-const pale = (color: string) => `${color}18`;
+const translucent = (color: string) => `${color}18`;
 
 /** The learner's place between the current level and the next. */
 export function RatingLevelBar({ componentWidth, points, details: { previous, current, next } }: Props) {
@@ -29,13 +29,13 @@ export function RatingLevelBar({ componentWidth, points, details: { previous, cu
       <KvView style={styles.row}>
         <KvView style={[styles.stub, { backgroundColor: (previous ?? current).color }]} />
         <SquareImage uri={current.badge_image} size={BADGE} />
-        <KvView style={{ width: track, backgroundColor: pale(current.color) }}>
+        <KvView style={{ width: track, backgroundColor: translucent(current.color) }}>
           <KvView style={[styles.fill, filled, { width: fill }]}>
             <KvView style={styles.dot} />
           </KvView>
         </KvView>
         <SquareImage uri={(next ?? current).locked_badge_image} size={BADGE} />
-        <KvView style={[styles.stub, { backgroundColor: pale((next ?? current).color) }]} />
+        <KvView style={[styles.stub, { backgroundColor: translucent((next ?? current).color) }]} />
       </KvView>
       <KvView style={[styles.bubble, filled, { left: bubbleLeft }]}>
         <KvView style={[styles.arrow, filled]} />

@@ -7,13 +7,14 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import * as contest from '@kovani/app/store/slices/contest';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { PODIUM_SIZE } from '@kovani/app/ui-components/composite/leaderboard/Podium';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { readOptionalNumber, readText } from '@kovani/platform/read';
 import { contestLeaderboard, ownLeader } from '../lists';
 import { GoalSwitchHeader } from './GoalSwitchHeader';
-import { PODIUM_SIZE, Podium, VantorLeaderRow } from './leaderRows';
+import { VantorLeaderRow, VantorPodium } from './leaderRows';
 
 const readParams = paramsReader({ goalUid: required(readText), timePeriod: readOptionalNumber });
 
@@ -47,17 +48,17 @@ const SCREENFUL = 15;
 class ContestLeaderboardScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
     this.props.fetchContestAttemptedGoals();
-    this.#loadGoal();
+    this.#contestApiCalls();
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
     const { goalUid, leaderboard } = this.props;
     const hasNewRows = previous.leaderboard.results !== leaderboard.results;
-    if (previous.goalUid !== goalUid) this.#loadGoal();
+    if (previous.goalUid !== goalUid) this.#contestApiCalls();
     else if (hasNewRows && leaderboard.results.length < SCREENFUL) this.#loadMore();
   }
 
-  readonly #loadGoal = () => {
+  readonly #contestApiCalls = () => {
     const { goalUid, timePeriod, levels } = this.props;
     if (!levels) this.props.fetchCmsContestRatings({ goalUid });
     if (timePeriod !== undefined) this.props.fetchMyContestRating({ goalUid, timePeriod });
@@ -66,14 +67,14 @@ class ContestLeaderboardScreen extends BaseScreen<Props> {
 
   readonly #loadMore = () => this.props.loadMoreLeaderboard(this.props.goalUid, PAGE_SIZE);
 
-  readonly #openProfile = (username: string) =>
+  readonly #gotoLeaderProfile = (username: string) =>
     navigationHelper.gotoProfile(this.props.navigation, username, false, 'Leaderboard');
 
   #renderList() {
     const { goalUid, leaderboard, levels } = this.props;
     const { results: leaders, pageCount } = leaderboard;
     if (pageCount === 0)
-      return this.status === 'failed' ? this.getFailureView(this.#loadGoal) : this.getLoader();
+      return this.status === 'failed' ? this.getFailureView(this.#contestApiCalls) : this.getLoader();
     // Too few learners for a podium are listed as rows.
     const onPodium = leaders.length >= PODIUM_SIZE ? PODIUM_SIZE : 0;
     return (
@@ -81,14 +82,17 @@ class ContestLeaderboardScreen extends BaseScreen<Props> {
         key={goalUid}
         header={onPodium > 0}
         keyProperty="uid"
-        paginate={{ ...leaderboard, results: leaders.slice(onPodium) }}
-        renderHeader={() => <Podium leaders={leaders} levels={levels} onPress={this.#openProfile} />}
+        paginate={leaderboard}
+        rows={leaders.slice(onPodium)}
+        renderHeader={() => (
+          <VantorPodium leaders={leaders} levels={levels} onPress={this.#gotoLeaderProfile} />
+        )}
         renderItem={(leader: VantorLeaderboardUser, index) => (
           <VantorLeaderRow
             leader={leader}
             rank={onPodium + index + 1}
             levels={levels}
-            onPress={this.#openProfile}
+            onPress={this.#gotoLeaderProfile}
           />
         )}
         loadMore={this.#loadMore}

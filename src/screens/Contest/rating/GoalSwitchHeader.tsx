@@ -2,7 +2,7 @@ import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { selectAttemptedGoals } from '@kovani/app/store/slices/contest';
 import { selectContestGoalName } from '@kovani/app/store/slices/contestLearner';
 import type { RootState } from '@kovani/app/store/store';
-import { GoalPickerSheet } from '@kovani/app/ui-components/composite/GoalPickerSheet';
+import { GoalPickerSheet } from '@kovani/app/ui-components/composite/sheets/GoalPickerSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvTouchable,

@@ -55,12 +55,12 @@ const LEADERS_SHOWN = 3;
 
 class MyContestRatingScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
-    this.#loadGoal();
+    this.#contestApiCalls();
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
     const { goalUid, timePeriod, rating } = this.props;
-    if (previous.goalUid !== goalUid) this.#loadGoal();
+    if (previous.goalUid !== goalUid) this.#contestApiCalls();
     else if (previous.timePeriod !== timePeriod)
       this.load(rating ? null : this.props.fetchMyContestRating({ goalUid, timePeriod }));
   }
@@ -69,7 +69,7 @@ class MyContestRatingScreen extends BaseScreen<Props> {
     profileTabAnalytics.sendEvent('RATING_SECTION_CLOSED', this.props.currentGoal);
   }
 
-  readonly #loadGoal = () => {
+  readonly #contestApiCalls = () => {
     const { goalUid, timePeriod } = this.props;
     this.props.fetchCmsContestRatings({ goalUid });
     this.props.getContestLeaderboard(goalUid, LEADERS_SHOWN);
@@ -77,7 +77,7 @@ class MyContestRatingScreen extends BaseScreen<Props> {
     this.props.fetchContestAttemptedGoals();
   };
 
-  readonly #openLeaderboard = () => {
+  readonly #gotoLeaderboardScreen = () => {
     const { navigation, currentGoal, goalUid, timePeriod } = this.props;
     profileTabAnalytics.sendEvent('RATING_LEADER_BOARD', currentGoal);
     navigationHelper.gotoContestLeaderboardScreen(navigation, goalUid, timePeriod);
@@ -85,7 +85,8 @@ class MyContestRatingScreen extends BaseScreen<Props> {
 
   #renderContent() {
     const { navigation, user, hasPlan, rating, ratingLevels, leaders, timePeriod } = this.props;
-    if (!rating) return this.status === 'failed' ? this.getFailureView(this.#loadGoal) : this.getLoader();
+    if (!rating)
+      return this.status === 'failed' ? this.getFailureView(this.#contestApiCalls) : this.getLoader();
     return (
       <KvScrollView showsVerticalScrollIndicator={false}>
         {ratingLevels && (
@@ -108,7 +109,7 @@ class MyContestRatingScreen extends BaseScreen<Props> {
           <LeaderboardCard
             leaderboardList={leaders.slice(0, LEADERS_SHOWN)}
             currentUser={ownLeader(user, rating)}
-            seeLeaderboardPress={this.#openLeaderboard}
+            seeLeaderboardPress={this.#gotoLeaderboardScreen}
           />
         )}
         {ratingLevels && <RatingExplanation {...ratingLevels.demo_block} />}

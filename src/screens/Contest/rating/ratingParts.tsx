@@ -1,5 +1,9 @@
-import type { ContestRating } from '@kovani/app/models/contest';
-import { getLevelDetails, type RatingLevel, type RatingLevels } from '@kovani/app/models/contestLevels';
+import type { ContestRating } from '@kovani/app/models/contest/contest';
+import {
+  getLevelDetails,
+  type RatingLevel,
+  type RatingLevels,
+} from '@kovani/app/models/contest/contestLevels';
 import {
   CARD_WIDTH,
   contestImage,
@@ -28,6 +32,22 @@ const RATING_PERIOD_OPTIONS = [
   { label: 'Last 1 year', value: 365 },
 ];
 
+function VantorRatingBlock({
+  level,
+  ratingPoints,
+}: {
+  readonly level: RatingLevel;
+  readonly ratingPoints: number;
+}) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={[styles.block, { backgroundColor: level.color }]}>
+      <SquareImage uri={level.badge_image} size={T.ICON_SIZE_LARGE} />
+      <H1 text={ratingPoints} style={styles.points} />
+    </KvView>
+  );
+}
+
 interface StatsProps {
   readonly rating: ContestRating;
   readonly levels: readonly RatingLevel[];
@@ -49,10 +69,7 @@ export function RatingStats({ rating, levels, isLocked }: StatsProps) {
   ];
   return (
     <KvView style={styles.section}>
-      <KvView style={[styles.block, { backgroundColor: level.color }]}>
-        <SquareImage uri={level.badge_image} size={T.ICON_SIZE_LARGE} />
-        <H1 text={currentRating} style={styles.points} />
-      </KvView>
+      <VantorRatingBlock level={level} ratingPoints={currentRating} />
       <KvView style={styles.tiles}>
         {tiles.map((data) => (
           <StatTile key={data.label} data={data} isLocked={isLocked} style={styles.tile} />

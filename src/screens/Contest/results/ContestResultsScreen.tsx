@@ -47,7 +47,7 @@ import { pastContests } from '../lists';
 import { fetchPastContestSummary } from '../requests';
 import { randomWait } from '../run/randomWait';
 import { BadgesCard, PerformanceCard, ResultCard, RoundsCard } from './resultCards';
-import { liveResults, NO_RANK, type ResultValues } from './resultValues';
+import { correctAnswerCount, liveResults, NO_RANK, type ResultValues, readRounds } from './resultValues';
 
 /** Here `contestUid` names the live quiz, and `contestUidEvent` the contest. */
 const readParams = paramsReader({
@@ -105,10 +105,11 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   readonly #params = readParams(this.props.navigation);
   #leaderBoardStart = Number.POSITIVE_INFINITY;
   #isLeaderboardEventFired = false;
+  #hasAskedForSummary = false;
 
   protected override onScreenMount() {
     const { navigation, quizUid, goalUid, earned } = this.props;
-    navigation.setParams({ onShare: this.#share });
+    navigation.setParams({ onShare: this.#handleShareOnPress });
     this.handleBackKey();
     this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, () =>
@@ -119,7 +120,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     this.#load();
     if (this.#params.isPastContest) return;
 
-    this.after(randomWait(), () => this.#loadSummary(() => this.#send(events.EVENT_VANTOR_FINISHED)));
+    this.after(randomWait(), () => this.#loadSummary());
     if (!earned) this.after(randomWait(), () => this.props.fetchBadgesAndRating(quizUid));
     if (!goalUid) return;
     // The stored contest is the one that has just ended.
@@ -128,20 +129,33 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   }
 
   protected override onScreenUnmount() {
+    if (this.#params.isPastContest) return;
+    // A learner who leaves at once has finished the contest all the same.
+    if (!this.#hasAskedForSummary) this.#loadSummary();
     // The pages below show the next contest too.
-    if (!this.#params.isPastContest && this.props.goalUid && this.props.upcoming === undefined)
-      this.#loadNextContest();
+    if (this.props.goalUid && this.props.upcoming === undefined) this.#loadNextContest();
   }
 
   #loadNextContest() {
     this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
   }
 
-  #loadSummary(onEnded?: () => void) {
-    this.whenResolved(this.props.getUserQuizSummary(this.props.quizUid), (response) => {
-      onEnded?.();
+  #loadSummary() {
+    const request = this.props.getUserQuizSummary(this.props.quizUid);
+    if (!this.#hasAskedForSummary)
+      request.then((response) => this.#reportFinish(response?.data.roundSummary));
+    this.#hasAskedForSummary = true;
+    this.whenResolved(request, (response) => {
       if (!response) this.after(RETRY_DELAY, () => this.#loadSummary());
     });
+  }
+
+  /** May run after the screen has closed, so the rounds come from the response and not from the props. */
+  #reportFinish(roundSummary: unknown) {
+    events.vantorAnalytics.sendSegmentEvent(
+      { ...this.#eventData, correctAnswerCount: correctAnswerCount(readRounds(roundSummary)) },
+      events.EVENT_VANTOR_FINISHED,
+    );
   }
 
   readonly #load = () => {
@@ -183,7 +197,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
       vantorUid: contestUidEvent,
       vantorTitle: quizTitle,
       vantorParticipants: leaderBoardCount,
-      correctAnswerCount: userRoundStat.reduce((sum, round) => sum + round.correctSubmissionCount, 0),
+      correctAnswerCount: correctAnswerCount(userRoundStat),
       lastPrimarySourceSection: isPastContest ? 'Past Vantor' : 'Live Vantor',
       vantorRank: userRank,
       vantorStartDate: contestStartDate,
@@ -206,7 +220,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     super.goBack();
   }
 
-  readonly #share = () => {
+  readonly #handleShareOnPress = () => {
     const { goalUid, goalName, user } = this.props;
     const code = user?.zelraReferralCode ?? user?.referralCode;
     const invitation = code ? `Use my code ‘${code}’ to unlock` : 'Join me and unlock';
@@ -279,9 +293,8 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     );
   }
 
-  readonly #renderLeader = ({ item }: { readonly item: LeaderboardRow }) => (
-    <KvView style={sheets(this.props.theme).leaders}>{renderLeaderboardRow(item)}</KvView>
-  );
+  readonly #renderLeader = ({ item }: { readonly item: LeaderboardRow }) =>
+    renderLeaderboardRow(item, sheets(this.props.theme).leaders);
 
   protected override renderScreen() {
     const { navigation, user, upcoming, theme } = this.props;

@@ -1,4 +1,4 @@
-import { type BadgesAndRating, type ContestBadge, readBadges } from '@kovani/app/models/contest';
+import { type BadgesAndRating, type ContestBadge, readBadges } from '@kovani/app/models/contest/contest';
 import { type QuizLeader, readLeaders } from '@kovani/app/models/liveQuiz';
 import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
 import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
@@ -17,12 +17,15 @@ export interface ResultValues {
   readonly badgesEarned: readonly ContestBadge[];
 }
 
-const readRounds = (value: unknown) =>
+export const readRounds = (value: unknown) =>
   readRecords(value).map(({ name, correctSubmissionCount, totalQuestions }, index) => ({
     name: readText(name) || `Round ${index + 1}`,
     correctSubmissionCount: readNumber(correctSubmissionCount),
     totalQuestions: readNumber(totalQuestions),
   }));
+
+export const correctAnswerCount = (rounds: ResultValues['userRoundStat']) =>
+  rounds.reduce((sum, round) => sum + round.correctSubmissionCount, 0);
 
 export function readPastResults(response: unknown): ResultValues {
   const summary = readRecord(response);
@@ -55,8 +58,11 @@ export function liveResults(results: QuizResults, earned?: BadgesAndRating): Res
   };
 }
 
+const getUserPercentile = (rank: number, learners: number) =>
+  learners > 1 ? Math.round((100 * (learners - rank)) / (learners - 1)) : 0;
+
 export function performanceTitle(firstName: string, rank: number, learners: number): string {
-  const percentile = learners > 1 ? Math.round((100 * (learners - rank)) / (learners - 1)) : 0;
+  const percentile = getUserPercentile(rank, learners);
   return percentile >= 50
     ? `${firstName}, you performed better than ${percentile}% learners`
     : `${firstName}, congratulations on successfully completing the contest`;

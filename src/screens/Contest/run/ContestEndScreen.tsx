@@ -1,3 +1,4 @@
+import type { ContestBadge } from '@kovani/app/models/contest/contest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -14,7 +15,7 @@ import { H1, H2 } from '@kovani/app/ui-components/primitives/texts';
 import { readOptionalText, readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { ContestBadgeView } from '../ContestBadgeView';
-import { type StoryPage, storyPages } from './storyPages';
+import { storyPages } from './storyPages';
 
 /** Here `contestUid` names the live quiz, and `contestUidEvent` the contest. */
 const readParams = paramsReader({
@@ -37,25 +38,26 @@ interface State extends BaseScreenState {
   readonly index: number;
 }
 
-const Page = ({ page }: { readonly page: StoryPage }) =>
-  'rating' in page ? (
-    <>
-      <H2 text="Your rating" style={ON_BLUE} />
-      <H1 text={page.rating} style={styles.rating} />
-      <H2 text="points" style={ON_BLUE} />
-    </>
-  ) : (
-    <>
-      <H2 text="You unlocked a badge!" style={styles.badgeTitle} />
-      <ContestBadgeView isInStory badgeData={page.badge} />
-    </>
-  );
+const RatingStoryPage = ({ score }: { readonly score: number }) => (
+  <>
+    <H2 text="Your rating" style={ON_BLUE} />
+    <H1 text={score} style={styles.rating} />
+    <H2 text="points" style={ON_BLUE} />
+  </>
+);
+
+const BadgeStoryPage = ({ badge }: { readonly badge: ContestBadge }) => (
+  <>
+    <H2 text="You unlocked a badge!" style={styles.badgeTitle} />
+    <ContestBadgeView isInStory badgeData={badge} />
+  </>
+);
 
 /** A short story of the new rating and badges, between a contest and its results. A tap skips a page. */
 class ContestEndScreen extends BaseScreen<ConnectedProps<typeof mapState>, State> {
   override state: State = { index: 0 };
   protected override readonly offlineView = false;
-  readonly #pages = storyPages(this.props.earned);
+  readonly #storyLine = storyPages(this.props.earned);
   #cancelTimer?: () => void;
 
   protected override onScreenMount() {
@@ -69,7 +71,7 @@ class ContestEndScreen extends BaseScreen<ConnectedProps<typeof mapState>, State
 
   #show(index: number) {
     this.#cancelTimer?.();
-    if (index < this.#pages.length) {
+    if (index < this.#storyLine.length) {
       this.setState({ index });
       this.#cancelTimer = this.after(this.props.storyDuration, () => this.#show(index + 1));
       return;
@@ -92,11 +94,11 @@ class ContestEndScreen extends BaseScreen<ConnectedProps<typeof mapState>, State
   protected override renderScreen() {
     const { theme, storyDuration } = this.props;
     const { index } = this.state;
-    const page = this.#pages[index];
+    const page = this.#storyLine[index];
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.contestPurple }}>
         <KvView style={styles.bars}>
-          {this.#pages.map(({ key }, place) => (
+          {this.#storyLine.map(({ key }, place) => (
             <AnimatedFillBar
               key={key}
               animationDuration={place === index ? storyDuration : 0}
@@ -106,7 +108,11 @@ class ContestEndScreen extends BaseScreen<ConnectedProps<typeof mapState>, State
         </KvView>
         {page && (
           <KvTouchable activeOpacity={1} style={styles.page} onPress={() => this.#show(index + 1)}>
-            <Page page={page} />
+            {'rating' in page ? (
+              <RatingStoryPage score={page.rating} />
+            ) : (
+              <BadgeStoryPage badge={page.badge} />
+            )}
           </KvTouchable>
         )}
       </ScreenWrapper>

@@ -48,15 +48,15 @@ class ContestWaitingScreen extends LiveScreen<Props, State> {
   #keepPolling() {
     this.follower.keepPolling((poll) => {
       if (poll.currentSection.section === Screens.POLL) this.#awaitStart(poll);
-      else this.goToSection(poll.currentSection);
+      else this.gotoNextSection(poll.currentSection);
     });
   }
 
-  /** Every poll sets the start anew: it can be moved. */
+  /** Every poll updates the start time, because it can be rescheduled. */
   #awaitStart({ startTime, nextSection }: ScreenPollResult) {
     if (startTime === 0) return;
     const delay = getRemainingTimeForCurrentSection(startTime, this.props.timeDiffServer);
-    this.follower.schedule(delay, () => this.goToSection(nextSection));
+    this.follower.schedule(delay, () => this.gotoNextSection(nextSection));
   }
 
   protected override onResynced({ currentSection }: ScreenPollResult) {
@@ -65,10 +65,10 @@ class ContestWaitingScreen extends LiveScreen<Props, State> {
     return isWaiting;
   }
 
-  protected override goToSection(section: QuizSection) {
+  protected override gotoNextSection(section: QuizSection) {
     const { poll } = this.props;
     if (section.section === Screens.POLL) return;
-    super.goToSection(section, {
+    super.gotoNextSection(section, {
       quizTitle: poll?.title ?? '',
       learnersCount: poll?.numberOfLearnersJoined,
       roundScore: 0,

@@ -55,15 +55,15 @@ class RoundSummaryScreen extends LiveScreen<Props, State> {
   protected override onScreenMount() {
     const { timeDiffServer } = this.props;
     if (timeDiffServer === 0 || timeDiffServer > 500) this.props.getCurrentEpoch();
-    // A learner who joined or came back after the last answer reveal brings no score along.
+    // A learner who joined or came back after the last answer reveal has no score in the route's parameters.
     if (!this.visit.roundScore) {
       this.whenResolved(this.props.getUserCurrentAnswerStats(this.visit.quizUid), (response) =>
         this.setState({ fetchedScore: response?.data.rankInfo.currentRoundScore }),
       );
     }
     this.follower.poll((poll) => {
-      if (!poll) this.follower.resyncLater();
-      else if (!this.onResynced(poll)) this.follower.resync();
+      if (!poll) this.follower.syncQuizWithTimeout();
+      else if (!this.onResynced(poll)) this.follower.syncQuiz();
     });
   }
 
@@ -81,12 +81,12 @@ class RoundSummaryScreen extends LiveScreen<Props, State> {
     return true;
   }
 
-  protected override goToSection(section: QuizSection) {
+  protected override gotoNextSection(section: QuizSection) {
     const { navigation, latestPoll, earned } = this.props;
     const { quizUid, contestUid, contestStartDate, contestDuration } = this.visit;
     const title = latestPoll?.title ?? '';
     if (section.section !== Screens.SUMMARY || storyPages(earned).length === 0) {
-      super.goToSection(section, {
+      super.gotoNextSection(section, {
         quizTitle: title,
         learnersCount: latestPoll?.numberOfLearnersJoined,
         roundScore: undefined,

@@ -1,4 +1,4 @@
-import type { BadgesAndRating, ContestBadge } from '@kovani/app/models/contest';
+import type { BadgesAndRating, ContestBadge } from '@kovani/app/models/contest/contest';
 
 export type StoryPage = { readonly key: string } & (
   | { readonly rating: number }

@@ -21,11 +21,15 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { readRecord, readText } from '@kovani/platform/read';
+import { showStatusBar } from '@kovani/platform/ui/statusBar';
 import { createRef } from 'react';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { fetchContestSolutionFeedback } from '../requests';
 
 const readParams = paramsReader({ questionUid: required(readText), segmentEventData: readRecord });
+/** The video player, which hides the status bar, is still closing when this screen opens. */
+const PLAYER_CLOSING_TIME = 500;
+
 const actions = { fetchContestSolutionFeedback, submitSubscriptionFeedback };
 
 interface State extends BaseScreenState {
@@ -55,6 +59,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
 
   protected override onScreenMount() {
     this.#load();
+    this.after(PLAYER_CLOSING_TIME, showStatusBar);
   }
 
   readonly #load = () => {

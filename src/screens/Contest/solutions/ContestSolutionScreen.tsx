@@ -11,7 +11,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { selectContestLanguageData } from '@kovani/app/store/slices/contest';
 import { selectHasRunningPlan } from '@kovani/app/store/slices/contestLearner';
 import { getQuizSolutions, getUserAnswers } from '@kovani/app/store/slices/liveQuiz';
-import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import {
   getZelraTestSolutionFeedbackOptions,
@@ -20,8 +20,8 @@ import {
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
 import type { RootState } from '@kovani/app/store/store';
 import type { FeedbackState } from '@kovani/app/ui-components/composite/FeedbackReportForm';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import {
   QuestionReportSheet,
   questionReport,
@@ -67,7 +67,7 @@ interface State extends BaseScreenState, ContestSolutions {
   /** The learner's choices on this screen, by question. */
   readonly questionLanguage: Readonly<Partial<Record<string, number>>>;
   readonly reported?: ContestSolution;
-  readonly translated?: ContestSolution;
+  readonly selectedQuestion?: ContestSolution;
 }
 
 /** Every question of a contest with the learner's result, the correct answer and the video solution. */
@@ -103,7 +103,7 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
       this.props.getZelraTestSolutionFeedbackOptions();
     });
 
-  #languageOf({ uid, content }: ContestSolution) {
+  #getCorrectSelectedLanguage({ uid, content }: ContestSolution) {
     return this.state.questionLanguage[uid] ?? pickLanguage(content, this.state.selectedLanguage);
   }
 
@@ -114,8 +114,8 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
     const isSaved = !question.isSaved;
     const saved = {
       uid,
-      entityType: SAVED_ENTITIES.QUESTION,
-      title: contentIn(content, this.#languageOf(question)),
+      entityType: ENTITY_TYPE_QUESTION,
+      title: contentIn(content, this.#getCorrectSelectedLanguage(question)),
     };
     this.whenResolved(this.props.changeSavedContent(saved, isSaved, this.props.currentGoal), (response) => {
       this.#saving.delete(uid);
@@ -127,7 +127,7 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
     });
   };
 
-  readonly #playVideo = (question: ContestSolution) => {
+  readonly #gotToVideoSolutionScreen = (question: ContestSolution) => {
     const { navigation, currentGoal } = this.props;
     const { contestUid, segmentEventData } = this.#params;
     vantorAnalytics.sendSegmentEvent(
@@ -136,7 +136,7 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
     );
     navigationHelper.goToDoubtSolutionVideo(
       navigation,
-      linkIn(question.video, this.#languageOf(question)),
+      linkIn(question.video, this.#getCorrectSelectedLanguage(question)),
       '',
       currentGoal?.uid,
       true,
@@ -150,9 +150,9 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
     );
   };
 
-  readonly #askLanguage = (translated: ContestSolution) => this.setState({ translated });
+  readonly #openLanguageBs = (selectedQuestion: ContestSolution) => this.setState({ selectedQuestion });
 
-  readonly #askReport = (reported: ContestSolution) => {
+  readonly #onReportQuestionClicked = (reported: ContestSolution) => {
     if (this.props.reportForm?.choices.length) return this.setState({ reported });
     this.whenResolved(this.props.getZelraTestSolutionFeedbackOptions(), (response) => {
       if (response) this.setState({ reported });
@@ -174,10 +174,10 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
     return (
       <ContestSolutionCard
         question={question}
-        selectedLanguage={this.#languageOf(question)}
-        onPlayVideo={this.#playVideo}
-        onReport={this.#askReport}
-        onChangeLanguage={hasLanguages ? this.#askLanguage : undefined}
+        selectedLanguage={this.#getCorrectSelectedLanguage(question)}
+        onPlayVideo={this.#gotToVideoSolutionScreen}
+        onReport={this.#onReportQuestionClicked}
+        onChangeLanguage={hasLanguages ? this.#openLanguageBs : undefined}
         onToggleSaved={this.props.isZelraUser ? this.#toggleSaved : undefined}
       />
     );
@@ -185,7 +185,7 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
 
   protected override renderScreen() {
     const { reportForm } = this.props;
-    const { questions, availableLanguages, questionLanguage, reported, translated } = this.state;
+    const { questions, availableLanguages, questionLanguage, reported, selectedQuestion } = this.state;
     if (this.status === 'loading') return this.getLoader();
     if (this.status === 'failed') return this.getFailureView(this.#load);
     return (
@@ -208,18 +208,18 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
             onClose={() => this.setState({ reported: undefined })}
           />
         )}
-        {translated && (
+        {selectedQuestion && (
           <LanguageChooserBottomSheet
             title="Change language"
-            data={languagesOf(translated.content, availableLanguages)}
-            initialLanguage={this.#languageOf(translated)}
+            data={languagesOf(selectedQuestion.content, availableLanguages)}
+            initialLanguage={this.#getCorrectSelectedLanguage(selectedQuestion)}
             onLanguageClick={({ code }) =>
               this.setState({
-                questionLanguage: { ...questionLanguage, [translated.uid]: code },
-                translated: undefined,
+                questionLanguage: { ...questionLanguage, [selectedQuestion.uid]: code },
+                selectedQuestion: undefined,
               })
             }
-            onClose={() => this.setState({ translated: undefined })}
+            onClose={() => this.setState({ selectedQuestion: undefined })}
           />
         )}
       </ScreenWrapper>

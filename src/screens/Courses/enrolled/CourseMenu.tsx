@@ -4,7 +4,7 @@ import { CLICK_EVENT_NAMES as CLICKS, type ClickName } from '@kovani/app/analyti
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '@kovani/app/analytics/loadNames';
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -65,9 +65,12 @@ function CourseMenuView(props: Props) {
   const { course, navigation, screenName, user, currentGoal, rating, eventRedirection } = props;
   const { uid, isTestSeries } = course;
   const [openSheet, setOpenSheet] = useState<'rating' | 'more'>();
+  const openFeedbackBottomSheet = () => setOpenSheet('rating');
+  const openMoreCourseActions = () => setOpenSheet('more');
   const closeSheet = () => setOpenSheet(undefined);
-  const { mayView, isUnread, markRead } = useUpdates(props);
-  const hasUpdates = user?.isOfflineCentreLearner(course.goalUid) ? false : mayView;
+  const { uamAccessState, showRedDot, markRead } = useUpdates(props);
+  const hasStoreSubscription = user?.isOfflineCentreLearner(course.goalUid);
+  const hasUpdates = hasStoreSubscription ? false : uamAccessState;
 
   const { getZelraCourseFeedbackOptions: askCourse, getZelraTestSeriesFeedbackOptions: askSeries } = props;
   useEffect(
@@ -90,13 +93,13 @@ function CourseMenuView(props: Props) {
     navigationHelper.gotoZelraCourseFeedbackScreen(navigation, uid, stars);
   }
 
-  function review() {
+  function redirectToScreen() {
     if (DateTimeUtils.getTimeLeft(course.startsAt) > 0) {
       const what = isTestSeries ? 'test series' : 'zelra course';
       showToast(`Review can only be submitted after the ${what} has started`);
     } else if (rating === 0) {
       track(CLICKS.ON_REVIEW_CLICK, LOADS.REVIEW_BS_TOGGLE);
-      setOpenSheet('rating');
+      openFeedbackBottomSheet();
     } else gotoFeedback(rating);
   }
 
@@ -116,13 +119,13 @@ function CourseMenuView(props: Props) {
       <CourseActionBar
         isTestSeries={isTestSeries}
         hasUpdates={hasUpdates}
-        showRedDot={isUnread}
+        showRedDot={showRedDot}
         rating={rating}
         onPressStats={() => navigationHelper.gotoTestSeriesStats(navigation, uid)}
         onPressUpdates={gotoCourseUpdates}
-        onPressReview={review}
+        onPressReview={redirectToScreen}
         onPressShare={shareCourseDetails}
-        onPressMore={() => setOpenSheet('more')}
+        onPressMore={openMoreCourseActions}
         dataKey={course.dataKey}
         eventRedirection={eventRedirection}
       />
@@ -152,18 +155,18 @@ function CourseMenuView(props: Props) {
 function useUpdates({ course, getUamAccessStatus: askAccess, getUpdatesSeenDetails: askSeen }: Props) {
   const { uid, isTestSeries } = course;
   const channelUid = isTestSeries ? undefined : course.channel?.uid;
-  const [mayView, setMayView] = useState<boolean>();
-  const [isUnread, setIsUnread] = useState(false);
+  const [uamAccessState, setUamAccessState] = useState<boolean>();
+  const [showRedDot, setShowRedDot] = useState(false);
   useEffect(() => {
     askAccess('Programme:View', 'Programme', uid).then((answer) =>
-      setMayView(readFlag(readPath(answer, 'result.has_access'))),
+      setUamAccessState(readFlag(readPath(answer, 'result.has_access'))),
     );
   }, [uid, askAccess]);
   useEffect(() => {
     if (!channelUid) return;
-    askSeen(channelUid).then((answer) => setIsUnread(readFlag(readPath(answer, 'result.is_unread'))));
+    askSeen(channelUid).then((answer) => setShowRedDot(readFlag(readPath(answer, 'result.is_unread'))));
   }, [channelUid, askSeen]);
-  return { mayView, isUnread, markRead: () => setIsUnread(false) };
+  return { uamAccessState, showRedDot, markRead: () => setShowRedDot(false) };
 }
 
 export const CourseMenu = customConnect(mapState, (dispatch) =>

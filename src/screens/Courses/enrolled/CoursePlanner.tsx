@@ -1,8 +1,8 @@
 import { addToPlannerAnalytics } from '@kovani/app/analytics/catalogues/coursePageAnalytics';
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { clearError, raiseSuccess } from '@kovani/app/store/slices/error';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, updateSchedulePage } from '@kovani/app/store/slices/user';
 import {
   fetchProgrammeDetails,
   removeCourseFromPlanner,
@@ -19,12 +19,19 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { PlannerCard } from './PlannerCard';
 import { PlannerSheet } from './PlannerSheet';
 
-const actions = { clearError, fetchProgrammeDetails, raiseSuccess, removeCourseFromPlanner };
+const actions = {
+  clearError,
+  fetchProgrammeDetails,
+  raiseSuccess,
+  removeCourseFromPlanner,
+  updateSchedulePage,
+};
 
 interface OwnProps {
   readonly course: Programme;
   /** The learner has just enrolled in a course that needs planning. */
   readonly opensAtOnce: boolean;
+  readonly onOpenedAtOnce: () => void;
 }
 
 const mapState = (state: RootState, { course }: OwnProps) => ({
@@ -45,7 +52,11 @@ function CoursePlannerView(props: Props) {
   const { uid, name, goal, plannerSchedule } = course;
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const about = [goal.uid, goal.name, uid, name, course.isTestSeries ? 'Test Series' : 'Course'] as const;
-  const reload = () => props.fetchProgrammeDetails(uid, currentGoal?.uid);
+
+  function reload() {
+    props.fetchProgrammeDetails(uid, currentGoal?.uid);
+    props.updateSchedulePage();
+  }
 
   const openAddToPlannerFlow = (isNewlyEnrolled = false) =>
     openInHost(
@@ -64,6 +75,7 @@ function CoursePlannerView(props: Props) {
   const openAfterEnrolment = useEffectEvent(() => {
     props.clearError();
     openAddToPlannerFlow(true);
+    props.onOpenedAtOnce();
   });
   useEffect(() => {
     if (!opensAtOnce) return;

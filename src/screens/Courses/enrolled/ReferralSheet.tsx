@@ -12,15 +12,19 @@ import { useSelector } from 'react-redux';
 
 const { LPSS_REFER_N_EARN_BS } = ANALYTICS_PROPERTY_KEYS;
 
-/** The referral prompt; the store decides when it is shown. */
-export function ReferralSheet() {
+interface Props {
+  readonly courseGoal: { readonly uid: string; readonly name: string };
+}
+
+/** The referral prompt, shown while the store says that it is due. */
+export function ReferralSheet({ courseGoal }: Props) {
   const dispatch = useRootDispatch();
   const isDue = useSelector(({ zelra }: RootState) => zelra.shouldShowReferralPopUp);
   const user = useSelector((state: RootState) => state.user);
   if (!isDue) return null;
 
   const close = () => dispatch(setShouldShowReferralPopup(false));
-  const sendImpression = () => {
+  const sendReferralImpressionAndDisplayEventSegment = () => {
     for (const name of [NAMES.SEGMENT_REFER_IMPRESSION, NAMES.SEGMENT_REFER_BS_DISPLAYED]) {
       sendReferralSegmentEvent(name, user, user.currentGoal, LPSS_REFER_N_EARN_BS);
     }
@@ -39,11 +43,11 @@ export function ReferralSheet() {
         userFullData={user}
         currentGoal={user.currentGoal}
         lpss={LPSS_REFER_N_EARN_BS}
-        sendImpressionEvent={sendImpression}
+        sendImpressionEvent={sendReferralImpressionAndDisplayEventSegment}
         onPress={() => {
           close();
           openInHost('gotoReferralScreen');
-          sendReferAndEarnClick(user.data, user.currentGoal, LPSS_REFER_N_EARN_BS);
+          sendReferAndEarnClick(user.data, courseGoal, LPSS_REFER_N_EARN_BS);
         }}
         containerStyles={STYLES.card}
       />

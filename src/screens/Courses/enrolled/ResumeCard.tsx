@@ -1,5 +1,5 @@
-import type Programme from '@kovani/app/models/Programme';
-import ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import type Programme from '@kovani/app/models/course/Programme';
+import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';

@@ -1,7 +1,7 @@
 import { lessonDownloadAnalytics } from '@kovani/app/analytics/catalogues/coursePageAnalytics';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
-import type Programme from '@kovani/app/models/Programme';
-import { openInHost, tellMissing } from '@kovani/app/navigation/operations/opens';
+import type Programme from '@kovani/app/models/course/Programme';
+import { openInHost, showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { downloadHelper } from '@kovani/platform/host';
 import { readFlag, readPath, readText } from '@kovani/platform/read';
@@ -38,7 +38,7 @@ export function downloadClass(
   metaData: unknown,
 ): void {
   if (!downloadHelper.downloadZelraSubscriptionLesson) {
-    tellMissing();
+    showPageUnavailable();
     return;
   }
   lessonDownloadAnalytics.sendLessonDownloadStartedEvent(downloadProperties(item, course, resolution));

@@ -55,7 +55,7 @@ export function LessonActionsSheet<Lesson extends UnknownRecord>(props: Props<Le
   const item = readCourseItem({ ...lesson, properties });
   const isDownloaded = item.downloadState === T.DOWNLOADED;
   const hasVideo = !isVideoHidden && !item.isPrerecorded;
-  const choices = useDownloadChoices(
+  const downloadOptions = useDownloadChoices(
     hasVideo && !isDownloaded ? item.uid : '',
     props.fetchIsClassVersionSupported,
   );
@@ -90,10 +90,10 @@ export function LessonActionsSheet<Lesson extends UnknownRecord>(props: Props<Le
             />
           </Section>
         )}
-        {choices && (
+        {downloadOptions && (
           <Section>
             <DownloadSection
-              choices={choices}
+              choices={downloadOptions}
               onChoose={(option, metaData) => props.handleDownloadLesson?.(lesson, option, metaData)}
               onPressUpdate={props.sendAppUpdateNudgeClickedEvent}
             />
@@ -136,18 +136,18 @@ const Section = ({ children }: { readonly children: ReactNode }) => (
 
 /** Fetches the download choices once. Undefined without a uid or if there are none. */
 function useDownloadChoices(lessonUid: string, check?: CheckClassVersion) {
-  const [choices, setChoices] = useState<DownloadChoices | 'loading' | undefined>(
+  const [downloadOptions, setDownloadOptions] = useState<DownloadChoices | 'loading' | undefined>(
     lessonUid ? 'loading' : undefined,
   );
   const find = useEffectEvent(() => findDownloadChoices(lessonUid, check));
   useEffect(() => {
     let isOpen = true;
-    find().then((found) => isOpen && setChoices(found));
+    find().then((found) => isOpen && setDownloadOptions(found));
     return () => {
       isOpen = false;
     };
   }, []);
-  return choices;
+  return downloadOptions;
 }
 
 /** On these devices the sheet reaches the bottom edge of the screen. */

@@ -36,8 +36,8 @@ interface Props
 }
 
 /** Keeps the previous object while its contents are equal, to avoid re-renders. */
-const steady = <Value extends object>(held: Value | undefined, next: Value): Value =>
-  held && shallowEqual(held, next) ? held : next;
+const reuseIfEqual = <Value extends object>(previous: Value | undefined, next: Value): Value =>
+  previous && shallowEqual(previous, next) ? previous : next;
 
 /** A virtualised schedule with memoised rows. */
 export class ScheduleList extends Component<Props> {
@@ -58,11 +58,11 @@ export class ScheduleList extends Component<Props> {
       renderCustomEmptyView,
       ...settings
     } = this.props;
-    this.#rows = steady(
+    this.#rows = reuseIfEqual(
       this.#rows,
-      rows.map((row, index) => steady(this.#rows[index], row)),
+      rows.map((row, index) => reuseIfEqual(this.#rows[index], row)),
     );
-    this.#settings = steady(this.#settings, settings);
+    this.#settings = reuseIfEqual(this.#settings, settings);
     return (
       <PaginatedList
         rows={this.#rows}

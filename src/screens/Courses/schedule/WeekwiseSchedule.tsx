@@ -14,7 +14,7 @@ interface Props extends ScheduleProps {
 interface State {
   readonly expandedWeeks: readonly number[];
   /** Whether the current week is off screen; undefined until the first rows render. */
-  readonly isWeekFar?: boolean;
+  readonly showJumpToActiveWeekButton?: boolean;
   readonly scrollIndex?: string;
 }
 
@@ -27,21 +27,24 @@ export class WeekwiseSchedule extends Component<Props, State> {
     expandedWeeks: [this.props.ongoingWeek || this.props.weekwiseData[0]?.week || 1],
   };
 
-  #firstLook?: ReturnType<typeof setTimeout>;
+  #jumpButtonTimer?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     if (!this.props.ongoingWeek) return;
-    this.#firstLook = setTimeout(() => this.setState(({ isWeekFar = true }) => ({ isWeekFar })), FIRST_LOOK);
+    this.#jumpButtonTimer = setTimeout(
+      () => this.setState(({ showJumpToActiveWeekButton = true }) => ({ showJumpToActiveWeekButton })),
+      FIRST_LOOK,
+    );
   }
 
   override componentWillUnmount() {
-    clearTimeout(this.#firstLook);
+    clearTimeout(this.#jumpButtonTimer);
   }
 
-  readonly #watchRows: ListProps['onViewableItemsChanged'] = ({ viewableItems }) => {
-    if (this.state.isWeekFar === false) return;
+  readonly #checkForActiveWeekVisibility: ListProps['onViewableItemsChanged'] = ({ viewableItems }) => {
+    if (this.state.showJumpToActiveWeekButton === false) return;
     const isSeen = viewableItems.some(({ item }) => item.week === this.props.ongoingWeek);
-    if (isSeen) this.setState({ isWeekFar: false });
+    if (isSeen) this.setState({ showJumpToActiveWeekButton: false });
   };
 
   readonly #onPressWeekCard = (week: number) =>
@@ -51,7 +54,7 @@ export class WeekwiseSchedule extends Component<Props, State> {
         : [...expandedWeeks, week],
     }));
 
-  readonly #jump = () => {
+  readonly #scrollToActiveWeek = () => {
     const { ongoingWeek } = this.props;
     const index = this.#rows().findIndex(({ week }) => week === ongoingWeek);
     // Passed as a string because the number 0 would count as no index.
@@ -72,9 +75,11 @@ export class WeekwiseSchedule extends Component<Props, State> {
           rows={this.#rows()}
           onPressWeek={this.#onPressWeekCard}
           scrollIndex={this.state.scrollIndex}
-          onViewableItemsChanged={this.#watchRows}
+          onViewableItemsChanged={this.#checkForActiveWeekVisibility}
         />
-        {this.state.isWeekFar && <JumpToWeek week={ongoingWeek} onPress={this.#jump} />}
+        {this.state.showJumpToActiveWeekButton && (
+          <JumpToWeek week={ongoingWeek} onPress={this.#scrollToActiveWeek} />
+        )}
       </KvView>
     );
   }

@@ -30,7 +30,7 @@ async function fetchDownloadOptionsForLesson(lessonUid: string) {
   return { options: options.length > 0 ? options : [STANDARD], metaData: answer.metaData ?? {} };
 }
 
-async function isVersionSupported(lessonUid: string, check: CheckClassVersion | undefined) {
+async function fetchVersionInfo(lessonUid: string, check: CheckClassVersion | undefined) {
   if (!check) return true;
   const [version] =
     (await withTimeLimit(promisifyHostCall(activity.getZrnCanvasVersion), LONGEST_WAIT)) ?? [];
@@ -53,7 +53,7 @@ export async function findDownloadChoices(
   if (!lessonUid) return undefined;
   const [offer, isSupported] = await Promise.all([
     fetchDownloadOptionsForLesson(lessonUid),
-    isVersionSupported(lessonUid, check),
+    fetchVersionInfo(lessonUid, check),
   ]);
   return offer && { ...offer, isSupported };
 }

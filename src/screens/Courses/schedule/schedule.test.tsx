@@ -1,4 +1,4 @@
-import { getOngoingWeek } from '@kovani/app/models/courseSchedule';
+import { getOngoingWeek } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sample } from '@kovani/sample/kit/sampleModels';

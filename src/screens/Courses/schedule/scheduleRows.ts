@@ -1,4 +1,4 @@
-import { rankOf } from '@kovani/app/models/courseSchedule';
+import { rankOf } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson, CourseWeek } from '@kovani/app/store/slices/zelra/lessons';
 import { readText } from '@kovani/platform/read';
 import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';

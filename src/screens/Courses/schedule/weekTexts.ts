@@ -1,5 +1,5 @@
-import { CLASS_STATES } from '@kovani/app/models/classStates';
-import { startOf } from '@kovani/app/models/courseSchedule';
+import { CLASS_STATES } from '@kovani/app/models/course/classStates';
+import { startOf } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson, CourseWeek } from '@kovani/app/store/slices/zelra/lessons';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
@@ -26,7 +26,8 @@ export function lessonsCountText({ lessons }: CourseWeek, isTestSeries = false):
 
 /** The percentage of the week completed; undefined if nothing was due yet. */
 export function getProgress({ lessons }: CourseWeek): number | undefined {
-  if (!lessons.some(canBeDone)) return undefined;
+  const showProgress = lessons.some(canBeDone);
+  if (!showProgress) return undefined;
   return (lessons.filter(isDone).length / lessons.length) * 100;
 }
 

@@ -1,5 +1,5 @@
+import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -7,6 +7,7 @@ import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { TALK_TO_KOVANI_CONSTANTS } from '@kovani/app/store/salesSheets/talkConstants';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchTalkQuestions,
   selectCurrentGoal,
@@ -21,10 +22,11 @@ import {
   selectLessons,
 } from '@kovani/app/store/slices/zelra';
 import { classForPlayer } from '@kovani/app/store/slices/zelra/classForPlayer';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
-import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -46,6 +48,7 @@ const actions = {
   fetchLessonsWithoutPagination,
   enrollZelraCourseInSubscription,
   fetchTalkQuestions,
+  raiseError,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -128,6 +131,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     this.#isBooking = false;
     this.setStateIfMounted<State>({ isBooking: false });
     if (response) announceEnrolment(course, this.props.currentGoal, true, Date.now() - startedAt);
+    else this.props.raiseError(DEFAULT_FAILURE);
   }
 
   readonly #offerCall = () => {

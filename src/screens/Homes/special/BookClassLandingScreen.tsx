@@ -1,4 +1,4 @@
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';

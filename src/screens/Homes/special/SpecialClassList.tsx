@@ -1,5 +1,5 @@
+import type Programme from '@kovani/app/models/course/Programme';
 import { programmeOf } from '@kovani/app/models/modelOf';
-import type Programme from '@kovani/app/models/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { useRootDispatch } from '@kovani/app/store/hooks';

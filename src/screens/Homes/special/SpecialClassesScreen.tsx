@@ -1,4 +1,4 @@
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';

@@ -1,6 +1,6 @@
 import { readNumber, type UnknownRecord } from '@kovani/platform/read';
 
-export type BookingState = 'Book' | 'Booked' | 'Watch';
+type BookingState = 'Book' | 'Booked' | 'Watch';
 
 /** Seconds until the class begins, by the server's clock; Infinity while it isn't scheduled. */
 export const secondsToStart = (lesson: UnknownRecord | undefined) =>

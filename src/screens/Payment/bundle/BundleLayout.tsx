@@ -1,5 +1,5 @@
-import { amountText, monthsOf, totalOf } from '@kovani/app/models/planPrices';
-import { getSubscriptionTypeText } from '@kovani/app/models/subscriptionTexts';
+import { amountText, monthsOf, totalOf } from '@kovani/app/models/subscription/planPrices';
+import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';

@@ -1,9 +1,10 @@
-import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
-import { getDefaultReferralDiscountString } from '@kovani/app/models/subscriptionTexts';
+import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
+import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
   clearBundleAddOnReferralFail,
@@ -19,7 +20,6 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import type { CodeEntry } from '../common/CodeBlock';
 import { selectCodePlaceholder, setupReferralCopyExperiment, TEST1_VARIATION } from '../common/experiments';
-import { HeaderlessFailure } from '../common/HeaderlessFailure';
 import { HandOverLock, openPaymentMethods } from '../common/handOver';
 import { BundleLayout } from './BundleLayout';
 import { bundleEvents } from './bundleEvents';
@@ -144,7 +144,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
     this.#removeReferralCode();
   };
 
-  readonly #goToPayment = () =>
+  readonly #gotoPaymentSelectionScreen = () =>
     this.#lock.run(() => {
       const order = this.#order;
       if (!order) return;
@@ -189,7 +189,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
         code={this.#codeEntry()}
         onChoose={this.#setSelectedBundle}
         onRemove={this.#clearSelectedBundle}
-        onContinue={this.#goToPayment}
+        onContinue={this.#gotoPaymentSelectionScreen}
         onClose={this._goBack}
       />
     );

@@ -1,4 +1,4 @@
-import type { BundleAddOn } from '@kovani/app/models/BundleAddOnDetails';
+import type { BundleAddOn } from '@kovani/app/models/subscription/BundleAddOnDetails';
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {

@@ -4,8 +4,8 @@ import {
   SEGMENT_PROPERTY_KEYS as SEG,
 } from '@kovani/app/analytics/propertyKeys';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
-import { getSubscriptionTypeText } from '@kovani/app/models/subscriptionTexts';
-import { BUNDLE_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
+import { BUNDLE_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import type User from '@kovani/app/models/User';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
 import { getCheckoutCommonEventData } from '../common/planEventData';
@@ -36,7 +36,7 @@ const orderProperties = (
   ...getCheckoutCommonEventData(plan),
 });
 
-const addOnProperties = (buyer: Buyer, order: BundleOrder) => ({
+const getEventData = (buyer: Buyer, order: BundleOrder) => ({
   [SEG.CURRENT_SCREEN_SEG]: 'Bundle Plans Selection',
   [KEYS.USER_STATE]: buyer.user?.state || NA,
   [KEYS.IS_EMI]: false,
@@ -46,9 +46,9 @@ const addOnProperties = (buyer: Buyer, order: BundleOrder) => ({
 
 export const bundleEvents = {
   added: (buyer: Buyer, order: BundleOrder) =>
-    checkoutAnalytics.sendCheckoutComboGoalAdded(addOnProperties(buyer, order)),
+    checkoutAnalytics.sendCheckoutComboGoalAdded(getEventData(buyer, order)),
   removed: (buyer: Buyer, order: BundleOrder) =>
-    checkoutAnalytics.sendCheckoutComboGoalRemoved(addOnProperties(buyer, order)),
+    checkoutAnalytics.sendCheckoutComboGoalRemoved(getEventData(buyer, order)),
   proceeded: (buyer: Buyer, order: BundleOrder) =>
     checkoutAnalytics.sendProceedToPaymentSelected(orderProperties(buyer, order)),
 } as const;

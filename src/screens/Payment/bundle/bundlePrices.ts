@@ -1,5 +1,5 @@
-import type { BundleAddOn, BundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
-import { totalOf } from '@kovani/app/models/planPrices';
+import type { BundleAddOn, BundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
+import { totalOf } from '@kovani/app/models/subscription/planPrices';
 
 export const findAddOn = (details: BundleAddOnDetails | undefined, uid: string | undefined) =>
   details?.bundle_add_ons.find(({ subscription }) => subscription.uid === uid);

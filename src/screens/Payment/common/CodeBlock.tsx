@@ -70,27 +70,27 @@ export const RemoveCode = ({
 
 interface Props {
   readonly entry: CodeEntry;
-  readonly isKeyboardShown: boolean;
+  readonly isKeyBoardShown: boolean;
 }
 
 /** The code field of the black screens. */
-export function DarkCodeBlock({ entry, isKeyboardShown }: Props) {
+export function DarkCodeBlock({ entry, isKeyBoardShown }: Props) {
   const { colors } = useKvTheme();
   const { text, appliedCode, error, couponPercent } = entry;
   if (couponPercent !== undefined && !appliedCode) return <CouponNote isDark percent={couponPercent} />;
-  const ink = isKeyboardShown && !appliedCode ? colors.black : DARK.text;
-  const accent = isKeyboardShown ? colors.success : DARK.success;
+  const ink = isKeyBoardShown && !appliedCode ? colors.black : DARK.text;
+  const accent = isKeyBoardShown ? colors.success : DARK.success;
   const action = error
     ? { label: 'CLEAR', color: ink, onPress: () => entry.onChange('') }
     : { label: 'APPLY', color: text ? accent : ink, onPress: entry.onApply };
   return (
     <KvView style={styles.block}>
       {error !== '' && <Span bold text={error} style={styles.error} />}
-      <KvView style={[styles.row, isKeyboardShown && !appliedCode && { backgroundColor: colors.cardBg }]}>
+      <KvView style={[styles.row, isKeyBoardShown && !appliedCode && { backgroundColor: colors.cardBg }]}>
         <ReferralIcon />
         {appliedCode ? (
           <>
-            <KvText numberOfLines={1} style={styles.applied}>
+            <KvText numberOfLines={2} style={styles.applied}>
               Awesome! <KvText style={styles.bold}>{appliedCode}</KvText> code applied
             </KvText>
             <RemoveCode icon="close" color={DARK.text} onPress={entry.onRemove} />
@@ -101,7 +101,7 @@ export function DarkCodeBlock({ entry, isKeyboardShown }: Props) {
               entry={entry}
               placeholder={entry.placeholder}
               color={ink}
-              placeholderColor={isKeyboardShown ? colors.textSecondaryV8 : DARK.text}
+              placeholderColor={isKeyBoardShown ? colors.textSecondaryV8 : DARK.text}
             />
             {entry.isApplying ? (
               <KvView style={styles.action}>
@@ -154,8 +154,8 @@ const styles = {
     fontSize: T.P_SIZE,
     fontFamily: T.AVERTA_FONT_NORMAL,
   },
-  applied: { flex: 1, color: DARK.text, fontSize: T.P_SIZE, fontFamily: T.AVERTA_FONT_NORMAL },
-  bold: { color: DARK.text, fontSize: T.P_SIZE, fontFamily: T.AVERTA_FONT_BOLD },
+  applied: { flex: 1, color: DARK.text, fontSize: T.SPAN_SIZE, fontFamily: T.AVERTA_FONT_NORMAL },
+  bold: { color: DARK.text, fontSize: T.SPAN_SIZE, fontFamily: T.AVERTA_FONT_BOLD },
   action: { height: 44, justifyContent: 'center', paddingHorizontal: T.SPACING_XSMALL },
   note: {
     flexDirection: 'row',

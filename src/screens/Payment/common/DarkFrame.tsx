@@ -25,7 +25,7 @@ interface Props {
 
 /** A black screen with scrolling content above a code field. */
 export function DarkFrame({ title, closeIcon, onClose, background, code, bottomBar, children }: Props) {
-  const isKeyboardShown = useIsKeyboardShown();
+  const isKeyBoardShown = useIsKeyboardShown();
   return (
     <ScreenWrapper statusBarColor={DARK.ground} style={styles.screen}>
       {background}
@@ -48,10 +48,10 @@ export function DarkFrame({ title, closeIcon, onClose, background, code, bottomB
         >
           {children}
         </KvScrollView>
-        {isKeyboardShown && <KeyboardShade opacity={0.8} />}
+        {isKeyBoardShown && <KeyboardShade opacity={0.8} />}
       </KvView>
-      {code && <DarkCodeBlock entry={code} isKeyboardShown={isKeyboardShown} />}
-      {!isKeyboardShown && bottomBar}
+      {code && <DarkCodeBlock entry={code} isKeyBoardShown={isKeyBoardShown} />}
+      {!isKeyBoardShown && bottomBar}
     </ScreenWrapper>
   );
 }

@@ -1,5 +1,5 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
-import { REFERRAL_CODE_COPY, REFERRAL_CODE_COPY_TEST } from '@kovani/app/models/paymentMethods';
+import { REFERRAL_CODE_COPY, REFERRAL_CODE_COPY_TEST } from '@kovani/app/models/subscription/paymentMethods';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   getExpTimeStamps,

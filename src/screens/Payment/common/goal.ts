@@ -1,5 +1,5 @@
 import { NEET_PG_GOAL_UID } from '@kovani/app/models/learnerGoals';
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { selectGoalPricing } from '@kovani/app/store/slices/zelra';

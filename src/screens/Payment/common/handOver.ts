@@ -1,4 +1,4 @@
-import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
+import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
@@ -31,7 +31,9 @@ export const checkAddOns =
       : [fetchBundleSubscriptions(planUid, '', true)];
     // The store may still hold the prices of an earlier code, so only these responses count.
     const responses = await Promise.all(requests.map((request) => dispatch({ ...request, screenKey })));
-    return responses.every((response) => readBundleAddOnDetails(response?.result).bundle_add_ons.length > 0);
+    return responses
+      .map((response) => readBundleAddOnDetails(response?.result))
+      .every(({ subscription, bundle_add_ons }) => subscription !== null && bundle_add_ons.length > 0);
   };
 
 /** Resolves with a short-lived token for the browser checkout; empty on failure. Use it at once, never keep it. */
@@ -48,7 +50,7 @@ export function onReturnFromHost(navigation: Navigation, listener: () => void): 
 /** Milliseconds for the next screen to cover this one. */
 const OPENING_TIME = 2000;
 
-/** Lets a burst of taps start only one hand-over. */
+/** Lets repeated taps start only one payment. */
 export class HandOverLock {
   #isRunning = false;
   #opening?: ReturnType<typeof setTimeout>;
@@ -84,10 +86,10 @@ export class HandOverLock {
 }
 
 /** Opens a destination outside the app in place of this screen. Only the root asks the host to close the app. */
-export function leaveFor(navigation: Navigation, open: (closesApp: boolean) => boolean): boolean {
-  const closesApp = !navigation.canGoBack();
-  const isOpen = open(closesApp);
-  if (isOpen && !closesApp) navigation.pop();
+export function leaveFor(navigation: Navigation, open: (shouldCloseHostScreen: boolean) => boolean): boolean {
+  const shouldCloseHostScreen = !navigation.canGoBack();
+  const isOpen = open(shouldCloseHostScreen);
+  if (isOpen && !shouldCloseHostScreen) navigation.pop();
   return isOpen;
 }
 

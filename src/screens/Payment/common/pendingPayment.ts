@@ -1,4 +1,4 @@
-import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
+import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -21,7 +21,7 @@ export function unfinishedPayment(status: Status): 'parts' | 'cash' | undefined 
   return status?.data.has_ongoing_cash_payment ? 'cash' : undefined;
 }
 
-/** Loads the goal's pending payment and records what it clashes with. */
+/** Loads the goal's pending payment and records the conflicting plan. */
 export const loadPendingPayment =
   (goalUid: string, refresh: boolean): Thunk<Promise<Status>, RootState> =>
   async (dispatch, getState, screenKey) => {

@@ -1,7 +1,7 @@
 import { checkoutAnalytics } from '@kovani/app/analytics/catalogues/checkoutAnalytics';
-import { datesOf } from '@kovani/app/models/planPrices';
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
-import { getBusinessPlatform } from '@kovani/app/models/subscriptionTexts';
+import { datesOf } from '@kovani/app/models/subscription/planPrices';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
+import { getBusinessPlatform } from '@kovani/app/models/subscription/subscriptionTexts';
 
 /** The properties that every checkout event has about a plan. */
 export function getCheckoutCommonEventData(plan: SubscriptionPlan | undefined, price = plan?.price) {

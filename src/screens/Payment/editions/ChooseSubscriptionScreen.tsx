@@ -134,7 +134,9 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
     this.setStateIfMounted<Partial<State>>({ isOpeningBrowser: false });
     if (!navigation.isFocused()) return;
     const url = getBrowserDeeplinkZelraUser(token, this.#params.referral_code, goalUid, isUpgrade);
-    leaveFor(navigation, (closesApp) => openInHost('openUrlInExternalBrowser', url, closesApp));
+    leaveFor(navigation, (shouldCloseHostScreen) =>
+      openInHost('openUrlInExternalBrowser', url, shouldCloseHostScreen),
+    );
   }
 
   protected override renderScreen() {

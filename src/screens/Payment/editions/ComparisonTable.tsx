@@ -10,6 +10,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 export type Edition = 'TESK' | 'ZELRA' | 'SORVEX';
 
@@ -33,7 +34,7 @@ export function ComparisonTable({ features, editions, chosen, onChoose, eventRed
   const theme = useKvTheme();
   const { colors, dark } = theme;
   const styles = sheets(theme);
-  const cell = { width: editions.length > 2 ? 60 : 80 };
+  const cell = { width: scaledSize(editions.length > 2 ? 62 : 80) };
   const colorOf = (edition: Edition) => (edition === chosen ? colors.success : colors.iconInactive);
   return (
     <KvView style={styles.table}>
@@ -101,7 +102,7 @@ const sheets = themedSheets((colors) => ({
   },
   divided: { borderTopWidth: T.BORDER_WIDTH, borderTopColor: colors.dividerLight },
   image: { width: 32, height: 32 },
-  name: { flex: 1 },
+  name: { flex: 1, lineHeight: 1.5 * T.SPAN_SIZE },
   mark: { alignItems: 'center' },
   columns: {
     position: 'absolute',

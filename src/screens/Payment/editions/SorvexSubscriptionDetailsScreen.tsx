@@ -28,9 +28,9 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, P, Title } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readText } from '@kovani/platform/read';
-import { DashedLink } from '../common/DashedLink';
 import { Dots } from '../common/Dots';
 import { goalOrCurrent } from '../common/goal';
+import { HelpPrompt } from '../common/HelpPrompt';
 
 const SCREEN_NAME = 'SorvexSubscriptionDetailsScreen';
 const DESCRIPTION =
@@ -108,7 +108,7 @@ class SorvexSubscriptionDetailsScreen extends BaseScreen<ConnectedProps<typeof m
               </KvView>
             ))}
             {hasUpgradeExtras && (
-              <DashedLink
+              <HelpPrompt
                 question="Have more questions? "
                 label="Check FAQs"
                 onPress={() => navigationHelper.gotoSorvexFaqScreen(navigation, goalUid, kind)}

@@ -15,6 +15,7 @@ import {
   KvScrollView,
   KvView,
   THEME_CONSTANTS as T,
+  useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import { useEffect, useState } from 'react';
@@ -25,7 +26,8 @@ interface OwnProps {
   readonly amount: number;
   readonly bankId: string;
   readonly bankName: string;
-  readonly onChecked: () => void;
+  /** Called with false after a successful check. */
+  readonly setStateAfterCheck: (isShown: false) => void;
 }
 
 const actions = { getDcEmiEligibility, clearDcEmiEligibilityError, raiseError };
@@ -33,8 +35,9 @@ const mapState = ({ zelra }: RootState) => ({ errorMessage: zelra.emiEligibility
 
 function Form(props: OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>) {
   const { amount, bankId, bankName, errorMessage, raiseError, clearDcEmiEligibilityError } = props;
+  const { colors } = useKvTheme();
   const [phoneNo, setPhoneNo] = useState('');
-  const [isChecking, setChecking] = useState(false);
+  const [fetchingDcEmiEligibility, setFetching] = useState(false);
 
   useEffect(() => {
     if (!errorMessage) return;
@@ -43,10 +46,10 @@ function Form(props: OwnProps & ReturnType<typeof mapState> & BoundActionCreator
   }, [errorMessage, raiseError, clearDcEmiEligibilityError]);
 
   async function check() {
-    setChecking(true);
+    setFetching(true);
     const response = await props.getDcEmiEligibility(phoneNo, bankId, amount);
-    setChecking(false);
-    if (response) props.onChecked();
+    setFetching(false);
+    if (response) props.setStateAfterCheck(false);
   }
 
   return (
@@ -60,7 +63,7 @@ function Form(props: OwnProps & ReturnType<typeof mapState> & BoundActionCreator
           placeholder={PLACEHOLDER}
           value={phoneNo}
           onChangeText={(text) => setPhoneNo(text.replace(/\D/g, ''))}
-          style={styles.field}
+          style={[styles.field, { borderBottomColor: colors.halfGrey }]}
         />
       </KvScrollView>
       <KvView style={styles.hint}>
@@ -70,8 +73,14 @@ function Form(props: OwnProps & ReturnType<typeof mapState> & BoundActionCreator
           style={styles.hintText}
         />
       </KvView>
-      <SubmitBar label="Get EMI options" isComplete={phoneNo.length === 10 && !isChecking} onPress={check} />
-      {isChecking && <DialogModal headerMessage="Getting EMI options for you" openAnimation="fade" />}
+      <SubmitBar
+        label="Get EMI options"
+        isComplete={phoneNo.length === 10 && !fetchingDcEmiEligibility}
+        onPress={check}
+      />
+      {fetchingDcEmiEligibility && (
+        <DialogModal headerMessage="Getting EMI options for you" openAnimation="fade" />
+      )}
     </>
   );
 }

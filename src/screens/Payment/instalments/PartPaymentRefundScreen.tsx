@@ -24,7 +24,7 @@ import { activity } from '@kovani/platform/host';
 import { readOptionalText, readPath, readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { AmountBanner } from '../common/AmountBanner';
-import { DashedLink } from '../common/DashedLink';
+import { HelpPrompt } from '../common/HelpPrompt';
 import { type Refund, readRefund } from './refund';
 
 const readParams = paramsReader({ uid: required(readText) });
@@ -55,8 +55,7 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
   }
 
   readonly #load = () =>
-    this.load(this.#getPartPaymentData(), ({ result }) => {
-      const refund = readRefund(result);
+    this.load(this.#getPartPaymentData(), (refund) => {
       this.setState({ refund });
       if (refund.planUid) this.props.sendRefundScreenViewedCall(refund.planUid);
     });
@@ -65,7 +64,8 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
     const own = await this.props.fetchPartPaymentsStatus(this.#goalUid);
     const clashUid = readOptionalText(readPath(own, 'result.clash_details.uid'));
     if (own) this.props.setMapPrimaryToClashUidParts(this.#goalUid, clashUid);
-    return clashUid ? this.props.fetchPartPaymentsStatus(clashUid) : own;
+    const status = clashUid ? await this.props.fetchPartPaymentsStatus(clashUid) : own;
+    return readRefund(status?.result);
   }
 
   #resetHomeView() {
@@ -75,12 +75,12 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
     activity.resetPendingPayment?.();
   }
 
-  readonly #contactUs = () => {
+  readonly #onPressContactUs = () => {
     this.#resetHomeView();
     navigationHelper.gotoFreshDeskAIChatbot(this.props.navigation);
   };
 
-  readonly #viewPlans = () => {
+  readonly #getSubscriptionPressed = () => {
     this.#resetHomeView();
     navigationHelper.gotoZelraSubscriptionPricing(
       this.props.navigation,
@@ -130,8 +130,8 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
             style={styles.centred}
           />
         </KvScrollView>
-        <DashedLink question="Need any other help? " label="Contact us" onPress={this.#contactUs} />
-        <SubmitBar isComplete label="View plans" onPress={this.#viewPlans} />
+        <HelpPrompt question="Need any other help? " label="Contact us" onPress={this.#onPressContactUs} />
+        <SubmitBar isComplete label="View plans" onPress={this.#getSubscriptionPressed} />
       </ScreenWrapper>
     );
   }

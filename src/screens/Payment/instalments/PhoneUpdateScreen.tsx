@@ -21,7 +21,7 @@ class PhoneUpdateScreen extends BaseScreen {
           amount={totalAmount}
           bankId={bankId}
           bankName={bankName}
-          onChecked={this._goBack}
+          setStateAfterCheck={this._goBack}
         />
       </ScreenWrapper>
     );

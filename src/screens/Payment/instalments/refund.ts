@@ -1,7 +1,14 @@
 import { readDate } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { readNumber, readPath, readRecord, readRecords, readText } from '@kovani/platform/read';
+import {
+  readNumber,
+  readOptionalNumber,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+} from '@kovani/platform/read';
 
 /** "March 5, 2026". */
 function paidOn(time: string): string {
@@ -9,9 +16,12 @@ function paidOn(time: string): string {
   return date ? `${DateTimeUtils.formatMonthString(date)} ${date.getDate()}, ${date.getFullYear()}` : '';
 }
 
-/** Summarises a part payment's status. */
+/** Summarises a part payment's status; undefined if the parts or their amounts are missing. */
 export function readRefund(status: unknown) {
-  const parts = readRecords(readRecord(status).part_payments);
+  const { part_payments } = readRecord(status);
+  const parts = readRecords(part_payments);
+  const lacksAmount = parts.some(({ amount }) => readOptionalNumber(amount) === undefined);
+  if (!Array.isArray(part_payments) || lacksAmount) return undefined;
   const paidParts = parts
     .filter(({ payment }) => payment)
     .map((part, number) => ({
@@ -30,4 +40,4 @@ export function readRefund(status: unknown) {
   };
 }
 
-export type Refund = ReturnType<typeof readRefund>;
+export type Refund = NonNullable<ReturnType<typeof readRefund>>;

@@ -5,13 +5,13 @@ import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
 import { goalOrCurrent } from '../common/goal';
-import { HeaderlessFailure } from '../common/HeaderlessFailure';
 import { leaveFor, onReturnFromHost, openPaymentMethods, showBrowseTab } from '../common/handOver';
 import { gotoCashPaymentStatusScreen } from '../common/pendingPayment';
 import { type Destination, findDestination, readParams } from './findDestination';
@@ -37,13 +37,13 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
     this.addSubscriptions(
       onReturnFromHost(navigation, this.#handleReturn),
       navigation.addListener('focus', () => {
-        if (this.#isTab || this.#isWaitingForFocus) this.#start();
+        if (this.#isTab || this.#isWaitingForFocus) this.#initialCalls();
       }),
     );
-    if (!this.#isTab) this.#start();
+    if (!this.#isTab) this.#initialCalls();
   }
 
-  readonly #start = () => {
+  readonly #initialCalls = () => {
     const { navigation, goalUid } = this.props;
     const { uid, navigation_reset, isGenericReferral } = readParams(navigation);
     this.#isWaitingForFocus = false;
@@ -53,7 +53,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
       interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SUBSCRIPTION_PRICING_LANDING_SCREEN_LOAD);
       openHouse.endSession?.();
       storage.set(LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, Date.now());
-      this.#decide();
+      this.#handlePaymentFlowNavigation();
     }
   };
 
@@ -66,10 +66,10 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
   }
 
   #switchHome() {
-    this.#stayUnder('home', openInHost('gotoHomeSwitchGoal', this.props.goalUid));
+    this.#onHostScreenOpened('home', openInHost('gotoHomeSwitchGoal', this.props.goalUid));
   }
 
-  #decide(justLeft?: Destination['to']) {
+  #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
     const { navigation, goalUid } = this.props;
     this.load(this.props.findDestination(goalUid, readParams(navigation), this.#isTab), (destination) => {
       this.#isWaitingForFocus = !navigation.isFocused();
@@ -83,7 +83,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
   readonly #handleReturn = () => {
     const left = this.#coveredBy;
     this.#coveredBy = undefined;
-    if (left === 'cash' || left === 'combo') this.#decide(left);
+    if (left === 'cash' || left === 'combo') this.#handlePaymentFlowNavigation(left);
     else if (left) this.goBack();
   };
 
@@ -95,9 +95,9 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
     // The tab stays in its home, and what it opens must not lead back to its loader.
     const replace = !isTab;
     if (isTab) showBrowseTab(navigation);
-    const leave = (open: (closesApp: boolean) => boolean) => {
+    const leave = (open: (shouldCloseHostScreen: boolean) => boolean) => {
       if (isTab) open(false);
-      else this.#stayUnder(destination.to, leaveFor(navigation, open));
+      else this.#onHostScreenOpened(destination.to, leaveFor(navigation, open));
     };
     switch (destination.to) {
       case 'plans': {
@@ -129,24 +129,24 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
       case 'browser':
         return leave((closes) => openInHost('openUrlInExternalBrowser', destination.url, closes));
       case 'cash':
-        return this.#stayUnder('cash', gotoCashPaymentStatusScreen(goalUid, destination.status));
+        return this.#onHostScreenOpened('cash', gotoCashPaymentStatusScreen(goalUid, destination.status));
       case 'combo':
-        return this.#stayUnder(
+        return this.#onHostScreenOpened(
           'combo',
           openInHost('gotoComboSelectionScreen', goalUid, primaryUid, addOnUid, true),
         );
       case 'payment':
-        return this.#pay(destination.planUid, destination.isBatch);
+        return this.#gotoPaymentSelection(destination.planUid, destination.isBatch);
       case 'nowhere':
         showToast(destination.message);
         return this.goBack();
     }
   }
 
-  #pay(planUid: string, isBatch: boolean) {
+  #gotoPaymentSelection(planUid: string, isBatch: boolean) {
     const { navigation, goalUid, user } = this.props;
     if (user?.state) {
-      this.#stayUnder('payment', openPaymentMethods({ planUid, code: '', goalUid }, true, false));
+      this.#onHostScreenOpened('payment', openPaymentMethods({ planUid, code: '', goalUid }, true, false));
       return;
     }
     const open = this.#isTab
@@ -158,7 +158,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
     open(navigation, goalUid, false, '', 'Pricing Landing Screen', source, {}, isBatch, pricingUid, false, false, false, planUid);
   }
 
-  #stayUnder(hostScreen: Destination['to'] | 'home', isOpen: boolean) {
+  #onHostScreenOpened(hostScreen: Destination['to'] | 'home', isOpen: boolean) {
     if (isOpen) this.#coveredBy = hostScreen;
     else this.goBack();
   }
@@ -170,7 +170,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
 
   protected override renderScreen() {
     if (this.status !== 'failed') return this.getLoader(true);
-    return <HeaderlessFailure onRetry={this.#start} onBack={this._goBack} />;
+    return <HeaderlessFailure onRetry={this.#initialCalls} onBack={this._goBack} />;
   }
 }
 

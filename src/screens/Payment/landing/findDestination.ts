@@ -9,14 +9,18 @@ import {
   KOVANI_HALVENS_GOAL_ID_GAMMA,
   purchaseState,
 } from '@kovani/app/models/learnerGoals';
-import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
-import { makeCompatiblePlatformSubscriptionData } from '@kovani/app/models/paymentMethods';
-import { readSubscriptionPlan, type SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
-import { SORVEX_TYPE, TESK_TYPE } from '@kovani/app/models/subscriptionTypes';
+import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import { makeCompatiblePlatformSubscriptionData } from '@kovani/app/models/subscription/paymentMethods';
+import {
+  readSubscriptionPlan,
+  type SubscriptionPlan,
+} from '@kovani/app/models/subscription/SubscriptionPlan';
+import { SORVEX_TYPE, TESK_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { RouteParams } from '@kovani/app/router/types';
 import * as pages from '@kovani/app/services/endpoints/checkout';
 import type { RequestAction, Thunk } from '@kovani/app/store/requestAction';
+import { checkAndFetchPriceHikeData } from '@kovani/app/store/slices/priceHike';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   selectAccessControl,
@@ -71,7 +75,7 @@ type Search = Thunk<Promise<Destination | undefined>, RootState>;
 
 const DEFAULT_DISCOUNT_PERCENTAGE = 10;
 
-/** Finds out where the purchase of a goal goes on. */
+/** Determines the next step of a goal's purchase. */
 export function findDestination(goalUid: string, params: Params, isTab: boolean): Search {
   if (params.isPlatform) return findBatchPlan(goalUid);
   const isStarProgramme = [KOVANI_HALVENS_GOAL_ID, KOVANI_HALVENS_GOAL_ID_GAMMA].includes(goalUid);
@@ -142,8 +146,12 @@ const findForGoal =
     join(EXPERIMENT_KEYS.RECOMMENDED_REFERRAL_CODE).then((variation) => {
       recommendedReferralExpVariation = variation;
     });
-    if (!isSecondPass) send(zelra.getDefaultReferralCodeDetails());
-    const [hasPlans, bundle, status, planSelection] = await Promise.all([
+    if (!isSecondPass) {
+      send(zelra.getDefaultReferralCodeDetails());
+      // Loaded early: a price-hike card that comes late moves the plans under the learner's finger.
+      if (isSubscribedToGoal(getState(), goalUid)) dispatch(checkAndFetchPriceHikeData());
+    }
+    const [hasPlans, bundle, status, planSelectionExpVariation] = await Promise.all([
       isSecondPass || loadPlans(),
       isSecondPass ? undefined : send(zelra.fetchBundleSubscriptionDetails(goalUid)),
       dispatch(loadPendingPayment(goalUid, !isSecondPass)),
@@ -166,9 +174,9 @@ const findForGoal =
     if (pending) return pending === 'refund' ? { to: 'refund' } : { to: 'cash', status };
     if (!hasPlans) return undefined;
 
-    const usesBrowser = planSelection === TEST1_VARIATION;
+    const isPlanSelectionExperiment = planSelectionExpVariation === TEST1_VARIATION;
     const mayTakeOffer = !selectCurrentGoal(state)?.isSubscribed && !unfinished;
-    const offer = mayTakeOffer && (await dispatch(findOffer(goalUid, params, usesBrowser)));
+    const offer = mayTakeOffer && (await dispatch(findOffer(goalUid, params, isPlanSelectionExperiment)));
     if (offer) return offer;
 
     const plans = selectPlans(state, goalUid);
@@ -178,7 +186,7 @@ const findForGoal =
     const to = purchaseDestination({
       hasPremium,
       hasLight,
-      usesBrowser,
+      isPlanSelectionExperiment,
       isSubscribed: isSubscribedToGoal(state, goalUid),
       isEditionChosen: params.openedAfterChooseSubscription,
       isPremiumChosen: params.sorvex,
@@ -211,7 +219,7 @@ const findForGoal =
         maximumDiscountPercentage,
         ...(to === 'editions' && {
           teskSubExists: hasLight,
-          isPlanSelectionExp: usesBrowser,
+          isPlanSelectionExp: isPlanSelectionExperiment,
           goalName: zelra.selectGoalPricing(state, goalUid)?.result?.goal.name,
         }),
       },
@@ -220,7 +228,7 @@ const findForGoal =
 
 /** Resolves with undefined if the link holds no offer that the goal sells. */
 const findOffer =
-  (goalUid: string, params: Params, usesBrowser: boolean): Search =>
+  (goalUid: string, params: Params, isPlanSelectionExperiment: boolean): Search =>
   async (dispatch, getState) => {
     const { primaryUid, addOnUid, addOnGoalUid } = params;
     const kind = offerKind(params);
@@ -229,7 +237,7 @@ const findOffer =
     dispatch(payFor(goalUid, plan, false));
     if (kind === 'plan') return { to: 'webView', url: pages.getPaymentDeeplinkPath(goalUid, primaryUid) };
     if (!addOnGoalUid || !(await dispatch(checkAddOns(primaryUid, '')))) return undefined;
-    if (!usesBrowser) return { to: 'combo' };
+    if (!isPlanSelectionExperiment) return { to: 'combo' };
     const token = await dispatch(fetchBrowserToken());
     return { to: 'browser', url: pages.getBrowserComboDeeplink(token, goalUid, addOnUid, primaryUid) };
   };

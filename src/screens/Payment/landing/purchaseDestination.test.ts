@@ -24,7 +24,7 @@ it.each([
       isSubscribed: has('subscribed'),
       hasPremium: has('premium'),
       hasLight: has('light'),
-      usesBrowser: has('browser'),
+      isPlanSelectionExperiment: has('browser'),
       isEditionChosen: has('chosen'),
       isPremiumChosen: has('sorvex'),
       isGenericReferral: has('generic'),

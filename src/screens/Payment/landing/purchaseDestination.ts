@@ -1,8 +1,8 @@
-import { BUNDLE_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { BUNDLE_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 
-export interface PurchaseFacts {
+interface PurchaseFacts {
   readonly isTab: boolean;
   readonly isRefundDue: boolean;
   readonly unfinished: 'parts' | 'cash' | undefined;
@@ -10,7 +10,7 @@ export interface PurchaseFacts {
   readonly hasLight: boolean;
   readonly isSubscribed: boolean;
   /** The learner is in the browser checkout experiment. */
-  readonly usesBrowser: boolean;
+  readonly isPlanSelectionExperiment: boolean;
   readonly isEditionChosen: boolean;
   readonly isPremiumChosen: boolean;
   readonly isGenericReferral: boolean;
@@ -24,10 +24,10 @@ export function pendingDestination(facts: Pick<PurchaseFacts, 'isTab' | 'isRefun
 
 /** Where the learner chooses a plan. */
 export function purchaseDestination(facts: Omit<PurchaseFacts, 'isTab' | 'isRefundDue' | 'unfinished'>) {
-  const { hasPremium, hasLight, usesBrowser, isEditionChosen, isGenericReferral } = facts;
-  if (!facts.isSubscribed) return usesBrowser ? 'hostValueProps' : 'hostPlans';
+  const { hasPremium, hasLight, isPlanSelectionExperiment, isEditionChosen, isGenericReferral } = facts;
+  if (!facts.isSubscribed) return isPlanSelectionExperiment ? 'hostValueProps' : 'hostPlans';
   if ((hasPremium || hasLight) && !isEditionChosen && !isGenericReferral) return 'editions';
-  if (!usesBrowser) return 'plans';
+  if (!isPlanSelectionExperiment) return 'plans';
   return facts.isPremiumChosen || (hasPremium && !isEditionChosen) ? 'browserUpgrade' : 'browserExtend';
 }
 

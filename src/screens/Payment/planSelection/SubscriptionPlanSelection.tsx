@@ -1,10 +1,11 @@
 import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
-import { getDefaultReferralDiscountString } from '@kovani/app/models/subscriptionTexts';
-import { SWITCH_CENTRE, SWITCH_SORVEX, TESK_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
+import { SWITCH_CENTRE, SWITCH_SORVEX, TESK_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { EVENT_BUS_SORVEX_SELECTION, eventBus } from '@kovani/app/services/eventBus';
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
 import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
@@ -13,7 +14,6 @@ import { withTimeLimit } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import type { CodeEntry } from '../common/CodeBlock';
 import { TEST1_VARIATION } from '../common/experiments';
-import { HeaderlessFailure } from '../common/HeaderlessFailure';
 import { closeStep, HandOverLock } from '../common/handOver';
 import { PendingPaymentWatch } from '../common/pendingPayment';
 import { checkoutEvents, SCREEN_NAME } from './checkoutEvents';
@@ -34,9 +34,13 @@ interface State extends BaseScreenState {
   readonly referralCode: string;
   readonly applied?: AppliedCode;
   readonly applyingReferralCode?: boolean;
+  /** The code came with a link or a login; the learner didn't type it. */
+  readonly isCodeGiven?: boolean;
+  /** A plan was tapped while such a code was being validated. */
+  readonly isWaitingForCode?: boolean;
   readonly showCodeNotApplicable?: boolean;
   readonly showReferralSuccessAlert?: boolean;
-  readonly isCheckingAddOns?: boolean;
+  readonly fetchingBundleSubscriptions?: boolean;
   readonly hasCentreDataFailed?: boolean;
 }
 
@@ -72,7 +76,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     this.handleBackKey();
     this.props.checkAndFetchPriceHikeData();
     this.props.setupReferralCopyExperiment();
-    this.#load(this.#params.isSubscriptionPlansPreFetched);
+    this.#fetchApiData(this.#params.isSubscriptionPlansPreFetched);
     claimLinkCheckout().then(async (isFromLink) =>
       this.#events.started(isFromLink ? await readHostReferral() : undefined),
     );
@@ -80,31 +84,34 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   override componentDidUpdate(previous: PlanSelectionProps) {
     // Prices depend on the learner, and a login has emptied the store.
-    if (previous.user?.uid !== this.props.user?.uid) this.#load(false);
+    if (previous.user?.uid !== this.props.user?.uid) this.#fetchApiData(false);
   }
 
   protected override onScreenUnmount() {
     storage.set(LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, Date.now());
   }
 
-  #load(isPreFetched: boolean) {
-    this.#dropCode();
+  #fetchApiData(isPreFetched: boolean) {
+    this.#removeReferralCode();
     this.setState({ selection: undefined });
-    this.load(this.#prepare(isPreFetched), ({ selection, code, opensCentres }) => {
-      const checkCentres = () =>
-        this.whenResolved(opensCentres, (isListed) => {
-          if (!isListed || this.state.selection !== selection) return;
-          this.#events.centres(NAMES.OFFLINE_CENTRES_TAB_CLICKED);
-          this.setState({ selection: { tab: SWITCH_CENTRE, planUid: undefined } });
-        });
-      this.setState({ selection, referralCode: code }, () =>
-        code ? this.#applyReferral(true, checkCentres) : checkCentres(),
-      );
-      this.props.saveReferralData({});
-    });
+    this.load(
+      this.#fetchGoalPricingAndApplyReferralIfExists(isPreFetched),
+      ({ selection, code, opensCentres }) => {
+        const checkAndSetCentreDefaultPage = () =>
+          this.whenResolved(opensCentres, (isListed) => {
+            if (!isListed || this.state.selection !== selection) return;
+            this.#events.centres(NAMES.OFFLINE_CENTRES_TAB_CLICKED);
+            this.setState({ selection: { tab: SWITCH_CENTRE, planUid: undefined } });
+          });
+        this.setState({ selection, referralCode: code }, () =>
+          code ? this.#applyReferral(true, checkAndSetCentreDefaultPage) : checkAndSetCentreDefaultPage(),
+        );
+        this.props.saveReferralData({});
+      },
+    );
   }
 
-  async #prepare(isPreFetched: boolean) {
+  async #fetchGoalPricingAndApplyReferralIfExists(isPreFetched: boolean) {
     const { goalUid, user, referralData: saved } = this.props;
     const centres = this.#isDark && this.props.isCentreAvailable ? this.#loadCentres() : undefined;
     const [plans, hostReferral] = await Promise.all([
@@ -187,7 +194,12 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     if (!code || this.state.applyingReferralCode) return;
     const id = ++this.#validationId;
     dismissKeyboard();
-    this.setState({ applyingReferralCode: true, showCodeNotApplicable: false });
+    this.setState({
+      applyingReferralCode: true,
+      isCodeGiven: isQuiet,
+      isWaitingForCode: false,
+      showCodeNotApplicable: false,
+    });
     this.whenResolved(
       this.props.validateCode(code, this.props.goalUid, this.props.isSorvexAvailable),
       (verdict) => {
@@ -211,7 +223,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       case 'offline':
         return raiseError('No Internet Connection');
       case 'invalid':
-        if (isQuiet) return this.#dropCode();
+        if (isQuiet) return this.#removeReferralCode();
         if (this.#isDark) return this.setState({ showCodeNotApplicable: true });
         return raiseError(getDefaultReferralDiscountString(defaultReferralData));
       case 'rateLimited':
@@ -220,7 +232,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     }
   }
 
-  readonly #dropCode = () => {
+  readonly #removeReferralCode = () => {
     this.#validationId += 1;
     this.setState({
       referralCode: '',
@@ -244,7 +256,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
         recommendedReferralExpVariation === TEST1_VARIATION ? maximumDiscountPercentage : undefined,
       onChange: (text) => this.setState({ referralCode: text.toUpperCase(), showCodeNotApplicable: false }),
       onApply: () => this.#applyReferral(false),
-      onRemove: this.#dropCode,
+      onRemove: this.#removeReferralCode,
     };
   }
 
@@ -253,16 +265,23 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   readonly #goToPayment = (offer: Offer) => {
     const { navigation, user } = this.props;
     if (!offer.isAvailable) return;
+    // Continuing now would forfeit the discount, so the learner sees the new prices first.
+    if (this.state.applyingReferralCode && this.state.isCodeGiven) {
+      this.setState({ isWaitingForCode: true });
+      return;
+    }
     this.#lock.run(() => {
       if (!user || user.isAnonymous) {
         this.props.saveReferralData({ referral: this.state.referralCode, pricing: offer.plan });
         return navigationHelper.gotoLogin(navigation);
       }
       // A late validation must not change the price that is being paid.
-      if (this.state.applyingReferralCode) this.#dropCode();
+      if (this.state.applyingReferralCode) this.#removeReferralCode();
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
-      return handOff(this.props, offer, eventData, (isCheckingAddOns) => this.#change({ isCheckingAddOns }));
+      return handOff(this.props, offer, eventData, (fetchingBundleSubscriptions) =>
+        this.#change({ fetchingBundleSubscriptions }),
+      );
     });
   };
 
@@ -272,14 +291,16 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   }
 
   protected override renderScreen() {
-    const { selection, applied, showReferralSuccessAlert, isCheckingAddOns, hasCentreDataFailed } =
+    const { selection, applied, showReferralSuccessAlert, fetchingBundleSubscriptions, hasCentreDataFailed } =
       this.state;
     const { plans } = this.props;
     if (!selection && this.status !== 'failed') return this.getLoader(true);
     if (!selection || plans.length === 0) {
       const texts = selection && { heading: 'No plans right now', text: 'Please check again later' };
-      return <HeaderlessFailure {...texts} onRetry={() => this.#load(false)} onBack={this._goBack} />;
+      return <HeaderlessFailure {...texts} onRetry={() => this.#fetchApiData(false)} onBack={this._goBack} />;
     }
+    const isChecking =
+      fetchingBundleSubscriptions || (this.state.isWaitingForCode && this.state.applyingReferralCode);
     const offers = this.#offers;
     const layout = {
       screen: this.props,
@@ -312,7 +333,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
             closeAlert={() => this.setState({ showReferralSuccessAlert: false })}
           />
         )}
-        {isCheckingAddOns && <DialogModal headerMessage="Checking" openAnimation="fade" />}
+        {isChecking && <DialogModal headerMessage="Checking" openAnimation="fade" />}
       </>
     );
   }

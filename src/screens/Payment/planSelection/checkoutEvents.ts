@@ -8,10 +8,13 @@ import {
 } from '@kovani/app/analytics/propertyKeys';
 import type { EventProperties } from '@kovani/app/analytics/transports';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
-import { totalOf, totalRowOf } from '@kovani/app/models/planPrices';
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
-import { getSubscriptionTabType, getSubscriptionTypeText } from '@kovani/app/models/subscriptionTexts';
-import { SWITCH_ZELRA, ZELRA_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { totalOf, totalRowOf } from '@kovani/app/models/subscription/planPrices';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
+import {
+  getSubscriptionTabType,
+  getSubscriptionTypeText,
+} from '@kovani/app/models/subscription/subscriptionTexts';
+import { SWITCH_ZELRA, ZELRA_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import type User from '@kovani/app/models/User';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
@@ -23,7 +26,7 @@ import { type Tab, typeOfTab } from './plans';
 export const SCREEN_NAME = 'SubscriptionPlanSelection';
 
 /** The screen at the time of an event. */
-export interface EventContext {
+interface EventContext {
   readonly user: User | null;
   readonly goalUid: string;
   readonly goalName: string;

@@ -1,7 +1,17 @@
-import { amountText, isPurchaseAllowed, isTrialPlan, monthsOf, totalOf } from '@kovani/app/models/planPrices';
-import { readSubscriptionPlan, type SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
-import { getSubscriptionTypeText } from '@kovani/app/models/subscriptionTexts';
-import { DISCOUNT_TYPE_1, DISCOUNT_TYPE_2 } from '@kovani/app/models/subscriptionTypes';
+import {
+  amountText,
+  hasPrice,
+  isPurchaseAllowed,
+  isTrialPlan,
+  monthsOf,
+  totalOf,
+} from '@kovani/app/models/subscription/planPrices';
+import {
+  readSubscriptionPlan,
+  type SubscriptionPlan,
+} from '@kovani/app/models/subscription/SubscriptionPlan';
+import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
+import { DISCOUNT_TYPE_1, DISCOUNT_TYPE_2 } from '@kovani/app/models/subscription/subscriptionTypes';
 import type { ReferralPlan } from '@kovani/app/store/slices/zelra/records';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readRecord, readRecords } from '@kovani/platform/read';
@@ -22,20 +32,19 @@ function discountOf({ referral, subscription }: ReferralPlan): string {
   return type === DISCOUNT_TYPE_2 && percent > 0 ? `${percent}%` : '';
 }
 
-/** Parses a validation. Only the prices come from it; what a plan is, the goal's own list decides. */
+/** Parses a validation. Only the prices come from it; the rest comes from the goal's plan list. */
 export function readAppliedCode(
   code: string,
   response: unknown,
   plans: readonly SubscriptionPlan[],
 ): AppliedCode {
   const entries = readRecords(response).flatMap((entry) => {
-    const { uid, price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount } =
-      readSubscriptionPlan(entry.subscription);
+    const priced = readSubscriptionPlan(entry.subscription);
+    const { uid, price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount } = priced;
     const plan = plans.find((own) => own.uid === uid);
     // An entry without its prices would show the plan as free.
-    const lacksTotal = tax_breakdown.length === 0 && price === 0;
     const lacksUnitPrice = plan && !isTrialPlan(plan) && !display_data_v2?.unit_price?.value;
-    if (!plan || lacksTotal || lacksUnitPrice) return [];
+    if (!plan || !hasPrice(priced) || lacksUnitPrice) return [];
     const prices = { price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount };
     return [{ referral: readRecord(entry.referral), subscription: { ...plan, ...prices } }];
   });
@@ -88,6 +97,10 @@ export function getDiscountText({ entry }: Offer): string {
 
 export const getDiscountTextPlanWise = (offer: Offer | undefined) =>
   offer?.entry ? `${discountOf(offer.entry)} off applied` : 'Code not applicable';
+
+/** What the tab's 30-day plan costs with the code; 0 if there is none or the code doesn't cover it. */
+export const getOneMonthPriceWithReferral = (offers: readonly Offer[]) =>
+  offers.find(({ plan, entry }) => entry && plan.duration === 30)?.total ?? 0;
 
 /** Says which of a tab's plans a code has made cheaper. */
 export function getReferralSuccessInfo(offers: readonly Offer[], { entries }: AppliedCode) {

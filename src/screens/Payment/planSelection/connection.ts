@@ -1,5 +1,5 @@
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
-import { SORVEX_TYPE } from '@kovani/app/models/subscriptionTypes';
+import { SORVEX_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
@@ -71,8 +71,11 @@ const validateCode =
     }
     const message = readText(readRecord(result).message);
     if (message) return { is: 'refused', message };
-    if (getState().zelra.validateReferralAllError?.status === 429) return { is: 'rateLimited' };
-    return { is: (await isConnected()) ? 'invalid' : 'offline' };
+    const failure = getState().zelra.validateReferralAllError;
+    if (failure?.status === 429) return { is: 'rateLimited' };
+    // A request that got no response says nothing about the code, so the code stays for another try.
+    const isUnanswered = failure && !failure.status;
+    return { is: isUnanswered || !(await isConnected()) ? 'offline' : 'invalid' };
   };
 
 export const actions = {

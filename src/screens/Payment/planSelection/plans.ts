@@ -1,5 +1,5 @@
-import { isTrialPlan, monthsOf } from '@kovani/app/models/planPrices';
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import { isTrialPlan, monthsOf } from '@kovani/app/models/subscription/planPrices';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import {
   BUNDLE_TYPE,
   FREE_TRIAL,
@@ -11,7 +11,7 @@ import {
   SWITCH_ZELRA,
   TESK_TYPE,
   ZELRA_TYPE,
-} from '@kovani/app/models/subscriptionTypes';
+} from '@kovani/app/models/subscription/subscriptionTypes';
 
 export type Tab = typeof SWITCH_ZELRA | typeof SWITCH_SORVEX | typeof SWITCH_TESK | typeof SWITCH_CENTRE;
 
@@ -31,7 +31,7 @@ export function getPlansWithType(plans: Plans, tab: Tab): Plans {
   return plans.filter(({ type, duration }) => type === SORVEX_TYPE || duration < shortest);
 }
 
-/** What is marked on the screen. Every price shown and the hand-over derive from it. */
+/** The current selection. Every price shown and the payment request derive from it. */
 export interface Selection {
   readonly tab: Tab;
   readonly planUid: string | undefined;

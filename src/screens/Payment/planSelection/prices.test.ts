@@ -1,10 +1,11 @@
-import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
-import { readSubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
+import { readSubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { describe, expect, it } from 'vitest';
 import { bundleOrder, isBundleValidPostReferral } from '../bundle/bundlePrices';
 import {
   getDiscountText,
   getDiscountTextPlanWise,
+  getOneMonthPriceWithReferral,
   getReferralSuccessInfo,
   offersOf,
   readAppliedCode,
@@ -82,6 +83,12 @@ describe('codes', () => {
       ['z60', 60_000, 0, ''],
     ]);
     expect(offers[0]?.priced.currency).toBe('INR');
+    expect(getOneMonthPriceWithReferral(offers)).toBe(800);
+  });
+
+  it('does not sell a plan whose price is missing', () => {
+    const unpriced = readSubscriptionPlan({ uid: 'z3', type: 1, is_purchase_allowed: 1 });
+    expect(offersOf([unpriced], 0, undefined, false)[0]?.isAvailable).toBe(false);
   });
 
   it('ignores an entry that lacks the price which the row shows', () => {

@@ -7,6 +7,7 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 interface Ring {
+  readonly xp: number;
   readonly level: number;
   readonly percentCompleted: number;
   readonly color: string;
@@ -18,6 +19,13 @@ const PAUSE = 500;
 /** What the ring shows on its way to a new value, and when. A level-up fills it, empties it, then shows the new level. */
 export function ringSteps(from: Ring, to: Ring): readonly (Ring & { at: number; duration: number })[] {
   if (to.level <= from.level) return [{ ...to, at: 0, duration: to.level < from.level ? 1 : MOVE_TIME }];
+  // A learner's first points skip the celebration.
+  if (from.xp === 0) {
+    return [
+      { ...to, level: from.level, at: PAUSE, duration: MOVE_TIME },
+      { ...to, at: PAUSE + MOVE_TIME, duration: MOVE_TIME },
+    ];
+  }
   const filled = { ...from, percentCompleted: 100, duration: MOVE_TIME };
   return [
     { ...filled, at: 0 },
@@ -29,16 +37,16 @@ export function ringSteps(from: Ring, to: Ring): readonly (Ring & { at: number; 
 
 const xpText = (xp: number) => `${formatUtils.commas(Math.round(xp))} XP`;
 
-export function LevelProgressV2({ level, percentCompleted, color, xp }: Ring & { readonly xp: number }) {
-  const { colors } = useKvTheme();
-  const [shown, setShown] = useState({ level, percentCompleted, color, duration: MOVE_TIME });
+export function LevelProgressV2({ level, percentCompleted, color, xp }: Ring) {
+  const { colors, dark } = useKvTheme();
+  const [shown, setShown] = useState({ level, percentCompleted, color, xp, duration: MOVE_TIME });
   const play = useEffectEvent((to: Ring) =>
     ringSteps(shown, to).map((step) => setTimeout(() => setShown(step), step.at)),
   );
   useEffect(() => {
-    const timers = play({ level, percentCompleted, color });
+    const timers = play({ level, percentCompleted, color, xp });
     return () => timers.forEach(clearTimeout);
-  }, [level, percentCompleted, color]);
+  }, [level, percentCompleted, color, xp]);
   return (
     <KvView style={ROW}>
       <AnimatedProgressRing
@@ -55,7 +63,12 @@ export function LevelProgressV2({ level, percentCompleted, color, xp }: Ring & {
       </AnimatedProgressRing>
       <KvView>
         <Span text={`Level ${shown.level}`} />
-        <CountingText value={xp} format={xpText} style={[XP, { color: shown.color }]} />
+        {/* The levels' colours are too dim for text on a dark page. */}
+        <CountingText
+          value={xp}
+          format={xpText}
+          style={[XP, { color: dark ? colors.heading : shown.color }]}
+        />
       </KvView>
     </KvView>
   );

@@ -8,8 +8,6 @@ import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '@kovani/app/analytics/loadNames';
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import { goalAccess } from '@kovani/app/models/goalAccess';
-import type { LevelDetails } from '@kovani/app/models/practice/level';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import { getTodayStreakDetails } from '@kovani/app/models/practice/streaks';
 import type { DppCard } from '@kovani/app/models/practice/topics';
@@ -20,30 +18,17 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { EVENT_BUS_REFRESH_PRACTICE_SCREEN, eventBus } from '@kovani/app/services/eventBus';
-import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/GetSubscriptionCard';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
 import { openHostPractice } from '@kovani/app/ui-components/composite/practice/launchPractice';
-import { PracticeDppCarousel } from '@kovani/app/ui-components/composite/practice/PracticeDppCarousel';
-import {
-  type PracticeSuggestion,
-  PracticeSuggestionSection,
-} from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
+import type { PracticeSuggestion } from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
-import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { FIRST_ATTEMPT, goalFields, languageName } from '../practiceGoal';
-import { homeBlocks } from './homeBlocks';
-import {
-  PracticeLanguageTooltip,
-  PracticeReminderCard,
-  PracticeUnavailable,
-  TopicGroupGrid,
-} from './homeCards';
+import { PracticeLanguageTooltip, PracticeUnavailable } from './homeCards';
 import { LevelUpModal } from './LevelUpModal';
-import { ProgressSection } from './ProgressSection';
-import { QuickPractice } from './QuickPractice';
+import { PracticeTabContent } from './PracticeTabContent';
 import { actions, mapState } from './tabState';
 
 const SCREEN = 'PracticeTab';
@@ -55,7 +40,8 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 interface State extends BaseScreenState {
   readonly isFocused?: boolean;
   readonly overlay?: 'languageTooltip' | 'languageSheet';
-  readonly isReminderDismissed?: boolean;
+  /** The goal whose reminder card the learner has closed. */
+  readonly reminderDismissedIn?: string;
 }
 
 /** The practice home of a goal. */
@@ -65,7 +51,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   readonly #isD7Flow = readParams(this.props.navigation).isD7flow;
 
   /** The language of the topics and suggestions. */
-  #language: number = T.ALL_LANGUAGE_ID;
+  #selectedLanguageCode: number = T.ALL_LANGUAGE_ID;
   #areTopicsRequested = false;
   #suggestionRequests: Promise<unknown> = Promise.resolve();
 
@@ -78,9 +64,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
       navigation.addListener('blur', () => this.setState({ isFocused: false })),
       eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.refreshPracticeScreen),
       onHostEvent('refresh_practice_screen', this.refreshPracticeScreen),
-      onHostEvent('refresh_practice_screen_reminder', () =>
-        this.props.getPracticeReminderCardInfo(this.props.goalUid),
-      ),
+      onHostEvent('refresh_practice_screen_reminder', this.refreshPracticeScreenReminder),
     );
   }
 
@@ -93,8 +77,9 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   readonly #load = () => {
     const { goalUid, languages, navigation } = this.props;
     if (!goalUid) return;
-    this.#language = languages?.preference ?? T.ALL_LANGUAGE_ID;
+    this.#selectedLanguageCode = languages?.preference ?? T.ALL_LANGUAGE_ID;
     this.#areTopicsRequested = false;
+    this.#closeOverlay();
     navigation.setParams({
       showRightButton: false,
       rightButtonAction: () => this.setState({ overlay: 'languageSheet' }),
@@ -109,11 +94,13 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
       }),
     );
     this.whenResolved(this.props.getPracticeReminderCardInfo(goalUid), (response) => {
-      if (response?.data) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
+      if (response?.data && goalUid === this.props.goalUid) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
     });
   };
 
   readonly refreshPracticeScreen = () => this.refresh(this.#fetchContent());
+
+  readonly refreshPracticeScreenReminder = () => this.props.getPracticeReminderCardInfo(this.props.goalUid);
 
   /**
    * Loads all that practising changes; each block shows whether it has arrived. The lower blocks wait for
@@ -122,17 +109,20 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   async #fetchContent(fetchMore?: () => void) {
     const { goalUid } = this.props;
     const first = Promise.all([this.props.findTopologyNode(goalUid), this.props.fetchLevelDetails(goalUid)]);
-    // Goes on once the first block is drawn, and not at all if the screen closes.
+    // Continues once the first block has rendered; never if the screen closes.
     await new Promise<void>((resolve) => this.whenResolved(first, () => this.after(0, resolve)));
     if (goalUid !== this.props.goalUid) return undefined;
-    const requests = [this.#fetchTopics(), this.props.fetchDppSuggestions(goalUid)];
+    const requests = [
+      this.#fetchPracticeTopologiesAndSuggestedTopics(),
+      this.props.fetchDppSuggestions(goalUid),
+    ];
     this.props.fetchActiveSessionInGoal(goalUid);
     fetchMore?.();
     return Promise.all(requests);
   }
 
-  #fetchTopics() {
-    const [{ goalUid }, language] = [this.props, this.#language];
+  #fetchPracticeTopologiesAndSuggestedTopics() {
+    const [{ goalUid }, language] = [this.props, this.#selectedLanguageCode];
     this.#areTopicsRequested = true;
     // One at a time, so that the last language wins.
     this.#suggestionRequests = this.#suggestionRequests.then(() =>
@@ -143,16 +133,16 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   #settleLanguage({ preference, available_languages }: NonNullable<Props['languages']>) {
     const hasChoice = available_languages.length > 1 && !this.#isD7Flow;
-    this.#setLanguage(preference ?? available_languages[0]?.code ?? this.#language);
+    this.#setLanguage(preference ?? available_languages[0]?.code ?? this.#selectedLanguageCode);
     this.props.navigation.setParams({ showRightButton: hasChoice });
     if (hasChoice && preference === undefined && this.props.isSubscribed)
       this.setState({ overlay: 'languageTooltip' });
   }
 
   #setLanguage(code: number) {
-    if (code === this.#language) return;
-    this.#language = code;
-    if (this.#areTopicsRequested) this.refresh(this.#fetchTopics());
+    if (code === this.#selectedLanguageCode) return;
+    this.#selectedLanguageCode = code;
+    if (this.#areTopicsRequested) this.refresh(this.#fetchPracticeTopologiesAndSuggestedTopics());
   }
 
   readonly #chooseLanguage = (language: number) => {
@@ -191,13 +181,13 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     this.#send(events.PRACTICE_SYLLABLUS_CHOSEN, {
       tabSectionName: name,
       topologyInfo: { uid, name, topologyLevel: TOPOLOGY_LEVEL_TOPIC },
-      language: languageName(this.props, this.#language),
+      language: languageName(this.props, this.#selectedLanguageCode),
     });
     navigationHelper.gotoPracticeTopicScreen(
       this.props.navigation,
       uid,
       name,
-      this.#language,
+      this.#selectedLanguageCode,
       this.props.goalUid,
     );
   };
@@ -215,13 +205,13 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   readonly handleSetDailyGoal = () =>
     navigationHelper.gotoPracticeSetDailyGoalScreen(this.props.navigation, this.props.goalUid);
 
-  readonly #setReminder = () => {
+  readonly setReminder = () => {
     const dailyGoal = Math.max(0, this.props.levelDetails?.streak_threshold ?? 0);
     this.#send(events.PRACTICE_SET_REMINDER_CLICKED);
     openInHost('addEditPracticeReminder', false, String(dailyGoal), '', '');
   };
 
-  readonly #dismissReminder = () => this.setState({ isReminderDismissed: true });
+  readonly dismissReminder = () => this.setState({ reminderDismissedIn: this.props.goalUid });
 
   readonly onSuggestionCardStartPress = (set: PracticeSuggestion) => {
     const { navigation, goalUid, isSubscribed } = this.props;
@@ -231,7 +221,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
       topology_color: set.color,
       goal_uid: goalUid,
       is_personalised: set.isPersonalised ? 1 : 0,
-      language_code: this.#language,
+      language_code: this.#selectedLanguageCode,
       lpss: 'Practice Next',
     };
     this.#track(CLICKS.ON_PRACTICE_START_CLICK, LOADS.PRACTICE_REDIRECTION_SCREEN_LOAD);
@@ -265,7 +255,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     }
     this.props.setcurrentPracticeSessionGoalId(goalUid);
     this.whenResolved(this.props.fetchQuickPracticeQuestions(goalUid), (response) => {
-      if (!response) return;
+      if (!response || goalUid !== this.props.goalUid) return;
       const sessionType = SEGMENT_PROPERTY_KEYS.FEATURE_D7;
       this.#send(events.PRACTICE_STARTED, {
         ...FIRST_ATTEMPT,
@@ -281,94 +271,12 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   // Rendering
 
-  #renderBlocks(levelDetails: LevelDetails) {
-    const {
-      user,
-      goalUid,
-      goalName,
-      goalInfo,
-      pendingPayment,
-      suggestions = [],
-      dppCards,
-      topologies,
-    } = this.props;
-    const { isExpired, isLight, isPaymentDue } = goalAccess(user, goalUid, pendingPayment);
-    const shows = homeBlocks({
-      isGtpGoal: this.#goal.isGtpGoal,
-      isSubscribed: this.props.isSubscribed,
-      isExpired,
-      isLight,
-      isD7Flow: this.#isD7Flow,
-      showReminderCard: this.props.showReminderCard && !this.state.isReminderDismissed,
-      suggestionCount: suggestions.length,
-    });
-    const isIncomplete = !topologies || (shows.problemSets && !dppCards);
-    return (
-      <KvScrollView key={goalUid} contentContainerStyle={styles.content}>
-        {shows.offer && (
-          <GetSubscriptionCard
-            label="Access more than"
-            title={`${goalInfo?.tests_count ? `${goalInfo.tests_count}+` : 'More'} Tests`}
-            subtitle={goalName && `for ${goalName}`}
-            isSubscriptionExpired={isExpired}
-            isPendingPayment={isPaymentDue}
-            goalUid={goalUid}
-            onActionPress={this.gotoZelraSubscriptionPricing}
-            handleEvent={this.handleEvent}
-            style={styles.offer}
-          />
-        )}
-        {shows.reminder && (
-          <PracticeReminderCard onSetReminderPress={this.#setReminder} dismissPress={this.#dismissReminder} />
-        )}
-        {shows.progress && (
-          <ProgressSection
-            details={levelDetails}
-            onLeaderboardPress={this.handleXPRankClick}
-            onStreakPress={this.handleStreakOnPress}
-            onDailyGoalPress={this.handleSetDailyGoal}
-            eventRedirection={this.handleEvent}
-          />
-        )}
-        {shows.quickPractice && (
-          <QuickPractice goalName={goalName} onPress={this.fetchQuickPracticeQuestions} />
-        )}
-        {shows.problemSets && dppCards && (
-          <PracticeDppCarousel
-            data={dppCards}
-            sectionTitle="From your educators"
-            onDppCardButtonPress={this.onDppCardButtonPress}
-          />
-        )}
-        {shows.suggestions && (
-          <PracticeSuggestionSection
-            hideExplore
-            sectionTitle="Practice next"
-            data={suggestions}
-            onStartPress={this.onSuggestionCardStartPress}
-            onResumePress={this.onSuggestionCardResumePress}
-          />
-        )}
-        {topologies && (
-          <TopicGroupGrid
-            groups={topologies}
-            onPress={this.gotoPracticeTopicScreen}
-            eventRedirection={this.handleEvent}
-          />
-        )}
-        {isIncomplete && (
-          <NextPageFooter isFetching={!this.#isSettled} onRetry={this.#isSettled ? this.#load : undefined} />
-        )}
-      </KvScrollView>
-    );
-  }
-
   get #isSettled() {
     return this.status === 'loaded' || this.status === 'failed';
   }
 
   protected override renderScreen() {
-    const { goalDetails, goalName, levelDetails, languages, isLevelUpPending } = this.props;
+    const { goalUid, goalDetails, goalName, levelDetails, languages, isLevelUpPending } = this.props;
     const { isFocused, overlay } = this.state;
     if (goalDetails && !goalDetails.isPracticeAvailable) {
       return (
@@ -383,7 +291,15 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     const showLevelUpModal = isLevelUpPending && isFocused;
     return (
       <ScreenWrapper statusBarColor={showLevelUpModal ? color_code : undefined}>
-        {this.#renderBlocks(levelDetails)}
+        <PracticeTabContent
+          key={goalUid}
+          tab={this.props}
+          levelDetails={levelDetails}
+          isD7Flow={this.#isD7Flow}
+          isReminderDismissed={this.state.reminderDismissedIn === goalUid}
+          on={this}
+          onRetry={this.#isSettled ? this.#load : undefined}
+        />
         {showLevelUpModal && (
           <LevelUpModal level={index} levelColor={color_code} handleModalClose={this.#closeLevelUp} />
         )}
@@ -395,7 +311,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
             showStartBtn
             buttonLabel="Done"
             data={languages.available_languages}
-            initialLanguage={this.#language}
+            initialLanguage={this.#selectedLanguageCode}
             onDoneClick={this.#chooseLanguage}
             onClose={this.#closeOverlay}
           />
@@ -405,10 +321,5 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     );
   }
 }
-
-const styles = {
-  content: { paddingBottom: T.SPACING_MEDIUM },
-  offer: { margin: T.SPACING_SMALL },
-} as const;
 
 export default connectScreen(SCREEN, mapState, actions, PracticeTabScreen);

@@ -14,7 +14,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** A short practice for a learner's first week, with a hint that goes by itself. */
+/** A short practice for a learner's first week, with a hint that hides automatically. */
 export const QuickPractice = memo(function QuickPractice({ goalName, onPress }: Props) {
   const [showsIntro, setShowsIntro] = useState(true);
   useEffect(() => {

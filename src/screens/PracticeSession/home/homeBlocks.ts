@@ -1,4 +1,4 @@
-export interface HomeFacts {
+interface HomeFacts {
   readonly isGtpGoal: boolean;
   readonly isSubscribed: boolean;
   readonly isExpired: boolean;

@@ -6,6 +6,7 @@ import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   deletePracticeReminder,
   getPracticeReminderCardInfo,
@@ -14,6 +15,7 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import { practiceDays } from '@kovani/app/store/slices/practiceSet/lists';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -28,10 +30,11 @@ import { PracticeStreakRow } from './PracticeStreakRow';
 
 const actions = {
   findTopologyNode,
+  raiseError,
   getPracticeReminderDetails,
   getPracticeReminderCardInfo,
   deletePracticeReminder,
-  refresh: practiceDays.refresh,
+  fetchStreak: practiceDays.refresh,
   loadMore: practiceDays.loadMore,
 };
 
@@ -40,7 +43,7 @@ function mapState(state: RootState, props: ScreenProps) {
   return {
     ...goal,
     days: practiceDays.select(state, goal.goalUid),
-    reminder: selectPracticeReminder(state, goal.goalUid),
+    reminderDetails: selectPracticeReminder(state, goal.goalUid),
   };
 }
 
@@ -79,7 +82,7 @@ class PracticeStreak extends BaseScreen<Props, State> {
     const { navigation, goalUid } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PRACTICE_STREAK_SCREEN_LOAD);
     this.addSubscriptions(
-      navigation.addListener('focus', () => this.load(this.props.refresh(goalUid))),
+      navigation.addListener('focus', () => this.load(this.props.fetchStreak(goalUid))),
       onHostEvent('refresh_practice_screen_reminder', () => this.props.getPracticeReminderDetails(goalUid)),
     );
     this.whenResolved(this.props.findTopologyNode(goalUid), (goal) =>
@@ -99,7 +102,7 @@ class PracticeStreak extends BaseScreen<Props, State> {
   readonly showReminderBottomSheet = () => this.#report(events.PRACTICE_SETTINGS_CLICKED, true);
 
   readonly editReminder = () => {
-    const { is_active = false, daily_goal = '', daily_reminder_at = '' } = this.props.reminder ?? {};
+    const { is_active = false, daily_goal = '', daily_reminder_at = '' } = this.props.reminderDetails ?? {};
     this.#report(events.PRACTICE_EDIT_REMINDER_CLICKED, false);
     openInHost('addEditPracticeReminder', is_active, daily_goal, daily_reminder_at, '');
   };
@@ -107,13 +110,14 @@ class PracticeStreak extends BaseScreen<Props, State> {
   readonly deleteReminder = async () => {
     const { goalUid } = this.props;
     this.#report(events.PRACTICE_REMOVE_REMINDER_CLICKED, false);
-    if (!(await this.props.deletePracticeReminder(goalUid))) return;
+    if (!(await this.props.deletePracticeReminder(goalUid)))
+      return void this.props.raiseError(DEFAULT_FAILURE);
     activity.removePracticeReminder?.(true);
     this.props.getPracticeReminderCardInfo(goalUid);
   };
 
   #renderSheet() {
-    const isReminderSet = this.props.reminder?.is_active;
+    const isReminderSet = this.props.reminderDetails?.is_active;
     const { error } = this.props.theme.colors;
     return (
       <CustomBottomSheet
@@ -136,14 +140,14 @@ class PracticeStreak extends BaseScreen<Props, State> {
   }
 
   protected override renderScreen() {
-    const { days, goalUid, loadMore, refresh } = this.props;
+    const { days, goalUid, loadMore, fetchStreak } = this.props;
     return (
       <ScreenWrapper>
         <StreakList
           days={days}
           loadMore={() => loadMore(goalUid)}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(refresh(goalUid))}
+          onRefresh={() => this.refresh(fetchStreak(goalUid))}
         />
         {this.state.showReminderBottomSheet && this.#renderSheet()}
       </ScreenWrapper>

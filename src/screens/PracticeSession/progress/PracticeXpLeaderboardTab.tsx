@@ -61,11 +61,12 @@ interface Props extends Board {
 function Header({ navigation, isSubscribed, ...board }: Props) {
   const styles = sheets(useKvTheme());
   const graph = useSelector((state: RootState) => selectXpGraph(state, board));
-  const xp = useSelector((state: RootState) => selectOwnXp(state, board)?.score ?? 0);
+  const xp = useSelector((state: RootState) => selectOwnXp(state, board)?.score);
   const [wasShown, setWasShown] = useState(false);
   useEffect(() => navigation.addListener('focus', () => setWasShown(true)).remove, [navigation]);
   if (!graph) return null;
   const period = board.duration === WEEKLY ? 'in the last 7 days' : 'till date';
+  const earned = xp === undefined ? '' : `You have earned ${formatUtils.commas(xp)} XP ${period}. `;
   return (
     <KvView style={styles.header}>
       <KvView style={styles.chart}>
@@ -73,7 +74,7 @@ function Header({ navigation, isSubscribed, ...board }: Props) {
       </KvView>
       {isSubscribed ? (
         <KvText>
-          <P text={`You have earned ${formatUtils.commas(xp)} XP ${period}. You’re doing better than `} />
+          <P text={`${earned}You’re doing better than `} />
           <P bold color="primary" text={`${Math.round(graph.percentile)}% learners`} />
           <P text="." />
         </KvText>

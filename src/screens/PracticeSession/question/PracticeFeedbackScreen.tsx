@@ -2,12 +2,14 @@ import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchPracticeFeedbackData,
   selectPracticeFeedbackForm,
   setFeedbackSubmitted,
 } from '@kovani/app/store/slices/practiceSet';
 import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
@@ -29,7 +31,7 @@ import { Thumbs } from './Thumbs';
 
 const readParams = paramsReader({ sessionId: required(readText), showPositiveFeedback: readFlag });
 
-const actions = { fetchPracticeFeedbackData, submitSubscriptionFeedback, setFeedbackSubmitted };
+const actions = { fetchPracticeFeedbackData, submitSubscriptionFeedback, setFeedbackSubmitted, raiseError };
 
 const mapState = (state: RootState) => ({
   ...selectPractisedGoal(state),
@@ -57,7 +59,7 @@ class PracticeFeedbackScreen extends BaseScreen<ConnectedProps<typeof mapState, 
 
   readonly #load = () => this.load(this.props.fetchPracticeFeedbackData());
 
-  get #choice() {
+  get #selectedChoice() {
     const choice = this.props.data?.choices[this.state.isPositive ? 0 : 1];
     const options = (choice?.options ?? []).map((option) => {
       const key = `${choice?.id} ${option.id}`;
@@ -78,7 +80,7 @@ class PracticeFeedbackScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     if (!data || isSending) return;
     const { sessionId } = readParams(navigation);
     const { isDppFlow, isReattempted, isCompleted } = readFlow(navigation);
-    const { id, options } = this.#choice;
+    const { id, options } = this.#selectedChoice;
     const ticked = options.flatMap(({ option, isTicked }) =>
       isTicked ? { ...option, value: isPositive ? 1 : 0 } : [],
     );
@@ -86,7 +88,7 @@ class PracticeFeedbackScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     this.setState({ isSending: true });
     this.whenResolved(this.props.submitSubscriptionFeedback(body, data.uid), (response) => {
       this.setState({ isSending: false });
-      if (!response) return;
+      if (!response) return void this.props.raiseError(DEFAULT_FAILURE);
       events.practiceAnalytics.sendEvent(events.PRACTICE_FEEDBACK_OPTIONS_SUBMITTED, {
         ...goalFields(this.props),
         practiceReview: isPositive ? events.PRACTICE_QUESTION_LIKED : events.PRACTICE_QUESTION_DISLIKED,
@@ -119,8 +121,12 @@ class PracticeFeedbackScreen extends BaseScreen<ConnectedProps<typeof mapState, 
               <H2 text={isPositive ? 'Was good' : 'Can be better'} />
               <Thumbs isLiked={isPositive} onPress={(side) => this.setState({ isPositive: side })} />
             </KvView>
-            <P text={`Help us understand what ${isPositive ? 'went well' : 'can be improved'}`} />
-            {this.#choice.options.map(({ option, key, isTicked }) => (
+            <P
+              text={
+                isPositive ? 'Help us understand what went well' : 'Help us understand what can be improved'
+              }
+            />
+            {this.#selectedChoice.options.map(({ option, key, isTicked }) => (
               <KvTouchable
                 key={key}
                 role="checkbox"

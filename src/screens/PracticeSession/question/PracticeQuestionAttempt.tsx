@@ -2,18 +2,20 @@ import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
-import { judgeAnswer, type PracticeQuestion } from '@kovani/app/models/practice/session';
+import { isSelectionCorrect, type PracticeQuestion } from '@kovani/app/models/practice/session';
 import { SINGLE_CHOICE } from '@kovani/app/models/quiz/QuizQuestion';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   incrementAnswerInfoForFreeGTP,
   moveToNextQuestion,
   submitQuestionResponse,
 } from '@kovani/app/store/slices/practiceSet';
-import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
@@ -40,6 +42,7 @@ const actions = {
   submitQuestionResponse,
   changeSavedContent,
   finishPractice,
+  raiseError,
 };
 
 interface State extends BaseScreenState {
@@ -59,6 +62,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   readonly #answered = this.props.answered;
   readonly #flow = readFlow(this.props.navigation);
   readonly #shownAt = steadyNow();
+  #isSaving = false;
 
   override state: State = { answersSelected: [], isSaved: this.#question?.isSaved === true };
   readonly handleEvent = eventReporter(this, SCREEN);
@@ -94,13 +98,23 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
       };
     });
 
-  readonly #type = (text: string) => this.setState({ answersSelected: text.trim() ? [text.trim()] : [] });
+  readonly #type = (text: string) => {
+    if (!this.state.sending) this.setState({ answersSelected: text.trim() ? [text.trim()] : [] });
+  };
 
   readonly #save = (wasSaved: boolean) => {
-    const { goalUid: uid, goalName: name } = this.props;
-    const content = { uid: this.#question?.uid ?? '', entityType: SAVED_ENTITIES.QUESTION, title: '' };
+    const { goalUid: uid, goalName: name, language } = this.props;
+    const question = this.#question;
+    if (!question || this.#isSaving) return;
+    this.#isSaving = true;
+    const content = {
+      uid: question.uid,
+      entityType: ENTITY_TYPE_QUESTION,
+      title: textIn(question.content, language),
+    };
     this.whenResolved(this.props.changeSavedContent(content, !wasSaved, { uid, name }), (response) => {
-      if (!response) return;
+      this.#isSaving = false;
+      if (!response) return void this.props.raiseError(DEFAULT_FAILURE);
       this.setState({ isSaved: !wasSaved });
       showSavedToast(!wasSaved);
     });
@@ -119,7 +133,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     this.setState({ sending: 'answer', failed: undefined });
     if (!this.#flow.isSession) {
       this.props.incrementAnswerInfoForFreeGTP({
-        isCorrect: judgeAnswer(question, selection),
+        isCorrect: isSelectionCorrect(question, selection),
         selection,
         seconds,
       });
@@ -137,7 +151,10 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     if (this.state.sending) return;
     this.setState({ sending: 'finish' });
     this.whenResolved(this.props.finishPractice(this.props.navigation), (isDone) => {
-      if (!isDone) this.setState({ sending: undefined, failed: 'finish' });
+      if (isDone) return;
+      this.setState({ sending: undefined, failed: 'finish' });
+      // With a question on screen, the finish sheet shows the failure.
+      if (!this.#question) this.props.raiseError(DEFAULT_FAILURE);
     });
   };
 

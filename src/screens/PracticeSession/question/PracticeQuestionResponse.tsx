@@ -1,8 +1,10 @@
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
-import { judgeAnswer } from '@kovani/app/models/practice/session';
+import { isSelectionCorrect } from '@kovani/app/models/practice/session';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -39,7 +41,7 @@ const VERDICTS = {
 /** The title, a pause and the solution take one step each. */
 const STEP = 500;
 
-const actions = { handleEvent, finishPractice };
+const actions = { handleEvent, finishPractice, raiseError };
 
 interface State extends BaseScreenState {
   readonly showSolution?: boolean;
@@ -59,7 +61,7 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
     const { lastQuestion, lastSelection } = this.props;
     const isCorrect = this.#flow.isSession
       ? lastQuestion?.isCorrectAnswer
-      : lastQuestion && judgeAnswer(lastQuestion, lastSelection);
+      : lastQuestion && isSelectionCorrect(lastQuestion, lastSelection);
     return isCorrect ? 'correct' : 'wrong';
   }
 
@@ -72,7 +74,7 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
     this.after(delay + 3 * STEP, () => this.setState({ showBottomButtons: true }));
   }
 
-  /** Only the button leads on, unless the server can't be reached to finish. */
+  /** Only the button leaves the screen, unless the server can't be reached to finish. */
   protected override goBack() {
     if (this.state.finish !== 'failed') return;
     announcePractice();
@@ -103,7 +105,9 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
     if (this.state.finish === 'sending') return;
     this.setState({ finish: 'sending' });
     this.whenResolved(this.props.finishPractice(this.props.navigation), (isDone) => {
-      if (!isDone) this.setState({ finish: 'failed' });
+      if (isDone) return;
+      this.setState({ finish: 'failed' });
+      this.props.raiseError(DEFAULT_FAILURE);
     });
   }
 

@@ -16,6 +16,7 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
+import { CODES } from '@kovani/app/theme/tokens/codes';
 import { readFlag, readOptionalText } from '@kovani/platform/read';
 import { goalFields, languageName, selectPractisedGoal } from '../practiceGoal';
 
@@ -31,7 +32,7 @@ export const readFlow = paramsReader({
 
 const NO_SELECTION: readonly string[] = [];
 
-function sessionRun(state: RootState) {
+function selectSessionRun(state: RootState) {
   const {
     practiceSession,
     currentQuestion,
@@ -57,7 +58,7 @@ function sessionRun(state: RootState) {
   };
 }
 
-function freeRun(state: RootState) {
+function selectFreeRun(state: RootState) {
   const { info, questionIndex, previousSelectedOption } = selectFreePractice(state);
   return {
     sessionUid: '',
@@ -73,7 +74,7 @@ function freeRun(state: RootState) {
 /** A session and a list of free questions in one shape. `question` is null after the last. */
 export function selectRun(state: RootState, { navigation }: ScreenProps) {
   const goal = selectPractisedGoal(state);
-  const run = readFlow(navigation).isSession ? sessionRun(state) : freeRun(state);
+  const run = readFlow(navigation).isSession ? selectSessionRun(state) : selectFreeRun(state);
   return { ...goal, ...run, language: run.language || goal.languages?.preference };
 }
 
@@ -103,10 +104,11 @@ export const finishPractice =
       ...goalFields(run),
       topicUid: name,
       questionCount: run.count,
-      questionViewed: correct + incorrect,
+      // After the last free question, analytics expects that question's index.
+      questionViewed: correct + incorrect - (isSession || run.question ? 0 : 1),
       noOfCorrectQuestions: correct,
       noOfIncorrectQuestions: incorrect,
-      language: languageName(run, run.language),
+      language: languageName(run, isSession ? run.language : CODES.ALL_LANGUAGE_ID),
       lpss: events.PRACTICE_SESSION_FINISHED,
       sessionType: events.NA_VALUE,
     });

@@ -19,7 +19,7 @@ type Years = readonly number[];
 
 const isRange = (years: Years) => years.length === 1 || years.length === 2;
 
-export function pyqChoice(exam: PyqExam, chosen: Years = []) {
+function pyqChoice(exam: PyqExam, chosen: Years = []) {
   const years = isRange(chosen) ? chosen : [];
   const examYear = years.length > 0 ? `Year ${years.join(' - ')}` : ALL_YEARS;
   return {

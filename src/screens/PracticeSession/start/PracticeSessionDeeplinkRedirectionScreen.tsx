@@ -2,18 +2,19 @@ import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
 import { TOPOLOGY_LEVEL_SUB_TOPIC } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { ZELRA_MAIN } from '@kovani/app/navigation/routeNames';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   createPracticeSession,
+  fetchFreePracticeQuestions,
   selectSessionState,
   updateTopologySource,
 } from '@kovani/app/store/slices/practiceSet';
 import type { RootState } from '@kovani/app/store/store';
 import { readNumber, readOptionalNumber, readText, readTexts } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
 import { FIRST_ATTEMPT, goalFields, languageName, selectGoalOfScreen } from '../practiceGoal';
 import { RedirectScreen } from './RedirectScreen';
 import { startActions } from './startInApp';
@@ -26,7 +27,7 @@ const readParams = paramsReader({
   lpss: readText,
 });
 
-const actions = { ...startActions, createPracticeSession, updateTopologySource };
+const actions = { ...startActions, createPracticeSession, fetchFreePracticeQuestions, updateTopologySource };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
   ...selectGoalOfScreen(state, props),
@@ -58,7 +59,7 @@ class PracticeSessionDeeplinkRedirectionScreen extends RedirectScreen<
       navigationHelper.gotoNavigationResetScreen(navigation, goalUid, false, true, ZELRA_MAIN);
     else {
       this.step(
-        () => this.props.fetchGtpFreePracticeQuestions({ goalUid, topologyUid: this.#uids }),
+        () => this.props.fetchFreePracticeQuestions(this.#uids),
         () => navigationHelper.gotoFreePracticeQuestionScreen(navigation, true, null, this.#uids),
       );
     }
@@ -95,8 +96,8 @@ class PracticeSessionDeeplinkRedirectionScreen extends RedirectScreen<
   /** Returns to the topic that the practice was started from, or else to the goal's tests. */
   #giveUp() {
     const { navigation, topologySource, goalUid, isSubscribed } = this.props;
-    if (!topologySource)
-      openRoute(navigation, 'TestsTabScreen', { replace: true, goalId: goalUid, isSubscribed });
+    showToast('Something went wrong, please try again');
+    if (!topologySource) navigationHelper.gotoTestsTab(navigation, goalUid, isSubscribed, true);
     else if (navigation.canGoBack()) this.goBack();
     else navigationHelper.goToSyllabusTopicDetailsScreen(navigation, topologySource.uid, true);
   }

@@ -18,8 +18,9 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { EVENT_BUS_TOPOLOGY_STATS_UPDATED, eventBus } from '@kovani/app/services/eventBus';
+import { raiseError } from '@kovani/app/store/slices/error';
 import * as practice from '@kovani/app/store/slices/practiceSet';
-import { entryOf } from '@kovani/app/store/sliceTools';
+import { DEFAULT_FAILURE, entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import {
   openHostPractice,
@@ -27,7 +28,7 @@ import {
 } from '@kovani/app/ui-components/composite/practice/launchPractice';
 import { PracticeTopicSheet } from '@kovani/app/ui-components/composite/practice/PracticeTopicSheet';
 import {
-  FREE_QUESTIONS,
+  FREE_PRACTICE_QUESTION_COUNT,
   type PracticeSubTopic,
   type SessionRequest,
 } from '@kovani/app/ui-components/composite/practice/practiceChoice';
@@ -57,9 +58,11 @@ const readParams = paramsReader({
 const actions = {
   ...startActions,
   handleEvent,
+  raiseError,
   resumePractice,
   createPracticeSession: practice.createPracticeSession,
   fetchActiveSessionInGoal: practice.fetchActiveSessionInGoal,
+  fetchGtpFreePracticeQuestions: practice.fetchGtpFreePracticeQuestions,
   fetchIncorrectAttemptTopologies: practice.fetchIncorrectAttemptTopologies,
   fetchOtherPracticeOptions: practice.fetchOtherPracticeOptions,
   fetchPracticeAvailableLanguages: practice.fetchPracticeAvailableLanguages,
@@ -133,13 +136,14 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
     return { uid: goalUid, name: goalName, isGtpGoal: goalDetails?.isGtpGoal === true };
   }
 
-  /** Sends one request at a time. The global message reports a failure, and the press can be repeated. */
+  /** Sends one request at a time. After a failure the press can be repeated. */
   #wait<Response>(send: () => Promise<Response | undefined>, next: (response: Response) => void) {
     if (this.state.isBusy) return;
     this.setState({ isBusy: true });
     this.whenResolved(send(), (response) => {
       this.setState({ isBusy: false });
       if (response) next(response);
+      else this.props.raiseError(DEFAULT_FAILURE);
     });
   }
 
@@ -250,7 +254,10 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
     if (launch.opens !== 'session') {
       this.handleBSClose();
       if (isHostLaunch(launch)) openHostPractice(launch);
-      else this.fetchGtpFreePracticeQuestions(attempt.UIDs);
+      else {
+        this.addPracticeStartedEvent(type, { questionCount: request.no_of_questions, topologyInfo });
+        this.fetchGtpFreePracticeQuestions(attempt.UIDs);
+      }
       return;
     }
     const session = {
@@ -295,10 +302,15 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
       screenName: SCREEN,
       interactionType: SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD,
     });
-    this.#wait(
-      () => this.props.resumePractice(this.props.navigation, this.#goal, topic, TOPOLOGY_LEVEL_SUB_TOPIC),
-      () => {},
+    if (this.state.isBusy) return;
+    this.setState({ isBusy: true });
+    const resuming = this.props.resumePractice(
+      this.props.navigation,
+      this.#goal,
+      topic,
+      TOPOLOGY_LEVEL_SUB_TOPIC,
     );
+    this.whenResolved(resuming, () => this.setState({ isBusy: false }));
   };
 
   // Rendering
@@ -325,7 +337,9 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
         currentTopology={item}
         subSections={subSections}
         isFreeUser={!isSubscribed}
-        questionsCount={isGtpGoal ? SPECIAL_GOAL_QUESTION_COUNT : isSubscribed ? undefined : FREE_QUESTIONS}
+        questionsCount={
+          isGtpGoal ? SPECIAL_GOAL_QUESTION_COUNT : isSubscribed ? undefined : FREE_PRACTICE_QUESTION_COUNT
+        }
         showSelectAll={!isGtpGoal}
         creatingSession={isBusy}
         createSession={this.createPracticeSession}

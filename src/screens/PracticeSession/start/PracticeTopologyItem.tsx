@@ -18,7 +18,7 @@ interface Props<Item> {
   readonly item: Item;
   readonly index: number;
   readonly themeColor: string;
-  /** It stands on the coloured top block. */
+  /** It is shown on the coloured top block. */
   readonly headerItem?: boolean;
   readonly isLocked?: boolean;
   readonly isFreeUser?: boolean;

@@ -23,7 +23,7 @@ interface State extends BaseScreenState {
   readonly isCountingDown?: boolean;
 }
 
-/** Starts a practice and gets out of the way. A failed step can be retried without repeating earlier ones. */
+/** Starts a practice, which replaces this screen. A failed step can be retried without repeating earlier ones. */
 export abstract class RedirectScreen<
   Props extends ConnectedProps<() => PracticeGoal, typeof startActions>,
 > extends BaseScreen<Props, State> {

@@ -1,5 +1,4 @@
 import {
-  fetchGtpFreePracticeQuestions,
   fetchLevelDetails,
   getNextQuestion,
   setcurrentPracticeSessionGoalId,
@@ -12,5 +11,4 @@ export const startActions = {
   setcurrentPracticeSessionGoalId,
   getNextQuestion,
   fetchLevelDetails,
-  fetchGtpFreePracticeQuestions,
 };

@@ -2,7 +2,7 @@ import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { entryOf } from '@kovani/app/store/sliceTools';
-import { EducatorCard } from '@kovani/app/ui-components/composite/EducatorCard';
+import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';

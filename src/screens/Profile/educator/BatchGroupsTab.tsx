@@ -5,7 +5,7 @@ import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/ZelraCondensedCourseCard';
+import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HostView } from '@kovani/platform/host/HostView';
 import { readText, type UnknownRecord } from '@kovani/platform/read';

@@ -1,5 +1,5 @@
-import BatchModel from '@kovani/app/models/BatchModel';
-import type Programme from '@kovani/app/models/Programme';
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';

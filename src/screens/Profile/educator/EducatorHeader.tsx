@@ -21,8 +21,9 @@ import {
 import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readOptionalText, readPath, readText } from '@kovani/platform/read';
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import { openAvatar, type ProfilePage, timePress } from '../page';
+import { CommunityCard } from './CommunityCard';
 
 interface Props {
   readonly page: ProfilePage;
@@ -30,6 +31,8 @@ interface Props {
   readonly isMySelf: boolean;
   readonly onFollowPress: () => void;
   readonly onEditPress: () => void;
+  /** Hangs under the row that has the follow button. */
+  readonly followTooltip?: ReactNode;
 }
 
 /** Educators of this type show only their followers. */
@@ -57,7 +60,11 @@ export const EducatorHeader = memo(function EducatorHeader(props: Props) {
         {data.isVerified && <Icon kvIcon name="check-circle" color="verified" size="mid" />}
       </KvView>
       {data.bio && !data.isExEducator ? <P text={data.bio} style={styles.centred} /> : null}
-      {!(data.isEducator && data.kind === 'platformEducator') && <Statistics {...props} />}
+      <KvView style={styles.followRow}>
+        {!(data.isEducator && data.kind === 'platformEducator') && <Statistics {...props} />}
+        {props.followTooltip}
+      </KvView>
+      {data.kind !== 'platformEducator' && <CommunityCard data={data} />}
     </KvView>
   );
 });
@@ -209,8 +216,10 @@ const sheets = themedSheets((colors) => ({
   nameRow: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM, maxWidth: '100%' },
   name: { flexShrink: 1, textAlign: 'center', fontSize: T.fontSize20, lineHeight: T.fontSize28 },
   centred: { textAlign: 'center' },
+  // As wide as the page, because the tooltip is placed by the page's width.
+  followRow: { alignSelf: 'stretch', marginHorizontal: -T.SPACING_SMALL, zIndex: 1 },
   statistics: {
-    alignSelf: 'stretch',
+    marginHorizontal: T.SPACING_SMALL,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',

@@ -104,7 +104,19 @@ export const EducatorProfile = memo(function EducatorProfile(props: Props) {
   return (
     <ProfileLayout
       {...props}
-      header={<EducatorHeader {...{ page, data, isMySelf, onFollowPress, onEditPress }} />}
+      header={
+        <EducatorHeader
+          {...{ page, data, isMySelf, onFollowPress, onEditPress }}
+          followTooltip={
+            tooltip === 'follow' && (
+              <ProfileTooltip
+                title="Follow to hear of new classes first"
+                pointsAt={data.educatorType === 4 ? 0.62 : 0.86}
+              />
+            )
+          }
+        />
+      }
       heads={tabs.map(({ header }) => header)}
       activeTab={active ? tabs.indexOf(active) : 0}
       onTabPress={openTab}
@@ -124,14 +136,7 @@ export const EducatorProfile = memo(function EducatorProfile(props: Props) {
           />
         ))
       }
-      headerTooltip={
-        tooltip === 'follow' && (
-          <ProfileTooltip
-            title="Follow to hear of new classes first"
-            pointsAt={data.educatorType === 4 ? 0.62 : 0.86}
-          />
-        )
-      }
+      isHeaderRaised={tooltip === 'follow'}
     >
       {!active && !props.areTabsFetched && <ScreenLoader style={LOADER} />}
       {active?.type === BATCH_GROUPS && <BatchGroupsTab page={page} data={data} hasFailed={hasFailed} />}

@@ -4,7 +4,7 @@ import {
   TOPIC_FILTERS_FILTERS_CLICKED_EVENT,
 } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import type { AppliedFilters, CourseFilter, FilterValue } from '@kovani/app/store/slices/profile/lists';
-import { ChoiceSheet } from '@kovani/app/ui-components/composite/ChoiceSheet';
+import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import {

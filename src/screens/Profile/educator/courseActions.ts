@@ -4,19 +4,21 @@ import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
 import { sendCourseTap } from '@kovani/app/analytics/courseTapEvents';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import BatchModel from '@kovani/app/models/BatchModel';
-import type Programme from '@kovani/app/models/Programme';
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import type Programme from '@kovani/app/models/course/Programme';
 import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import type { Thunk } from '@kovani/app/store/requestAction';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   enrollOrUnenrollInBatch,
   updateProfileZelraCourseEnrollments,
 } from '@kovani/app/store/slices/profile';
 import type { AppliedFilters } from '@kovani/app/store/slices/profile/lists';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
 import { readOptionalText, readRecord } from '@kovani/platform/read';
 import { type ProfilePage, timePress } from '../page';
@@ -46,10 +48,10 @@ export function gotoZelraCourse(
   course: CourseOrBatch,
   index?: number,
 ) {
-  if (course instanceof BatchModel) return openBatch(navigation, course);
-  timePress(CLICKS.ON_ZELRA_COURSE_CLICK, LOADS.ZELRA_COURSE_SCREEN_LOAD);
   const extraEventsData = readRecord(navigation.state.params.extraEventsData);
   sendCourseTap({ course, index, user, extraEventsData });
+  if (course instanceof BatchModel) return openBatch(navigation, course);
+  timePress(CLICKS.ON_ZELRA_COURSE_CLICK, LOADS.ZELRA_COURSE_SCREEN_LOAD);
   const source = readOptionalText(extraEventsData[ANALYTICS_PROPERTY_KEYS.LAST_PRIMARY_SOURCE_SECTION]);
   courseAnalytics.sendCourseViewed(...goalOf(course), course, source);
   navigationHelper.gotoZelraSalesCourseV1(navigation, course);
@@ -74,6 +76,7 @@ export const setEnrolled =
     const startedAt = Date.now();
     const announce = (response: unknown) => {
       if (response) eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, enroll, Date.now() - startedAt);
+      else dispatch(raiseError(DEFAULT_FAILURE));
       return Boolean(response);
     };
     if (course instanceof BatchModel) {

@@ -49,7 +49,7 @@ export const isNarrowed = (value: FilterValue | undefined) =>
   value !== undefined && value.id.toLowerCase() !== 'all';
 
 export const shownFilters = (filters: readonly CourseFilter[], isByTopic: boolean) =>
-  filters.filter(({ key, values }) => !isByTopic || key !== 'goal' || values.length > 2);
+  filters.filter(({ key, name, values }) => name && (!isByTopic || key !== 'goal' || values.length > 2));
 
 /** There are topics to choose from only once a subject is chosen, so the subject is asked for first. */
 export function filterToOpen(

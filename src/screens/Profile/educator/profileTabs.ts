@@ -7,7 +7,7 @@ export interface ProfileTab {
   readonly isDefault?: boolean;
 }
 
-export interface TabContents {
+interface TabContents {
   readonly hasCourses: boolean;
   readonly hasFreeClasses: boolean;
   readonly hasTopics: boolean;

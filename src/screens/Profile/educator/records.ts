@@ -1,6 +1,6 @@
-import BatchModel from '@kovani/app/models/BatchModel';
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import Programme from '@kovani/app/models/course/Programme';
 import { cachedByRecord } from '@kovani/app/models/modelOf';
-import Programme from '@kovani/app/models/Programme';
 import User from '@kovani/app/models/User';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
@@ -13,6 +13,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { EducatorProfileTabs as TABS } from '../constants';
 
 export interface CourseEntry<Course = Programme | BatchModel> {
   readonly course: Course;
@@ -24,7 +25,7 @@ function readCourse(entry: UnknownRecord): CourseEntry<Programme> {
   return { course: new Programme(record), dataKey: readText(entry.dataKey ?? record.dataKey) };
 }
 
-export const liveClassOf = cachedByRecord(readCourse);
+const liveClassOf = cachedByRecord(readCourse);
 export const educatorOf = cachedByRecord((record) => new User(record));
 
 const zelraCoursesOf = cachedByRecord((record) => ({
@@ -49,10 +50,18 @@ const zelraCoursesOf = cachedByRecord((record) => ({
 export const selectZelraCourses = ({ profile }: RootState, username: string) =>
   zelraCoursesOf(entryOf(profile.zelraCourses, username));
 
+const DEFAULT_HEADERS = new Map<unknown, string>([
+  [TABS.ZELRA, 'Courses'],
+  [TABS.FREE_COURSES, 'Free classes'],
+  [TABS.TOPICS, 'Topics'],
+  [TABS.PRACTICE, 'Practice'],
+  [TABS.ABOUT, 'About'],
+]);
+
 const tabOrderOf = cachedByRecord((record) =>
   readRecords(record.educator_profile_tabs_order).map((tab) => ({
     type: readText(tab.type),
-    header: readText(tab.header),
+    header: readText(tab.header) || DEFAULT_HEADERS.get(tab.type) || '',
     isDefault: readFlag(tab.is_default_tab),
   })),
 );

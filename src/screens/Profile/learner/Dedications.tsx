@@ -1,12 +1,12 @@
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type Milestone from '@kovani/app/models/Milestone';
+import type Milestone from '@kovani/app/models/rewards/Milestone';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
-import { MilestoneModal } from '@kovani/app/ui-components/composite/MilestoneModal';
-import { DedicationText, startDedication } from '@kovani/app/ui-components/composite/milestoneParts';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { MilestoneModal } from '@kovani/app/ui-components/composite/sheets/MilestoneModal';
+import { DedicationText, startDedication } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
@@ -33,14 +33,14 @@ export function Dedications({ page }: { readonly page: ProfilePage }) {
   const entries = useRootSelector((state) => state.profile.milestones);
   const next = useRootSelector((state) => state.profile.nextMilestone);
   const [mileStoneIdOpened, setMileStoneIdOpened] = useState<number>();
-  const [shown, setShown] = useState<Milestone>();
+  const [mileStoneData, setMileStoneData] = useState<Milestone>();
   const { MILESTONE_MODEL_TOGGLE_RESOLVED } = SCREEN_LOAD_NAMES;
-  useReactionMark(MILESTONE_MODEL_TOGGLE_RESOLVED, shown, { isVisible: shown !== undefined });
+  useReactionMark(MILESTONE_MODEL_TOGGLE_RESOLVED, mileStoneData, { isVisible: mileStoneData !== undefined });
   if (!entries || (entries.length === 0 && !next?.next_milestone)) return null;
 
-  function show(milestone: Milestone) {
+  function onMileStonePress(milestone: Milestone) {
     timePress(CLICK_EVENT_NAMES.ON_MILESTONE_CLICK, MILESTONE_MODEL_TOGGLE_RESOLVED);
-    setShown(milestone);
+    setMileStoneData(milestone);
   }
   return (
     <>
@@ -61,13 +61,19 @@ export function Dedications({ page }: { readonly page: ProfilePage }) {
             key={milestone.id}
             {...{ milestone, isOpen }}
             isLast={index === entries.length - 1}
-            onPress={() => show(milestone)}
+            onPress={() => onMileStonePress(milestone)}
             onToggle={() => setMileStoneIdOpened(isOpen ? undefined : milestone.id)}
             onDedicatePress={() => startDedication(page.navigation, milestone)}
           />
         );
       })}
-      {shown && <MilestoneModal showModal milestone={shown} handleModalClose={() => setShown(undefined)} />}
+      {mileStoneData && (
+        <MilestoneModal
+          showModal
+          milestone={mileStoneData}
+          handleModalClose={() => setMileStoneData(undefined)}
+        />
+      )}
     </>
   );
 }

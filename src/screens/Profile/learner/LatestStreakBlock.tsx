@@ -1,7 +1,7 @@
-import type { StreakStatus } from '@kovani/app/models/StreakStatus';
-import { goalPercentage, numberSlots } from '@kovani/app/models/streakWeek';
+import type { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
+import { goalPercentage, numberSlots } from '@kovani/app/models/rewards/streakWeek';
 import type { LatestStreak } from '@kovani/app/store/slices/creditStreak';
-import { CheckedDay } from '@kovani/app/ui-components/composite/milestoneParts';
+import { CheckedDay } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvImage,

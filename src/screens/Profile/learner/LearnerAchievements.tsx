@@ -1,6 +1,6 @@
-import type Milestone from '@kovani/app/models/Milestone';
+import type Milestone from '@kovani/app/models/rewards/Milestone';
 import { useRootSelector } from '@kovani/app/store/hooks';
-import { startDedication } from '@kovani/app/ui-components/composite/milestoneParts';
+import { startDedication } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
@@ -30,8 +30,8 @@ interface Props {
 
 export const LearnerAchievements = memo(function LearnerAchievements({ page, myself, hasFailed }: Props) {
   const achievements = useRootSelector((state) => selectAchievements(state, page.username));
-  const [hat, setHat] = useState<Milestone>();
-  const [won, setWon] = useState<ContestAchievement>();
+  const [hatModalData, setHatModalData] = useState<Milestone>();
+  const [vantorAchievementModalData, setVantorAchievementModalData] = useState<ContestAchievement>();
   if (!achievements) return !hasFailed && <AchievementsPlaceholder />;
 
   const { hats, nextHat, badges, streaks } = achievements;
@@ -49,7 +49,7 @@ export const LearnerAchievements = memo(function LearnerAchievements({ page, mys
             title={each.name}
             subTitle={isDated && each.count <= 1 ? DateTimeUtils.formatDDMMYY(each.unlockDate) : ''}
             count={each.count}
-            onPress={myself ? () => setWon(each) : undefined}
+            onPress={myself ? () => setVantorAchievementModalData(each) : undefined}
           />
         ))}
       </Section>
@@ -64,24 +64,29 @@ export const LearnerAchievements = memo(function LearnerAchievements({ page, mys
               imageUrl={each.isUpcoming ? getImageUrl('locked-hat.png') : each.shownPicture}
               title={each.shownName}
               subTitle={each.name}
-              onPress={myself && !each.isUpcoming ? () => setHat(each) : undefined}
+              onPress={myself && !each.isUpcoming ? () => setHatModalData(each) : undefined}
             />
           ))}
         </Section>
       )}
       {renderContest('Badges', badges, true)}
       {renderContest('Streaks', streaks, false)}
-      {hat && (
+      {hatModalData && (
         <KnowledgeHatModal
-          data={hat}
-          handleModalClose={() => setHat(undefined)}
+          data={hatModalData}
+          handleModalClose={() => setHatModalData(undefined)}
           onDedicatePress={() => {
-            setHat(undefined);
-            startDedication(page.navigation, hat);
+            setHatModalData(undefined);
+            startDedication(page.navigation, hatModalData);
           }}
         />
       )}
-      {won && <VantorAchievementModal data={won} handleModalClose={() => setWon(undefined)} />}
+      {vantorAchievementModalData && (
+        <VantorAchievementModal
+          data={vantorAchievementModalData}
+          handleModalClose={() => setVantorAchievementModalData(undefined)}
+        />
+      )}
     </>
   );
 });

@@ -1,9 +1,9 @@
-import type Course from '@kovani/app/models/Course';
-import Programme from '@kovani/app/models/Programme';
+import type Course from '@kovani/app/models/course/Course';
+import Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/ZelraCondensedCourseCard';
+import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 
 interface Props {
   readonly navigation: Navigation;

@@ -2,7 +2,7 @@ import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { learnerProperties } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
-import { getVantorBadgeAndLevelAndColor } from '@kovani/app/models/contestLevels';
+import { getVantorBadgeAndLevelAndColor } from '@kovani/app/models/contest/contestLevels';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/contest';
@@ -38,7 +38,7 @@ export function LearnerProfileHeader({
   const levels = useRootSelector((state) => selectRatingLevels(state, goalUid)?.levels);
   const { badge, level, color } = getVantorBadgeAndLevelAndColor(rating, levels);
 
-  function openFollowings() {
+  function onFollowsClicked() {
     page.report(PROFILE_UI_KEYS.LEARNER_FOLLOWING_VIEWED, learnerProperties(data));
     timePress(CLICK_EVENT_NAMES.ON_FOLLOWERS_CLICK, SCREEN_LOAD_NAMES.FOLLOWERS_SCREEN_LOAD);
     navigationHelper.gotoFollows(page.navigation, { username: page.username, type: 'followings' });
@@ -68,7 +68,7 @@ export function LearnerProfileHeader({
             </KvTouchable>
           )}
           {data.followsCount > 0 && (
-            <KvTouchable onPress={openFollowings} style={STYLES.fact}>
+            <KvTouchable onPress={onFollowsClicked} style={STYLES.fact}>
               <Icon kvIcon name="following" size="mid" color="secondary" />
               <Span text={`${data.followsCount} Following`} />
             </KvTouchable>

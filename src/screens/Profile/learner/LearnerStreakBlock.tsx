@@ -1,6 +1,6 @@
-import type { StreakStatus } from '@kovani/app/models/StreakStatus';
+import type { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
-import { CheckedDay } from '@kovani/app/ui-components/composite/milestoneParts';
+import { CheckedDay } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvImage,
@@ -40,8 +40,6 @@ export function LearnerStreakBlock({
 }: Props) {
   const styles = sheets(useKvTheme());
   const { currentDays, longestDays, tasks } = dailyTaskHistory;
-  const weeks = useMemo(() => streakWeeks(tasks, readDate(userDateJoined)), [tasks, userDateJoined]);
-  const today = (readDate(streakStatus.date) ?? new Date()).getDay();
   return (
     <KvView style={styles.block}>
       <KvView style={styles.row}>
@@ -71,36 +69,63 @@ export function LearnerStreakBlock({
           onPress={() => onStreakPress(BLOCKS.LONGEST_STREAK)}
         />
       </KvView>
-      <KvTouchable
-        accessibilityLabel="Streak history"
+      <LearnerStreakHistory
+        dailyTasks={tasks}
+        currentDayInWeek={(readDate(streakStatus.date) ?? new Date()).getDay()}
+        userDateJoined={userDateJoined}
         onPress={() => onStreakPress(BLOCKS.WEEKLY_STREAK)}
-        style={styles.history}
-      >
-        <KvView style={[styles.days, styles.initials]}>
-          {WEEKDAYS.map((name, index) => (
-            <Span
-              key={name}
-              bold={index === today}
-              color={index === today ? 'primary' : 'v2'}
-              text={name[0]}
-              style={styles.initial}
-            />
-          ))}
-        </KvView>
-        {weeks.map(({ sunday, days }) => {
-          const label = weekLabel(sunday);
-          return (
-            <KvView key={label} style={styles.row}>
-              {label === THIS_WEEK ? <H3 text={label} /> : <Span color="v2" text={label} numberOfLines={1} />}
-              <KvView style={styles.days}>
-                {WEEKDAYS.map((name, position) => (
-                  <StreakDayCell key={name} day={days[position]} position={position} />
-                ))}
-              </KvView>
+      />
+    </KvView>
+  );
+}
+
+interface HistoryProps {
+  readonly dailyTasks: TaskHistory['tasks'];
+  /** Sunday is 0. */
+  readonly currentDayInWeek: number;
+  readonly userDateJoined: string;
+  readonly onPress: () => void;
+}
+
+function LearnerStreakHistory({ dailyTasks, currentDayInWeek, userDateJoined, onPress }: HistoryProps) {
+  const styles = sheets(useKvTheme());
+  const weeks = useMemo(
+    () => streakWeeks(dailyTasks, readDate(userDateJoined)),
+    [dailyTasks, userDateJoined],
+  );
+  return (
+    <KvTouchable accessibilityLabel="Streak history" onPress={onPress} style={styles.history}>
+      <WeekDayLabels currentDayInWeek={currentDayInWeek} />
+      {weeks.map(({ sunday, days }) => {
+        const label = weekLabel(sunday);
+        return (
+          <KvView key={label} style={styles.row}>
+            {label === THIS_WEEK ? <H3 text={label} /> : <Span color="v2" text={label} numberOfLines={1} />}
+            <KvView style={styles.days}>
+              {WEEKDAYS.map((name, position) => (
+                <StreakDayCell key={name} day={days[position]} position={position} />
+              ))}
             </KvView>
-          );
-        })}
-      </KvTouchable>
+          </KvView>
+        );
+      })}
+    </KvTouchable>
+  );
+}
+
+function WeekDayLabels({ currentDayInWeek }: Pick<HistoryProps, 'currentDayInWeek'>) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={[styles.days, styles.initials]}>
+      {WEEKDAYS.map((name, index) => (
+        <Span
+          key={name}
+          bold={index === currentDayInWeek}
+          color={index === currentDayInWeek ? 'primary' : 'v2'}
+          text={name[0]}
+          style={styles.initial}
+        />
+      ))}
     </KvView>
   );
 }

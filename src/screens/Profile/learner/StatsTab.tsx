@@ -61,21 +61,23 @@ const OFFLINE_CARD_DISMISSED = 'offlineStatsCardShown';
 
 function OfflineStatsCard() {
   const styles = sheets(useKvTheme());
-  const [isShown, setShown] = useState(false);
+  const [showOfflineStatsCard, setShowOfflineStatsCard] = useState(false);
   useEffect(() => {
-    storage.get(OFFLINE_CARD_DISMISSED).then((stored) => setShown(stored !== 'true'));
+    storage.get(OFFLINE_CARD_DISMISSED).then((stored) => setShowOfflineStatsCard(stored !== 'true'));
   }, []);
   // The analytics side expects this spelling.
-  useReactionMark(LOADS.OFFLINE_STATS_CARD_TOGGLE_RESOLVED, isShown, { isVisble: isShown });
-  if (!isShown) return null;
+  useReactionMark(LOADS.OFFLINE_STATS_CARD_TOGGLE_RESOLVED, showOfflineStatsCard, {
+    isVisble: showOfflineStatsCard,
+  });
+  if (!showOfflineStatsCard) return null;
 
-  function dismiss() {
+  function toggleOfflineStatsCardFlag() {
     timePress(CLICKS.OFFLINE_STATS_CARD_TOGGLE, LOADS.OFFLINE_STATS_CARD_TOGGLE_RESOLVED);
-    setShown(false);
+    setShowOfflineStatsCard(false);
     storage.set(OFFLINE_CARD_DISMISSED, 'true');
   }
   return (
-    <KvTouchable onPress={dismiss} style={styles.offline}>
+    <KvTouchable onPress={toggleOfflineStatsCardFlag} style={styles.offline}>
       <KvView style={styles.texts}>
         <P bold color="primary" text="Offline stats not included" />
         <Span text="Offline watch minutes are not computed in stats." />

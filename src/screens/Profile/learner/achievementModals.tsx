@@ -1,6 +1,6 @@
-import type Milestone from '@kovani/app/models/Milestone';
+import type Milestone from '@kovani/app/models/rewards/Milestone';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
-import { DedicationText, shareAchievement } from '@kovani/app/ui-components/composite/milestoneParts';
+import { DedicationText, shareAchievement } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
@@ -179,7 +179,7 @@ const sheets = themedSheets((colors) => ({
   titles: { alignItems: 'center', gap: T.SPACING_MINIMUM, paddingHorizontal: T.SPACING_MEDIUM },
   centred: { textAlign: 'center' },
   close: { position: 'absolute', top: 0, right: 0 },
-  pill: { borderRadius: T.BORDER_RADIUS_ROUND },
+  pill: { width: 'auto', paddingHorizontal: T.SPACING_SMALL, borderRadius: T.BORDER_RADIUS_ROUND },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: T.SPACING_TINY },
   touchPoint: {
     alignSelf: 'stretch',

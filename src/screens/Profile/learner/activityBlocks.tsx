@@ -80,18 +80,20 @@ const SECTIONS = ['watchtime', 'polls', 'questions'] as const;
 export function ProgressCarousel({ isLocked }: Pick<GridProps, 'isLocked'>) {
   const styles = sheets(useKvTheme());
   const progress = useRootSelector((state) => state.profile.progress);
-  const [activeSlide, setActiveSlide] = useState(0);
-  const [isVisible, setVisible] = useState(false);
-  useReactionMark(SCREEN_LOAD_NAMES.PROGRESS_CARD_INFO_MODEL_RESOLVED, isVisible, { isVisible });
+  const [activeProgressSlideIndex, setActiveProgressSlideIndex] = useState(0);
+  const [showProgressCardInfoModal, setShowProgressCardInfoModal] = useState(false);
+  useReactionMark(SCREEN_LOAD_NAMES.PROGRESS_CARD_INFO_MODEL_RESOLVED, showProgressCardInfoModal, {
+    isVisible: showProgressCardInfoModal,
+  });
   if (Object.keys(progress).length === 0) return null;
 
   function renderCard(section: (typeof SECTIONS)[number]) {
     const record = progress[section];
     if (record && (section === 'watchtime' || !isLocked))
       return <ProgressCard data={PROGRESS_READERS[section](record)} />;
-    return <LockedProgressCard onPress={() => setVisible(true)} />;
+    return <LockedProgressCard onPressLockedContent={() => setShowProgressCardInfoModal(true)} />;
   }
-  const close = () => setVisible(false);
+  const close = () => setShowProgressCardInfoModal(false);
   return (
     <>
       <Divider />
@@ -102,10 +104,10 @@ export function ProgressCarousel({ isLocked }: Pick<GridProps, 'isLocked'>) {
         renderItem={renderCard}
         itemWidth={CARD_WIDTH}
         activeSlideAlignment="center"
-        onSnapToItem={setActiveSlide}
+        onSnapToItem={setActiveProgressSlideIndex}
       />
-      <PagerDots noOfDots={SECTIONS.length} activeDot={activeSlide} style={styles.dots} />
-      {isVisible && (
+      <PagerDots noOfDots={SECTIONS.length} activeDot={activeProgressSlideIndex} style={styles.dots} />
+      {showProgressCardInfoModal && (
         <ConfirmModal
           headerMessage="About Polls and Questions Card"
           message="You can only access these cards if you are a Zelra learner"
@@ -118,12 +120,12 @@ export function ProgressCarousel({ isLocked }: Pick<GridProps, 'isLocked'>) {
   );
 }
 
-function LockedProgressCard({ onPress }: { readonly onPress: () => void }) {
+function LockedProgressCard({ onPressLockedContent }: { readonly onPressLockedContent: () => void }) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   const uri = getImageUrl(theme.dark ? 'progress-locked-dark.png' : 'ttk/progess-locked.png');
   return (
-    <KvTouchable accessibilityLabel="Locked progress card" onPress={onPress} style={styles.card}>
+    <KvTouchable accessibilityLabel="Locked progress card" onPress={onPressLockedContent} style={styles.card}>
       <KvImage source={{ uri }} style={styles.fill} />
     </KvTouchable>
   );

@@ -1,5 +1,5 @@
-import Milestone from '@kovani/app/models/Milestone';
 import { cachedByRecord } from '@kovani/app/models/modelOf';
+import Milestone from '@kovani/app/models/rewards/Milestone';
 import { selectAttemptedGoals } from '@kovani/app/store/slices/contest';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';

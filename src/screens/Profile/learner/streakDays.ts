@@ -32,7 +32,7 @@ export function markDays(tasks: readonly DailyTask[]): readonly MarkedDay[] {
   return days;
 }
 
-export interface StreakWeek {
+interface StreakWeek {
   readonly sunday: Date;
   /** By weekday; a day that the history lacks is undefined. */
   readonly days: readonly (MarkedDay | undefined)[];

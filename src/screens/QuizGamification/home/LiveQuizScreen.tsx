@@ -21,10 +21,10 @@ import {
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
 import { NextQuizCard } from '@kovani/app/ui-components/composite/live/NextQuizCard';
 import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
 import { LIVE_QUIZ_OBJECT, QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinFlow';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
@@ -58,14 +58,14 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   };
 }
 
-type Wish = 'join' | 'host';
+type Intent = 'join' | 'host';
 
 const LOGIN_SOURCES = { join: 'Join Live Quiz', host: 'Host Live Quiz' };
 
 interface State extends BaseScreenState {
   readonly sheet?: 'quizId' | 'resume' | 'inviteCode';
   /** The button that opened the resume sheet or the invite-code sheet. */
-  readonly wish: Wish;
+  readonly intent: Intent;
   readonly typedId: string;
   readonly refusal?: string;
   /** The join in progress. */
@@ -76,7 +76,7 @@ interface State extends BaseScreenState {
 
 /** A goal's live-quiz home: join, resume or host a quiz. */
 class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
-  override state: State = { wish: 'join', typedId: '' };
+  override state: State = { intent: 'join', typedId: '' };
   readonly #goalUid = readParams(this.props.navigation).goalUid;
   #resumeCheck: Promise<RunningQuiz | null | undefined> = Promise.resolve(null);
 
@@ -105,42 +105,42 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
   }
 
   /** Sends an anonymous learner to the login, and says whether it did. */
-  #asksForLogin(wish: Wish): boolean {
+  #asksForLogin(intent: Intent): boolean {
     const isAnonymous = this.props.user?.isAnonymous ?? true;
-    if (isAnonymous) navigationHelper.gotoLogin(this.props.navigation, LOGIN_SOURCES[wish]);
+    if (isAnonymous) navigationHelper.gotoLogin(this.props.navigation, LOGIN_SOURCES[intent]);
     return isAnonymous;
   }
 
-  #press(wish: Wish) {
-    if (isPlatformLocked(this.props.user)) this.setState({ sheet: 'inviteCode', wish });
-    else this.#goOn(wish);
+  #press(intent: Intent) {
+    if (isPlatformLocked(this.props.user)) this.setState({ sheet: 'inviteCode', intent });
+    else this.#proceed(intent);
   }
 
-  #goOn(wish: Wish, fpuInviteCode?: string) {
-    if (this.#asksForLogin(wish)) return;
+  #proceed(intent: Intent, fpuInviteCode?: string) {
+    if (this.#asksForLogin(intent)) return;
     // A quick tap after a restart must not miss the running quiz.
-    this.whenResolved(this.#resumeCheck, (running = this.state.running) =>
-      this.#offer(wish, Boolean(running), fpuInviteCode),
-    );
+    this.whenResolved(this.#resumeCheck, (running = this.state.running) => {
+      if (this.props.navigation.isFocused()) this.#offer(intent, Boolean(running), fpuInviteCode);
+    });
   }
 
-  #offer(wish: Wish, isRunning: boolean, fpuInviteCode?: string) {
+  #offer(intent: Intent, isRunning: boolean, fpuInviteCode?: string) {
     if (isRunning) {
       this.#sendEvent(
-        wish === 'host' ? events.LIVE_QUIZ_HOST_QUIZ_REQUESTED : events.LIVE_QUIZ_JOIN_REQUESTED,
+        intent === 'host' ? events.LIVE_QUIZ_HOST_QUIZ_REQUESTED : events.LIVE_QUIZ_JOIN_REQUESTED,
         {
           isEducator: this.props.user?.isEducator,
           lastPrimarySourceSection: events.JOIN_QUIZ_REQUEST_QUIZ_SCREEN,
           fpuInviteCode,
         },
       );
-      this.setState({ sheet: 'resume', wish });
-    } else this.#startNew(wish, events.JOIN_QUIZ_REQUEST_QUIZ_SCREEN, fpuInviteCode);
+      this.setState({ sheet: 'resume', intent });
+    } else this.#startNew(intent, events.JOIN_QUIZ_REQUEST_QUIZ_SCREEN, fpuInviteCode);
   }
 
-  #startNew(wish: Wish, lastPrimarySourceSection: string, fpuInviteCode?: string) {
+  #startNew(intent: Intent, lastPrimarySourceSection: string, fpuInviteCode?: string) {
     const { navigation, user } = this.props;
-    if (wish === 'join') {
+    if (intent === 'join') {
       this.#sendEvent(events.LIVE_QUIZ_JOIN_REQUESTED, { lastPrimarySourceSection, fpuInviteCode });
       this.setState({ sheet: 'quizId', typedId: '', refusal: undefined });
       return;
@@ -192,7 +192,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
   };
 
   #renderSheet() {
-    const { sheet, wish, typedId, refusal, joining, running, isResuming } = this.state;
+    const { sheet, intent, typedId, refusal, joining, running, isResuming } = this.state;
     if (sheet === 'quizId') {
       return (
         <EnterQuizIdBottomSheet
@@ -213,7 +213,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
           uid={running?.saved.quizUid ?? ''}
           sendDummyUidFlag={!running}
           onClose={this.#closeAll}
-          callback={(code) => this.#goOn(wish, code)}
+          callback={(code) => this.#proceed(intent, code)}
         />
       );
     }
@@ -223,10 +223,10 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
         quizId={running.saved.quizId}
         poll={running.poll}
         goal={this.props.goal}
-        otherLabel={wish === 'host' ? 'Host new quiz' : 'Join new quiz'}
+        otherLabel={intent === 'host' ? 'Host new quiz' : 'Join new quiz'}
         isResuming={isResuming}
         onResume={this.#resume}
-        onOther={() => this.#startNew(wish, events.JOIN_QUIZ_REQUEST_BOTTOM_SHEET)}
+        onOther={() => this.#startNew(intent, events.JOIN_QUIZ_REQUEST_BOTTOM_SHEET)}
         onClose={this.#closeAll}
       />
     );

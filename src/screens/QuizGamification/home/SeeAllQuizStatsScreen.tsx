@@ -42,8 +42,8 @@ const QuizStatsListItem = memo(function QuizStatsListItem({ quiz, isHosted, onPr
 });
 
 const actions = {
-  refreshHosted: hostedQuizzes.refresh,
-  refreshJoined: attemptedQuizzes.refresh,
+  fetchAllHostedQuizzes: hostedQuizzes.refresh,
+  fetchAllAttemptedQuizzes: attemptedQuizzes.refresh,
   moreHosted: hostedQuizzes.loadMore,
   moreJoined: attemptedQuizzes.loadMore,
 };
@@ -65,8 +65,8 @@ class SeeAllQuizStatsScreen extends BaseScreen<ConnectedProps<typeof mapState, t
   override state: State = { isHosted: true };
 
   protected override onScreenMount() {
-    this.props.refreshHosted(this.props.username);
-    this.props.refreshJoined(this.props.username);
+    this.props.fetchAllHostedQuizzes(this.props.username);
+    this.props.fetchAllAttemptedQuizzes(this.props.username);
   }
 
   readonly #open = ({ uid, title }: PastQuiz) => {

@@ -57,7 +57,7 @@ class ChooseQuizSubTopic extends BaseScreen<ConnectedProps<typeof mapState, type
   readonly #topic = readParams(this.props.navigation).topic;
 
   protected override onScreenMount() {
-    this.props.refresh(this.#topic.uid);
+    this.props.fetchTopicsForLiveQuiz(this.#topic.uid);
   }
 
   #toggle(uids: readonly string[]) {

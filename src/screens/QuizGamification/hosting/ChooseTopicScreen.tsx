@@ -28,7 +28,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 
 class ChooseTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof topicActions>> {
   protected override onScreenMount() {
-    this.props.refresh(this.props.goalId);
+    this.props.fetchTopicsForLiveQuiz(this.props.goalId);
   }
 
   #choose({ uid, name }: QuizTopic) {

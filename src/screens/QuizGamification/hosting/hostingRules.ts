@@ -9,7 +9,7 @@ export function topicLine(subject: string, subTopics: readonly string[]): string
 
 type Settings = Pick<NewQuiz, 'title' | 'no_of_questions' | 'question_duration'>;
 
-/** What it takes to make the pending quiz match the form. */
+/** The change needed to make the pending quiz match the form. */
 export function neededChange(form: Settings, pending?: Settings): 'create' | 'retitle' | 'none' {
   const hasSameQuestions =
     pending?.no_of_questions === form.no_of_questions && pending.question_duration === form.question_duration;

@@ -8,7 +8,10 @@ import { selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 
-export const topicActions = { refresh: liveQuizTopics.refresh, loadMore: liveQuizTopics.loadMore };
+export const topicActions = {
+  fetchTopicsForLiveQuiz: liveQuizTopics.refresh,
+  loadMore: liveQuizTopics.loadMore,
+};
 
 /** What the two syllabus screens read from the store; `parentUid` is the goal or the topic being listed. */
 export const selectSyllabusChoice = (state: RootState, goalId: string, parentUid: string) => ({

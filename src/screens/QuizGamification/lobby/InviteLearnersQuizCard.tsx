@@ -26,7 +26,7 @@ export function useCopy(quizId: string) {
     return () => clearTimeout(timer);
   }, [copies]);
   return {
-    isCopied: copies > 0,
+    copiedToClipboard: copies > 0,
     copy() {
       copyText(quizId).then(
         () => setCopies((count) => count + 1),
@@ -70,8 +70,8 @@ export function InviteLearnersQuizCard(props: Props) {
         />
         <KvView style={styles.pills}>
           <QuizTimerPill
-            materialIcon={copier.isCopied ? null : 'copy-to-clipboard'}
-            text={copier.isCopied ? 'Copied!' : 'Copy'}
+            materialIcon={copier.copiedToClipboard ? null : 'copy-to-clipboard'}
+            text={copier.copiedToClipboard ? 'Copied!' : 'Copy'}
             onPress={copier.copy}
           />
           <QuizTimerPill materialIcon="share" label="Share" onPress={share} />

@@ -30,14 +30,14 @@ const LONGEST_COUNTDOWN = 1800;
 /** Offers the quiz ID once, shortly after the lobby has opened. */
 function CopyQuizIdBottomSheet({ quizId, copier }: { readonly quizId: string; readonly copier: Copier }) {
   const [phase, setPhase] = useState<'waiting' | 'open' | 'closed'>('waiting');
-  const { isCopied } = copier;
+  const { copiedToClipboard } = copier;
   useEffect(() => {
     const timer =
       phase === 'waiting'
         ? setTimeout(() => setPhase('open'), SHEET_OPENS_AFTER)
-        : isCopied && setTimeout(() => setPhase('closed'), SHEET_CLOSES_AFTER);
+        : copiedToClipboard && setTimeout(() => setPhase('closed'), SHEET_CLOSES_AFTER);
     return () => clearTimeout(timer || undefined);
-  }, [phase, isCopied]);
+  }, [phase, copiedToClipboard]);
   if (phase !== 'open') return null;
   return (
     <QuizSheet onClose={() => setPhase('closed')}>
@@ -46,8 +46,8 @@ function CopyQuizIdBottomSheet({ quizId, copier }: { readonly quizId: string; re
         <P text="Invite learners to join with this Quiz ID" style={STYLES.centred} />
       </KvView>
       <QuizButton
-        label={isCopied ? 'Copied!' : 'Copy'}
-        look={isCopied ? 'hollow' : 'filled'}
+        label={copiedToClipboard ? 'Copied!' : 'Copy'}
+        look={copiedToClipboard ? 'hollow' : 'filled'}
         onPress={copier.copy}
       />
     </QuizSheet>

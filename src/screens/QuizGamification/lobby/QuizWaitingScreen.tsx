@@ -22,7 +22,8 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
-import { eventData, handOn, mapRunning } from '../running';
+import { PRELOAD_DELAY, preload } from '../preload';
+import { eventData, mapRunning, nextScreenParams } from '../running';
 import { Lobby } from './Lobby';
 
 const readParams = paramsReader({ quizId: readText, quizTitle: readText, quizTopic: readText });
@@ -58,6 +59,7 @@ class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeo
 
   protected override onScreenMount() {
     this.props.getCurrentEpoch();
+    this.after(PRELOAD_DELAY, () => preload(import('../question/LiveQuestionScreen')));
     this.follower.keepPolling(this.#onPoll);
   }
 
@@ -102,8 +104,8 @@ class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeo
   }
 
   #moveOn(section: QuizSection, poll: ScreenPollResult) {
-    this.goToSection(section, {
-      ...handOn(this.props, poll.numberOfLearnersJoined),
+    this.gotoNextSection(section, {
+      ...nextScreenParams(this.props, poll.numberOfLearnersJoined),
       quizCode: this.#params.quizId,
     });
   }

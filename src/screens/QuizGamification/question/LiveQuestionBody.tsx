@@ -35,6 +35,35 @@ interface Props {
   readonly onExitQuizPressed: () => void;
 }
 
+function ExitQuizButton(props: Pick<Props, 'exitLabel' | 'onExitQuizPressed'>) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvTouchable role="button" style={styles.exit} onPress={props.onExitQuizPressed}>
+      <Icon name="close" size="mid" color="secondary" />
+      <H4 text={props.exitLabel} style={styles.muted} />
+    </KvTouchable>
+  );
+}
+
+interface FooterProps {
+  readonly submitted: boolean;
+  readonly canSubmit: boolean;
+  readonly isSending: boolean;
+  readonly onSubmit: () => void;
+}
+
+const SubmitAnswerFooter = ({ submitted, canSubmit, isSending, onSubmit }: FooterProps) => (
+  <Footer>
+    <QuizButton
+      label={submitted ? 'Submitted' : 'Submit'}
+      disabled={submitted || !canSubmit}
+      busy={isSending && !submitted}
+      style={GROWS}
+      onPress={onSubmit}
+    />
+  </Footer>
+);
+
 export const LiveQuestionBody = memo(function LiveQuestionBody(props: Props) {
   const {
     question,
@@ -44,7 +73,7 @@ export const LiveQuestionBody = memo(function LiveQuestionBody(props: Props) {
     submittedAnswer,
     onChangeLanguageClick,
   } = props;
-  const [draft, setDraft] = useState<readonly string[]>([]);
+  const [dataToSubmit, setDataToSubmit] = useState<readonly string[]>([]);
   const theme = useKvTheme();
   const styles = sheets(theme);
   const isSubmitted = submittedAnswer !== undefined;
@@ -79,26 +108,20 @@ export const LiveQuestionBody = memo(function LiveQuestionBody(props: Props) {
         <Options
           question={question}
           language={selectedLanguage?.code}
-          answer={submittedAnswer?.length ? submittedAnswer : draft}
+          answer={submittedAnswer?.length ? submittedAnswer : dataToSubmit}
           isLocked={isSending || isSubmitted}
           isHost={isHost}
-          onChange={setDraft}
+          onChange={setDataToSubmit}
         />
-        <KvTouchable role="button" style={styles.exit} onPress={props.onExitQuizPressed}>
-          <Icon name="close" size="mid" color="secondary" />
-          <H4 text={props.exitLabel} style={styles.muted} />
-        </KvTouchable>
+        <ExitQuizButton {...props} />
       </KvScrollView>
       {!isHost && (
-        <Footer>
-          <QuizButton
-            label={isSubmitted ? 'Submitted' : 'Submit'}
-            disabled={isSubmitted || draft.length === 0}
-            busy={isSending && !isSubmitted}
-            style={GROWS}
-            onPress={() => props.onSubmitPressed(draft)}
-          />
-        </Footer>
+        <SubmitAnswerFooter
+          submitted={isSubmitted}
+          canSubmit={dataToSubmit.length > 0}
+          isSending={isSending}
+          onSubmit={() => props.onSubmitPressed(dataToSubmit)}
+        />
       )}
     </>
   );

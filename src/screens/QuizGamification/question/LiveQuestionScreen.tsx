@@ -32,17 +32,18 @@ import {
   submitAnswer,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
 import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { readFlag } from '@kovani/platform/read';
-import { countAnswer } from '../answerCounts';
+import { updateQuestionAttempCount } from '../answerCounts';
 import { QUIZ_BLUE } from '../parts';
-import { handOn, mapRunning, reportExit, reportExitRequest } from '../running';
+import { PRELOAD_DELAY, preload } from '../preload';
+import { mapRunning, nextScreenParams, reportExit, reportExitRequest } from '../running';
 import { LiveQuestionBody, LiveQuestionShimmer } from './LiveQuestionBody';
 import {
   type Countdown,
@@ -101,16 +102,23 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
   readonly #isContest = this.visit.contestUid !== undefined;
 
   protected override onScreenMount() {
-    if (this.state.showCountdown) this.#startCountdown();
+    if (this.state.showCountdown) this.#handleTimerCase();
     else this.#loadQuestion();
+    this.after(PRELOAD_DELAY, () =>
+      preload(
+        this.#isHost
+          ? import('../reveal/PostQuizGamificationEducatorScreen')
+          : import('../reveal/QuizGamificationResultsScreen'),
+      ),
+    );
   }
 
-  readonly #startCountdown = () =>
+  readonly #handleTimerCase = () =>
     this.follower.poll((poll) => {
       if (!poll || poll.currentSection.section === Screens.POLL)
-        return this.follower.schedule(RETRY_DELAY, this.#startCountdown);
+        return this.follower.schedule(RETRY_DELAY, this.#handleTimerCase);
       const { section, timeRemaining, roundIndex } = poll.currentSection;
-      if (section !== Screens.INIT_TICKER) return this.follower.resync();
+      if (section !== Screens.INIT_TICKER) return this.follower.syncQuiz();
       const duration = Math.max(SHORTEST_COUNTDOWN, timeRemaining);
       this.setState({ countdown: { duration, roundIndex } });
       this.follower.schedule(duration, this.#loadQuestion);
@@ -119,7 +127,8 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
   readonly #loadQuestion = () => {
     this.setState({ showCountdown: false });
     this.whenResolved(this.props.getCurrentQuestion(this.visit.quizUid), (response) => {
-      if (response?.data.currentSection.section !== Screens.QUESTION) return this.follower.resyncLater();
+      if (response?.data.currentSection.section !== Screens.QUESTION)
+        return this.follower.syncQuizWithTimeout();
       this.setState({ question: response.data.currentQuestion });
       this.#runQuestion(response.data);
     });
@@ -130,7 +139,7 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     const duration = section.timeRemaining;
     this.setState({ section, time: { duration, deadline: steadyNow() + duration } });
     this.follower.follow(sections);
-    if (!this.#isHost) this.#restoreAnswer();
+    if (!this.#isHost) this.#handleQuestionSubmissionState();
   }
 
   /** Stays on the same question, so that an unsent choice or an open exit sheet isn't lost. */
@@ -149,18 +158,18 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     return isSame;
   }
 
-  protected override goToSection(section: QuizSection) {
-    super.goToSection(section, handOn(this.props, this.visit.learnersCount));
+  protected override gotoNextSection(section: QuizSection) {
+    super.gotoNextSection(section, nextScreenParams(this.props, this.visit.learnersCount));
   }
 
   /** Shows the answer that the server has, if any, and resolves with whether it has one. */
-  async #restoreAnswer(): Promise<boolean> {
+  async #handleQuestionSubmissionState(): Promise<boolean> {
     const status = (await this.props.getQuestionSubmissionState(this.visit.quizUid))?.data;
     if (status?.attempted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: status.answer });
     return status?.attempted ?? false;
   }
 
-  readonly #submit = async (draft: readonly string[]) => {
+  readonly #onSubmitPressed = async (draft: readonly string[]) => {
     const { question, isSending } = this.state;
     if (!question || isSending) return;
     const { quizUid, user, poll } = this.props;
@@ -169,8 +178,9 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     const isAccepted = await this.props.submitAnswer({ quizUid, questionUid: question.uid, answer });
     if (isAccepted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: draft });
     // The answer may have arrived although the response was lost.
-    const hasArrived = isAccepted || (!this.follower.isDisposed && (await this.#restoreAnswer()));
-    if (hasArrived && !this.#isContest) countAnswer(user?.uid, poll?.goalUid);
+    const hasArrived =
+      isAccepted || (!this.follower.isDisposed && (await this.#handleQuestionSubmissionState()));
+    if (hasArrived && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
     if (!hasArrived && !this.follower.isDisposed) this.props.raiseLiveQuizError();
     this.setStateIfMounted<Partial<State>>({ isSending: false });
   };
@@ -203,15 +213,15 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     });
   }
 
-  readonly #exitPressed = () => this.requestExit(false);
+  readonly #onExitQuizPressed = () => this.requestExit(false);
   readonly #showImage = (imageUri?: string) => this.setState({ imageUri });
   readonly #openLanguages = () => this.setState({ showLanguageBs: true });
-  readonly #closeLanguages = () => this.setState({ showLanguageBs: false });
+  readonly #closeLanguageBs = () => this.setState({ showLanguageBs: false });
 
   readonly #changeLanguage = ({ code }: QuizLanguage) => {
     const store = this.#isContest ? this.props.setContestLanguageData : this.props.setLanguageData;
     store({ availableLanguages: this.props.languageData?.availableLanguages ?? [], selectedLanguage: code });
-    this.#closeLanguages();
+    this.#closeLanguageBs();
   };
 
   #renderStanding() {
@@ -238,10 +248,10 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
           isHost={this.#isHost}
           isSending={isSending}
           submittedAnswer={submittedAnswer}
-          onSubmitPressed={this.#submit}
+          onSubmitPressed={this.#onSubmitPressed}
           onChangeLanguageClick={languages.length > 1 ? this.#openLanguages : undefined}
           onImageClick={this.#showImage}
-          onExitQuizPressed={this.#exitPressed}
+          onExitQuizPressed={this.#onExitQuizPressed}
         />
         {showLanguageBs && (
           <LanguageChooserBottomSheet
@@ -249,7 +259,7 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
             data={languages}
             initialLanguage={selected?.code}
             onLanguageClick={this.#changeLanguage}
-            onClose={this.#closeLanguages}
+            onClose={this.#closeLanguageBs}
           />
         )}
       </>

@@ -1,4 +1,6 @@
 import { contentIn, type LiveQuestion } from '@kovani/app/models/liveQuiz';
+import { darkTheme } from '@kovani/app/theme/KvTheme';
+import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -14,7 +16,7 @@ import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
-export interface OptionsProps {
+interface OptionsProps {
   readonly question: LiveQuestion;
   readonly language?: number;
   /** The chosen options' uids, or the typed number. */
@@ -60,12 +62,15 @@ export function ChoiceOptions({ question, language, answer, isLocked, isHost, on
               )}
               <KvView style={[styles.card, isChosen && styles.chosen]}>
                 <H3 text={LETTERS[index] ?? ''} style={[styles.letter, { color }]} />
-                <HtmlContent
-                  html={contentIn(content, language)}
-                  customFontColor={color}
-                  imagesMaxWidth={deviceUtils.getScreenWidth() - 134}
-                  style={styles.text}
-                />
+                {/* The dark theme draws formula images in white, which the blue card needs too. */}
+                <ThemeProvider value={isChosen ? darkTheme : theme}>
+                  <HtmlContent
+                    html={contentIn(content, language)}
+                    customFontColor={color}
+                    imagesMaxWidth={deviceUtils.getScreenWidth() - 134}
+                    style={styles.text}
+                  />
+                </ThemeProvider>
               </KvView>
             </KvView>
           </KvTouchable>

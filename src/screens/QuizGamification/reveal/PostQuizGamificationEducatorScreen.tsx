@@ -15,16 +15,17 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
 import { QuizLeaderboardList } from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
-import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { CelebrationIllustration, MissingResultBackground, ResultTypeBackground } from '../backgrounds';
 import { BluePage, GROWS } from '../parts';
-import { handOn, mapRunning } from '../running';
+import { PRELOAD_DELAY, preload } from '../preload';
+import { mapRunning, nextScreenParams } from '../running';
 import { AnswerPollCard } from './answerCards';
 import { RevealFlow, type RevealState } from './RevealFlow';
-import { QuizResultsShimmer, RevealPages } from './RevealPages';
+import { EducatorResultsPlaceholder, RevealPages } from './RevealPages';
 
 const PAGE_HEIGHT = scaledSize(365);
 const LEADERS_SHOWN = 10;
@@ -59,15 +60,16 @@ class PostQuizGamificationEducatorScreen extends LiveScreen<
 
   protected override onScreenMount() {
     this.#flow.start();
+    this.after(PRELOAD_DELAY, () => preload(import('../summary/QuizGamificationSummaryScreen')));
   }
 
   protected override onResynced({ currentSection }: ScreenPollResult) {
     return this.#flow.enter(currentSection);
   }
 
-  protected override goToSection(section: QuizSection) {
+  protected override gotoNextSection(section: QuizSection) {
     if (!this.#flow.enter(section))
-      super.goToSection(section, handOn(this.props, this.state.stats?.numberOfLearnersJoined));
+      super.gotoNextSection(section, nextScreenParams(this.props, this.state.stats?.numberOfLearnersJoined));
   }
 
   protected override renderLive() {
@@ -75,15 +77,15 @@ class PostQuizGamificationEducatorScreen extends LiveScreen<
     const { leaders = [] } = this.props;
     if (!stats) {
       return (
-        <BluePage>
-          <QuizResultsShimmer isHost height={PAGE_HEIGHT} />
+        <BluePage background={<ResultTypeBackground resultType={null} />}>
+          <EducatorResultsPlaceholder height={PAGE_HEIGHT} />
         </BluePage>
       );
     }
     return (
-      <BluePage>
+      <BluePage background={<MissingResultBackground />}>
         <KvView style={STYLES.top}>
-          <Picture name="celebration" size={scaledSize(128)} />
+          <CelebrationIllustration />
           <H2 text={this.#cheer} style={STYLES.cheer} />
         </KvView>
         <RevealPages
@@ -104,7 +106,6 @@ const STYLES = {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: T.SPACING_TINY,
     paddingHorizontal: T.SPACING_SMALL,
   },
   cheer: { ...ON_BLUE, textAlign: 'center' },

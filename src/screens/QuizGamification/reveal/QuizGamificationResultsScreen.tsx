@@ -28,7 +28,8 @@ import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimatio
 import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { BluePage, GROWS } from '../parts';
-import { handOn, mapRunning, reportExit, reportExitRequest } from '../running';
+import { PRELOAD_DELAY, preload } from '../preload';
+import { mapRunning, nextScreenParams, reportExit, reportExitRequest } from '../running';
 import { AnswerPollCard, NumericAnswerCard } from './answerCards';
 import { RevealFlow, type RevealState } from './RevealFlow';
 import { QuizResultsShimmer, RevealPages } from './RevealPages';
@@ -67,33 +68,35 @@ class QuizGamificationResultsScreen extends LiveScreen<
   protected override onScreenMount() {
     this.#loadOwnResult();
     this.#flow.start();
+    if (!this.#isContest)
+      this.after(PRELOAD_DELAY, () => preload(import('../summary/QuizGamificationSummaryScreen')));
   }
 
   #loadOwnResult() {
     this.whenResolved(this.props.getUserCurrentAnswerStats(this.visit.quizUid), (response) => {
-      if (!response) return this.follower.resyncLater();
+      if (!response) return this.follower.syncQuizWithTimeout();
       const texts = RESULT_TEXTS[resultTypeOf(response.data)];
       this.setState({ own: response.data, resultText: getRandomValueFromArray(texts, texts.length) });
     });
   }
 
-  #stayFor(section: QuizSection): boolean {
+  #enterSection(section: QuizSection): boolean {
     const stays = this.#flow.enter(section);
     if (stays && !this.state.own) this.#loadOwnResult();
     return stays;
   }
 
   protected override onResynced({ currentSection }: ScreenPollResult) {
-    return this.#stayFor(currentSection);
+    return this.#enterSection(currentSection);
   }
 
-  protected override goToSection(section: QuizSection) {
-    if (this.#stayFor(section)) return;
+  protected override gotoNextSection(section: QuizSection) {
+    if (this.#enterSection(section)) return;
     const { own, stats } = this.state;
     // A resync can skip to a later round, whose score this screen doesn't know.
     const isSameRound = section.roundIndex === stats?.currentSection.roundIndex;
-    super.goToSection(section, {
-      ...handOn(this.props, stats?.numberOfLearnersJoined),
+    super.gotoNextSection(section, {
+      ...nextScreenParams(this.props, stats?.numberOfLearnersJoined),
       roundScore: isSameRound ? own?.rankInfo.currentRoundScore : undefined,
     });
   }

@@ -5,8 +5,8 @@ export interface RevealState {
   readonly stats?: QuizAnswerStats;
   readonly showsLeaderboard?: boolean;
   /** Milliseconds over which the two bars fill. */
-  readonly answerTime?: number;
-  readonly leaderboardTime?: number;
+  readonly answerPollTimerAnimationDuration?: number;
+  readonly leaderboardTimerAnimationDuration?: number;
 }
 
 interface Options {
@@ -32,14 +32,14 @@ export class RevealFlow {
     if (!this.#follow(stats)) return;
     this.#first = stats.currentSection;
     this.#options.onChange({ stats });
-    if (stats.currentSection.section === Screens.LEADERBOARD) this.#showLeaderboard();
+    if (stats.currentSection.section === Screens.LEADERBOARD) this.#switchToLeaderboard();
   }
 
   /** Goes on to a section of this screen's question. Returns false for any other section. */
   enter(section: QuizSection): boolean {
     if (!this.#isOwn(section)) return false;
     if (!this.#first || section.section === Screens.ANSWER) this.start();
-    else this.#showLeaderboard();
+    else this.#switchToLeaderboard();
     return true;
   }
 
@@ -49,7 +49,7 @@ export class RevealFlow {
     return isReveal && (!first || (questionIndex === first.questionIndex && roundIndex === first.roundIndex));
   }
 
-  async #showLeaderboard() {
+  async #switchToLeaderboard() {
     this.#options.onChange({ showsLeaderboard: true });
     this.#follow((await this.#options.loadLeaderboard())?.data);
   }
@@ -59,11 +59,15 @@ export class RevealFlow {
     const { follower, onChange } = this.#options;
     if (follower.isDisposed) return false;
     if (!response || !this.#isOwn(response.currentSection)) {
-      follower.resyncLater();
+      follower.syncQuizWithTimeout();
       return false;
     }
     const { section, timeRemaining } = response.currentSection;
-    onChange(section === Screens.ANSWER ? { answerTime: timeRemaining } : { leaderboardTime: timeRemaining });
+    onChange(
+      section === Screens.ANSWER
+        ? { answerPollTimerAnimationDuration: timeRemaining }
+        : { leaderboardTimerAnimationDuration: timeRemaining },
+    );
     follower.follow(response);
     return true;
   }

@@ -1,5 +1,6 @@
 import { AnimatedFillBar, useProgress } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
 import {
+  type KvAnimated,
   KvAnimatedView,
   KvView,
   THEME_CONSTANTS as T,
@@ -21,9 +22,13 @@ interface Props {
   readonly leaderboardPage: ReactNode;
 }
 
-/** The answer and the leaderboard as two pages that only the quiz turns, with a time bar for each. */
+/** The answer and the leaderboard as two pages that can't be swiped, with a time bar for each. */
 export function RevealPages({ reveal, height, answerPage, leaderboardPage }: Props) {
-  const { showsLeaderboard = false, answerTime, leaderboardTime } = reveal;
+  const {
+    showsLeaderboard = false,
+    answerPollTimerAnimationDuration,
+    leaderboardTimerAnimationDuration,
+  } = reveal;
   const width = deviceUtils.getScreenWidth();
   const turn = useProgress(showsLeaderboard ? TURN_TIME : undefined);
   const translateX = turn.interpolate({ inputRange: [0, 1], outputRange: [0, -width] });
@@ -38,31 +43,24 @@ export function RevealPages({ reveal, height, answerPage, leaderboardPage }: Pro
         <KvView style={STYLES.page}>{showsLeaderboard && leaderboardPage}</KvView>
       </KvAnimatedView>
       <KvView style={STYLES.bars}>
-        <AnimatedFillBar animationDuration={answerTime} />
-        <AnimatedFillBar animationDuration={leaderboardTime} />
+        <AnimatedFillBar animationDuration={answerPollTimerAnimationDuration} />
+        <AnimatedFillBar animationDuration={leaderboardTimerAnimationDuration} />
       </KvView>
     </KvView>
   );
 }
 
-/** The screen between two questions while it loads. A host's has no meter. */
-export function QuizResultsShimmer({
-  height,
-  isHost,
-}: {
+interface PlaceholderProps {
   readonly height: number;
-  readonly isHost?: boolean;
-}) {
-  const position = useShimmerPosition();
+}
+
+function AnswerPlaceholder({
+  height,
+  position,
+}: PlaceholderProps & { readonly position?: KvAnimated.Value }) {
   const { bg } = useKvTheme().colors;
-  const block = (style: ViewStyle) => <Shimmer shimmerPosition={position} style={[STYLES.block, style]} />;
   return (
-    <KvView role="progressbar" aria-label="Loading" style={STYLES.placeholder}>
-      <KvView style={STYLES.top}>
-        {block({ width: scaledSize(200), height: T.SPACING_MEDIUM })}
-        {block(isHost ? { width: scaledSize(164), height: T.SPACING_MID } : STYLES.round)}
-      </KvView>
-      {!isHost && <KvView style={STYLES.faint}>{block({ height: T.SPACING_MID })}</KvView>}
+    <>
       <KvView style={[STYLES.card, { height, backgroundColor: bg }]}>
         {['A', 'B', 'C', 'D'].map((letter) => (
           <Shimmer key={letter} shimmerPosition={position} style={[STYLES.block, STYLES.column]} />
@@ -72,6 +70,35 @@ export function QuizResultsShimmer({
         <AnimatedFillBar />
         <AnimatedFillBar />
       </KvView>
+    </>
+  );
+}
+
+/** A player's screen between two questions while it loads. */
+export function QuizResultsShimmer({ height }: PlaceholderProps) {
+  const position = useShimmerPosition();
+  const block = (style: ViewStyle) => <Shimmer shimmerPosition={position} style={[STYLES.block, style]} />;
+  return (
+    <KvView role="progressbar" aria-label="Loading" style={STYLES.placeholder}>
+      <KvView style={[STYLES.top, STYLES.faint]}>
+        {block(STYLES.heading)}
+        {block(STYLES.round)}
+      </KvView>
+      <KvView style={[STYLES.meter, STYLES.faint]}>{block({ height: T.SPACING_MID })}</KvView>
+      <AnswerPlaceholder height={height} position={position} />
+    </KvView>
+  );
+}
+
+export function EducatorResultsPlaceholder({ height }: PlaceholderProps) {
+  const position = useShimmerPosition();
+  return (
+    <KvView role="progressbar" aria-label="Loading" style={STYLES.placeholder}>
+      <KvView style={STYLES.top}>
+        <Shimmer shimmerPosition={position} style={[STYLES.block, STYLES.heading]} />
+        <Shimmer shimmerPosition={position} style={[STYLES.block, STYLES.line]} />
+      </KvView>
+      <AnswerPlaceholder height={height} position={position} />
     </KvView>
   );
 }
@@ -88,8 +115,11 @@ const STYLES = {
     marginVertical: T.SPACING_SMALL,
   },
   placeholder: { flex: 1, paddingHorizontal: T.SPACING_SMALL },
-  top: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: T.SPACING_MEDIUM, opacity: 0.3 },
-  faint: { marginBottom: T.SPACING_XLARGE, opacity: 0.3 },
+  top: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: T.SPACING_MEDIUM },
+  faint: { opacity: 0.3 },
+  meter: { marginBottom: T.SPACING_XLARGE },
+  heading: { width: scaledSize(200), height: T.SPACING_MEDIUM },
+  line: { width: scaledSize(164), height: T.SPACING_MID },
   block: { borderRadius: T.BORDER_RADIUS_BIG },
   round: { width: T.ICON_SIZE_GINORMOUS, height: T.ICON_SIZE_GINORMOUS, borderRadius: T.ICON_SIZE_GINORMOUS },
   card: {

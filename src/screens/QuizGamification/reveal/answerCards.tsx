@@ -33,7 +33,10 @@ function AnswerPollBar({ name, percentage, type, isSelected }: ReturnType<typeof
         ]}
       />
       <Title text={`${percentage}%`} style={[styles.share, isSelected && styles.strong, { color }]} />
-      <H2 text={name} style={[textSize(name.length > 1 ? T.fontSize16 : T.fontSize20), { color }]} />
+      <H2
+        text={name}
+        style={[styles.name, textSize(name.length > 1 ? T.fontSize16 : T.fontSize20), { color }]}
+      />
     </KvView>
   );
 }
@@ -112,14 +115,15 @@ const sheets = themedSheets((colors) => ({
     alignItems: 'center',
     justifyContent: 'space-between',
     overflow: 'hidden',
-    paddingVertical: T.SPACING_XSMALL,
     borderRadius: T.BORDER_RADIUS_BIG,
     borderWidth: T.BORDER_WIDTH,
     borderColor: 'transparent',
     backgroundColor: colors.cardBgV2,
   },
   fill: { position: 'absolute', right: 0, bottom: 0, left: 0, opacity: 0.24, transformOrigin: 'bottom' },
-  share: textSize(T.fontSize16),
+  // Margins, because Yoga would leave the bar's padding out of the fill's percentage.
+  share: { ...textSize(T.fontSize16), marginTop: T.SPACING_XSMALL },
+  name: { marginBottom: T.SPACING_XSMALL },
   strong: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
   value: {
     ...textSize(T.fontSize20),

@@ -24,8 +24,8 @@ import {
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
 import { UnstableInternetCard } from '@kovani/app/ui-components/composite/live/UnstableInternetCard';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
@@ -34,7 +34,7 @@ import { getRandomValue } from '@kovani/app/utils/generalUtils';
 import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag } from '@kovani/platform/read';
-import { reportQuizzesTried } from '../answerCounts';
+import { sendLocalUpdateEvent } from '../answerCounts';
 import { QUIZ_BLUE } from '../parts';
 import { eventData, mapRunning } from '../running';
 import { practiceLink } from '../shareLinks';
@@ -44,7 +44,7 @@ import { liveValues, type SummaryValues, shareMessage } from './summaryValues';
 
 const TABS = ['Leaderboard', 'Solutions'];
 const TAB_EVENTS = [LIVE_QUIZ_VIEW_LEADERBOARD, LIVE_QUIZ_VIEW_SOLUTIONS];
-/** All players arrive here in the same second, so their own results are asked for within so many seconds. */
+/** All players arrive here in the same second, so their result requests are spread over this many seconds. */
 const SPREAD = 5;
 const TRIES = 3;
 
@@ -87,7 +87,7 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
     this.#load();
     if (this.#isEnded) return;
     const { user, poll } = this.props;
-    reportQuizzesTried(user?.uid, poll?.goalUid).then(
+    sendLocalUpdateEvent(user?.uid, poll?.goalUid).then(
       (isDue) => isDue && activity.sendCreditsRedeemedEvent?.(),
     );
     resetLiveQuizData();
@@ -114,22 +114,23 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
       this.#reportTab(0, response.data);
     });
     const solutions = this.props.getQuizSolutions(quizUid);
-    this.whenResolved(solutions, () => this.#keepAsking(this.props.getUserAnswers, 0));
+    this.whenResolved(solutions, () => this.#requestWithRetry(this.props.getUserAnswers, 0));
     const lists = Promise.all([this.props.getTopLeaderboard(quizUid), solutions]);
     this.load(lists.then((responses) => responses.every(Boolean) || undefined));
     if (this.#isHost) return;
-    this.#keepAsking(this.props.getMyRank);
-    this.#keepAsking(this.props.getUserQuizSummary);
+    this.#requestWithRetry(this.props.getMyRank);
+    this.#requestWithRetry(this.props.getUserQuizSummary);
   };
 
-  #keepAsking(
+  #requestWithRetry(
     request: (quizUid: string) => Promise<unknown>,
     delay = 1000 * getRandomValue(SPREAD),
     tries = TRIES,
   ) {
     this.after(delay, () =>
       this.whenResolved(request(this.#visit.quizUid), (response) => {
-        if (!response && tries > 1) this.#keepAsking(request, 1000 * (1 + getRandomValue(SPREAD)), tries - 1);
+        if (!response && tries > 1)
+          this.#requestWithRetry(request, 1000 * (1 + getRandomValue(SPREAD)), tries - 1);
       }),
     );
   }

@@ -1,6 +1,5 @@
 import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
 import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
-import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
 import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -13,6 +12,7 @@ import {
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
+import { MissingResultBackground } from '../backgrounds';
 import { GROWS } from '../parts';
 import { accuracyText, orHyphen, rankText, type SummaryValues } from './summaryValues';
 
@@ -53,24 +53,32 @@ interface Props {
   readonly onShareClick: () => void;
 }
 
-export function QuizSummaryCard({ values, isHost, onShareClick }: Props) {
+function QuizSummaryHeader({ values, isHost, onShareClick }: Props) {
   const styles = sheets(useKvTheme());
   const learners = orHyphen(values.learners);
   return (
-    <KvView style={styles.card}>
-      <KvView style={styles.header}>
-        <QuizGradientBackground />
-        <Icon name={isHost ? 'groups' : 'emoji-events'} size="large" color="#FFCF5C" />
-        <KvView style={GROWS}>
-          <Span text={isHost ? 'Total learners joined' : 'Awesome! 🙌🏻 Your rank is'} style={ON_BLUE} />
-          <Value
-            text={isHost ? learners : rankText(values)}
-            subText={isHost ? '' : ` / ${learners}`}
-            color={T.COLOR_WHITE}
-          />
-        </KvView>
-        <QuizTimerPill materialIcon="share" label="Share" onPress={onShareClick} />
+    <KvView style={styles.header}>
+      <MissingResultBackground />
+      <Icon name={isHost ? 'groups' : 'emoji-events'} size="large" color="#FFCF5C" />
+      <KvView style={GROWS}>
+        <Span text={isHost ? 'Total learners joined' : 'Awesome! 🙌🏻 Your rank is'} style={ON_BLUE} />
+        <Value
+          text={isHost ? learners : rankText(values)}
+          subText={isHost ? '' : ` / ${learners}`}
+          color={T.COLOR_WHITE}
+        />
       </KvView>
+      <QuizTimerPill materialIcon="share" label="Share" onPress={onShareClick} />
+    </KvView>
+  );
+}
+
+export function QuizSummaryCard(props: Props) {
+  const { values, isHost } = props;
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={styles.card}>
+      <QuizSummaryHeader {...props} />
       {!isHost && (
         <KvView style={styles.items}>
           <QuizSummaryItem

@@ -10,10 +10,16 @@ import {
   renderLeaderboardRow,
 } from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
-import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import {
+  KvStyleSheet,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { pickLanguage } from '@kovani/app/utils/pickLanguage';
-import { type ReactElement, useMemo } from 'react';
-import { FlatList } from 'react-native';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { type ReactElement, useMemo, useRef } from 'react';
+import { FlatList, type LayoutChangeEvent } from 'react-native';
 import { ExpandableQuestionItem } from './ExpandableQuestionItem';
 import type { SummaryValues } from './summaryValues';
 
@@ -40,6 +46,8 @@ const TABS: Row = { key: 'tabs', isTabs: true };
 /** The card is the list's first child. */
 const PINNED = [1];
 
+const LEADER_HEIGHT = scaledSize(39);
+
 /** The card, the pinned tabs and the active tab's rows as one virtualised list. */
 export function SummaryList(props: Props) {
   const { card, tabs, activeTab, onTabChange, values, player, results, language, placeholder } = props;
@@ -63,6 +71,24 @@ export function SummaryList(props: Props) {
   }, [activeTab, quizSolutions, leaderboard, player, avatar, rank, score]);
   const data = useMemo(() => [TABS, ...(rows ?? [])], [rows]);
 
+  const heights = useRef({ card: 0, tabs: 0 }).current;
+  const measure =
+    (part: keyof typeof heights) =>
+    ({ nativeEvent }: LayoutChangeEvent) => {
+      // With a point to spare: if the rows seem to end above the screen's edge, the last ones come late.
+      heights[part] = nativeEvent.layout.height + 1;
+    };
+
+  /** Spares the list from measuring each of a thousand equal rows. */
+  function leaderLayout(_rows: unknown, index: number) {
+    if (index === 0) return { index, length: heights.tabs, offset: heights.card };
+    return {
+      index,
+      length: LEADER_HEIGHT,
+      offset: heights.card + heights.tabs + (index - 1) * LEADER_HEIGHT,
+    };
+  }
+
   function answerTypeOf(uid: string) {
     if (!player || !userAnswers) return undefined;
     if (!userAnswers[uid]) return 'missing';
@@ -72,13 +98,13 @@ export function SummaryList(props: Props) {
   function renderRow({ item }: { readonly item: Row }) {
     if ('isTabs' in item) {
       return (
-        <KvView style={{ backgroundColor: bg }}>
+        <KvView style={{ backgroundColor: bg }} onLayout={measure('tabs')}>
           <Tabs tabs={tabs} active={activeTab} onPress={onTabChange} showTabsContent={false} />
           {activeTab === 0 && rows && <QuizLeaderboardHeader />}
         </KvView>
       );
     }
-    if (!('solution' in item)) return <KvView style={LEADER}>{renderLeaderboardRow(item)}</KvView>;
+    if (!('solution' in item)) return renderLeaderboardRow(item, STYLES.leader);
     const { uid, content, solution } = item.solution;
     const shown = pickLanguage(content, language);
     return (
@@ -95,9 +121,10 @@ export function SummaryList(props: Props) {
     <FlatList
       data={data}
       renderItem={renderRow}
-      ListHeaderComponent={card}
+      ListHeaderComponent={<KvView onLayout={measure('card')}>{card}</KvView>}
       ListFooterComponent={rows ? undefined : placeholder}
-      ListFooterComponentStyle={FOOTER}
+      ListFooterComponentStyle={STYLES.footer}
+      getItemLayout={activeTab === 0 ? leaderLayout : undefined}
       stickyHeaderIndices={PINNED}
       initialNumToRender={14}
       windowSize={5}
@@ -106,5 +133,7 @@ export function SummaryList(props: Props) {
   );
 }
 
-const LEADER = { paddingVertical: T.SPACING_MINIMUM };
-const FOOTER = { paddingTop: T.SPACING_XLARGE };
+const STYLES = KvStyleSheet.create({
+  leader: { height: LEADER_HEIGHT },
+  footer: { paddingTop: T.SPACING_XLARGE },
+});

@@ -9,9 +9,10 @@ import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1 } from '@kovani/app/ui-components/primitives/texts';
+import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { readFlag, readOptionalText, readText } from '@kovani/platform/read';
-import { Notice } from '../dialogs';
-import { AttemptHeading, EVALUATING } from './choosers';
+import { EvaluationNotice } from '../dialogs';
+import { AttemptHeading } from './AttemptHeading';
 
 const readParams = paramsReader({
   quizId: readText,
@@ -76,7 +77,7 @@ class SubjectiveResultSelectionScreen extends BaseScreen<ConnectedProps<typeof m
           onChoose={this.#openResults}
           testIds={TEST_IDS}
         />
-        <Notice {...EVALUATING} />
+        <EvaluationNotice />
       </ScreenWrapper>
     );
   }

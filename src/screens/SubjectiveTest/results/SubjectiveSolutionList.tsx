@@ -6,12 +6,17 @@ import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
-import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import { selectSolutionFeedback, submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
+import {
+  getZelraTestSolutionFeedbackOptions,
+  selectSolutionFeedback,
+  submitSubscriptionFeedback,
+} from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
+import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import {
   QuestionReportSheet,
   questionReport,
@@ -27,14 +32,13 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { languagesOf, textIn } from '@kovani/app/utils/pickLanguage';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { Notice } from '../dialogs';
 import { shownLanguage } from '../questionRows';
 import { SectionTitle, SubjectiveSolutionCard } from '../SubjectiveQuestionCard';
-import { type Choice, ChoiceSheet } from './choosers';
 
 const NONE_ATTEMPTED = "You didn't attempted any questions";
 
@@ -53,6 +57,11 @@ const FILTER_HEIGHT = 50;
 
 const ALL_SECTIONS = { uid: 'null', title: 'All sections' };
 
+export interface Section {
+  readonly uid: string;
+  readonly title: string;
+}
+
 type Sheet =
   | { readonly kind: 'answer' | 'section' }
   | { readonly kind: 'language' | 'report'; readonly question: QuizQuestion };
@@ -61,7 +70,7 @@ interface Props {
   readonly quiz: Quiz;
   readonly sessionUid: string;
   readonly language: number;
-  readonly sections: readonly Choice[];
+  readonly sections: readonly Section[];
   readonly hideMarks: boolean;
 }
 
@@ -100,7 +109,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
     const [{ uid }, isSaved] = [question, !question.isSaved];
     const content = {
       uid,
-      entityType: SAVED_ENTITIES.QUESTION,
+      entityType: ENTITY_TYPE_QUESTION,
       title: textIn(question.content, languageOf(question)),
     };
     if (!(await dispatch(changeSavedContent(content, isSaved, goal)))) return;
@@ -113,6 +122,11 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
       { ...testAnalytics.getBaseTestDataForSubjective(quiz.record), questionUid },
       EVENT_TEST_VIEW_QUESTION_SOLUTION,
     );
+
+  function askReport(question: QuizQuestion) {
+    if (!form) dispatch(getZelraTestSolutionFeedbackOptions());
+    setSheet({ kind: 'report', question });
+  }
 
   const chip = (title: string, kind: 'answer' | 'section') => (
     <KvTouchable style={styles.chip} onPress={() => setSheet({ kind })}>
@@ -144,11 +158,11 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
             language={languageOf(question)}
             hideMarks={hideMarks}
             onSaveClick={isZelra ? save : undefined}
-            onViewSolution={reportViewed}
+            onViewSolutionClick={reportViewed}
             onLanguageChanged={
               quiz.available_language.length > 1 ? () => setSheet({ kind: 'language', question }) : undefined
             }
-            onReported={() => setSheet({ kind: 'report', question })}
+            onReported={askReport}
           />
         )}
         loadMore={() => dispatch(newTestResults.loadMore(query))}
@@ -164,18 +178,19 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
       {sheet?.kind === 'answer' && (
         <ChoiceSheet
           title="Choose Answer"
-          choices={ANSWER_FILTERS}
-          selected={attemptType}
-          onChoose={setAttemptType}
+          choices={ANSWER_FILTERS.map((choice) => ({ ...choice, isChosen: choice.uid === attemptType }))}
+          onChoose={({ uid }) => setAttemptType(uid)}
           onClose={close}
         />
       )}
       {sheet?.kind === 'section' && (
         <ChoiceSheet
           title="Choose Section"
-          choices={[ALL_SECTIONS, ...sections]}
-          selected={sectionUid}
-          onChoose={setSectionUid}
+          choices={[ALL_SECTIONS, ...sections].map((choice) => ({
+            ...choice,
+            isChosen: choice.uid === sectionUid,
+          }))}
+          onChoose={({ uid }) => setSectionUid(uid)}
           onClose={close}
         />
       )}

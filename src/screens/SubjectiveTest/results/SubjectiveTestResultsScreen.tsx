@@ -26,9 +26,10 @@ import {
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { readOptionalText, readText } from '@kovani/platform/read';
-import { Notice } from '../dialogs';
-import { AttemptHeading, EVALUATING } from './choosers';
+import { EvaluationNotice } from '../dialogs';
+import { AttemptHeading } from './AttemptHeading';
 import { attemptFacts, OverviewTable, ScoreBlock, SolutionsBlock, StrengthsBlock } from './resultBlocks';
 
 const readParams = paramsReader({
@@ -192,7 +193,7 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
               questionCount={quiz.numberOfQuestions}
             />
           ) : (
-            <Notice {...EVALUATING} />
+            <EvaluationNotice />
           )}
           <SolutionsBlock hasSheet={facts.hasSheet} onOpen={openSolutions} />
           {facts.isRanked && <StrengthsBlock report={report} />}

@@ -3,6 +3,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { EVENT_HIDE_PDF_DOWNLOAD, EVENT_SHOW_PDF_DOWNLOAD, eventBus } from '@kovani/app/services/eventBus';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { getZelraTestSolutionFeedbackOptions } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
@@ -11,13 +12,12 @@ import { TopTabs } from '@kovani/app/ui-components/controls/TopTabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvStyleSheet } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { PdfView } from '@kovani/platform/files/PdfView';
 import { readFlag, readText } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
-import { Notice } from '../dialogs';
-import type { Choice } from './choosers';
-import { SubjectiveSolutionList } from './SubjectiveSolutionList';
+import { type Section, SubjectiveSolutionList } from './SubjectiveSolutionList';
 
 const readParams = paramsReader({
   sessionId: required(readText),
@@ -30,21 +30,20 @@ interface AnswersProps {
   readonly navigation: Navigation;
   /** Empty if nothing was handed in; undefined if the request failed. */
   readonly url: string | undefined;
-  readonly onFocusChange: (isFocused: boolean) => void;
   readonly onRetry: () => void;
 }
 
-function MyAnswers({ navigation, url, onFocusChange, onRetry }: AnswersProps) {
+function MyAnswers({ navigation, url, onRetry }: AnswersProps) {
   const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
   useEffect(() => {
     const listeners = [
-      navigation.addListener('focus', () => onFocusChange(true)),
-      navigation.addListener('blur', () => onFocusChange(false)),
+      navigation.addListener('focus', () => eventBus.publish(EVENT_SHOW_PDF_DOWNLOAD, url ?? '')),
+      navigation.addListener('blur', () => eventBus.publish(EVENT_HIDE_PDF_DOWNLOAD)),
     ];
     return () => {
       for (const listener of listeners) listener.remove();
     };
-  }, [navigation, onFocusChange]);
+  }, [navigation, url]);
   if (url === undefined) return <FailureView onRetry={onRetry} />;
   if (!url) {
     const subTitle =
@@ -75,7 +74,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 
 interface State extends BaseScreenState {
   readonly solutionPdf?: string;
-  readonly sections: readonly Choice[];
+  readonly sections: readonly Section[];
 }
 
 /** The model solutions of an attempt, beside the learner's evaluated sheet. */
@@ -87,7 +86,14 @@ class SubjectiveTestSolutionScreen extends BaseScreen<
   readonly #params = readParams(this.props.navigation);
 
   protected override onScreenMount() {
-    this.props.navigation.setParams({ onDownloadClick: this.#download });
+    const { navigation } = this.props;
+    navigation.setParams({ onDownloadClick: this.#download });
+    this.addSubscriptions(
+      eventBus.subscribe(EVENT_SHOW_PDF_DOWNLOAD, (url) => {
+        if (url && url === this.state.solutionPdf) navigation.setParams({ showPdf: true });
+      }),
+      eventBus.subscribe(EVENT_HIDE_PDF_DOWNLOAD, () => navigation.setParams({ showPdf: false })),
+    );
     this.#load();
   }
 
@@ -118,9 +124,6 @@ class SubjectiveTestSolutionScreen extends BaseScreen<
       this.state.solutionPdf ?? '',
     );
 
-  readonly #offerDownload = (isFocused: boolean) =>
-    this.props.navigation.setParams({ showPdf: isFocused && Boolean(this.state.solutionPdf) });
-
   protected override renderScreen() {
     const { quiz, session, navigation } = this.props;
     if (this.status === 'loading') return this.getLoader();
@@ -137,12 +140,7 @@ class SubjectiveTestSolutionScreen extends BaseScreen<
       />
     );
     const answers = (own: Navigation) => (
-      <MyAnswers
-        navigation={own}
-        url={solutionPdf}
-        onFocusChange={this.#offerDownload}
-        onRetry={this.#load}
-      />
+      <MyAnswers navigation={own} url={solutionPdf} onRetry={this.#load} />
     );
     const pages = [
       { routeName: 'Model', render: model },

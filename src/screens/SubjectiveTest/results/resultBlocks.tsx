@@ -113,11 +113,12 @@ export function StrengthsBlock({
 }: {
   readonly report: PaperReport;
 }) {
-  const styles = sheets(useKvTheme());
+  const theme = useKvTheme();
+  const styles = sheets(theme);
   if (criteria.length === 0) return null;
   return (
     <ReportBlock title="Strengths">
-      <StrengthRadarChart data={criteria} maxValue={upperBound} />
+      <StrengthRadarChart data={criteria} maxValue={upperBound} lineStokeColor={theme.colors.orange} />
       {criteria.map(({ content, score }) => (
         <KvView key={content} style={[styles.row, styles.inset]}>
           <P color="primary" text={content} numberOfLines={1} style={styles.fill} />

@@ -58,7 +58,7 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
     this.handleBackKey();
     this.props.navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
     this.#load();
-    // The countdown's clock stands still while the phone sleeps.
+    // The countdown's clock stops while the phone sleeps.
     this.addSubscriptions(onAppStateChange((state) => state === 'active' && this.#load()));
   }
 
@@ -163,6 +163,7 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
         </KvView>
         {this.state.isAsking && (
           <TwoActionBottomSheet
+            isDestructive
             header="Skip uploading answers?"
             subheader="You won’t be allowed to upload your answers for evaluation later."
             onPositivePress={this.#decline}

@@ -10,12 +10,13 @@ import {
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { deleteFile } from '@kovani/platform/files/localFiles';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FlatList } from 'react-native';
-import { Notice, TwoActionBottomSheet } from '../dialogs';
-import { pickAndCrop } from './answerFiles';
+import { TwoActionBottomSheet } from '../dialogs';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
+import { imagePickerHelper, PICK_CANCELLED } from './imagePickerHelper';
 import { deletePhotos, keepPhotos, keptPhotos } from './keptPhotos';
 
 interface State extends HandInState {
@@ -59,12 +60,12 @@ class UploadImageScreen extends HandInScreen<State> {
   readonly #takePhoto = () => {
     if (this.state.isCapturing || this.isHandingIn) return;
     this.setState({ isCapturing: true });
-    this.whenResolved(pickAndCrop(), ({ file, readableMessage }) => {
+    this.whenResolved(imagePickerHelper.pickAndCrop(true), ({ uri, error }) => {
       this.setState(({ imageUriList }) => ({
         isCapturing: false,
-        imageUriList: file ? [...imageUriList, file] : imageUriList,
+        imageUriList: uri ? [...imageUriList, uri] : imageUriList,
       }));
-      if (readableMessage) this.props.raiseError(readableMessage);
+      if (error && error.actual !== PICK_CANCELLED) this.props.raiseError(error.readableMessage);
     });
   };
 
@@ -144,6 +145,7 @@ class UploadImageScreen extends HandInScreen<State> {
         {submission === 'sending' && this.renderOverlayLoader()}
         {isAsking && (
           <TwoActionBottomSheet
+            isDestructive
             header="Discard your photos?"
             subheader="They have not been submitted. You would have to take them again."
             onPositivePress={this.#discardPhotos}

@@ -124,6 +124,7 @@ class UploadPdfScreen extends HandInScreen<State> {
         </ButtonRow>
         {isAsking && (
           <TwoActionBottomSheet
+            isDestructive
             header="Remove selected PDF"
             subheader="Are you sure you want to remove the selected PDF file?"
             onPositivePress={this.#remove}

@@ -2,21 +2,17 @@ import { JPEG_TYPE, PDF_TYPE, uploadSigned } from '@kovani/app/services/signedUp
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { getFileSignedUrl } from '@kovani/app/store/slices/subjectiveTest';
 import type { PickedDocument } from '@kovani/platform/files/fileTypes';
-import { deleteFile, keepInDocuments, pickPdf } from '@kovani/platform/files/localFiles';
-import { imageUpload } from '@kovani/platform/host';
+import { deleteFile, pickPdf } from '@kovani/platform/files/localFiles';
 import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import type { LocalImage } from '@kovani/platform/media/imageTypes';
-import type { Transfer } from '@kovani/platform/network/putWithProgress';
-import { imageUploader } from './imageUploader';
+import type { Transfer } from '@kovani/platform/network/putFile';
 
 const MAX_PDF_MEGABYTES = 100;
-/** A larger photo is shrunk before the crop screen has to decode it. */
-const MAX_PHOTO_BYTES = 3_000_000;
 const SENT_PHOTO = { maxWidth: 720, maxHeight: 720, quality: 75 };
 
 /** Both fields are missing if the learner cancelled. */
-interface Picked<File> {
-  readonly file?: File;
+interface PickedPdf {
+  readonly file?: PickedDocument;
   readonly readableMessage?: string;
 }
 
@@ -32,7 +28,7 @@ export function pdfProblem({ type, size }: Pick<PickedDocument, 'type' | 'size'>
 /** Uploads are publicly readable, so only a file that the learner picked may be sent. */
 export const pickedDocuments = new Set<string>();
 
-export async function pickAnswerPdf(): Promise<Picked<PickedDocument>> {
+export async function pickAnswerPdf(): Promise<PickedPdf> {
   try {
     const file = await pickPdf();
     if (!file) return {};
@@ -45,29 +41,6 @@ export async function pickAnswerPdf(): Promise<Picked<PickedDocument>> {
     return { file };
   } catch {
     return { readableMessage: 'This file could not be opened. Please try again.' };
-  }
-}
-
-async function shrink(photo: LocalImage): Promise<LocalImage> {
-  const { width, height, fileSize = 0 } = photo;
-  if (!width || !height) return photo;
-  const factor = Math.max(1, fileSize / MAX_PHOTO_BYTES);
-  return resizeToJpeg(photo.uri, { maxWidth: width / factor, maxHeight: height / factor, quality: 100 });
-}
-
-/** Takes a photo, lets the learner crop it, and resolves with the URL of a copy that outlasts the cache. */
-export async function pickAndCrop(): Promise<Picked<string>> {
-  let step = 'capture';
-  try {
-    const photo = await imageUploader.chooseImage(true);
-    if (!photo) return {};
-    const { uri } = await shrink(photo);
-    step = 'crop';
-    const cropped = (await imageUpload.cropImage?.(uri)) ?? uri;
-    step = 'resize';
-    return { file: await keepInDocuments(await imageUploader.resizeImage({ uri: cropped })) };
-  } catch {
-    return { readableMessage: `Failed to ${step} an image` };
   }
 }
 

@@ -12,9 +12,9 @@ interface Props {
 
 /** Shows a topic's recommended courses one at a time. */
 export function CoursesForYou({ courses, renderCourse }: Props) {
-  const [position, setPosition] = useState(0);
+  const [carouselIndex, onSlideChange] = useState(0);
   // A refresh can return fewer courses than before.
-  const index = Math.min(position, courses.length - 1);
+  const index = Math.min(carouselIndex, courses.length - 1);
   return (
     <>
       <SectionTitle text="Courses for you" detail={`${index + 1}/${courses.length}`} />
@@ -22,7 +22,7 @@ export function CoursesForYou({ courses, renderCourse }: Props) {
         data={courses}
         keyOf={({ uid }) => uid}
         itemWidth={CARD_WIDTH + GAP}
-        onSnapToItem={setPosition}
+        onSnapToItem={onSlideChange}
         renderItem={(item) => <KvView style={CARD}>{renderCourse(item)}</KvView>}
       />
       {courses.length > 1 && <PagerDots isBar noOfDots={courses.length} activeDot={index} style={DOTS} />}

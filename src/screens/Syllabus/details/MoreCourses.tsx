@@ -46,8 +46,8 @@ export class MoreCourses extends Component<Props> {
         extraData={isSubscribed}
         header
         renderHeader={this.#renderHeader}
-        stickyHeaderIndices={this.#hasRows ? FIRST_ROW : undefined}
-        ListFooterComponentStyle={this.#roomBelow()}
+        stickyHeaderIndices={this.#showMoreCoursesSection ? FIRST_ROW : undefined}
+        ListFooterComponentStyle={this.#bottomPadding()}
         renderCustomEmptyView={renderNoCourses}
       />
     );
@@ -63,12 +63,12 @@ export class MoreCourses extends Component<Props> {
     return this.#drawn.list;
   }
 
-  get #hasRows(): boolean {
+  get #showMoreCoursesSection(): boolean {
     return this.#list().results.length > 0;
   }
 
   /** Bottom padding. Without it the page jumps when a filter leaves few courses, moving them off screen. */
-  #roomBelow() {
+  #bottomPadding() {
     const isFiltered = Object.values(this.props.filters).some(Boolean);
     const missing = deviceUtils.getScreenHeight() - this.#list().results.length * ROW_HEIGHT;
     return isFiltered && { minHeight: Math.max(0, missing) };
@@ -77,7 +77,7 @@ export class MoreCourses extends Component<Props> {
   readonly #renderHeader = () => (
     <>
       {this.props.renderHeader?.()}
-      {this.#hasRows && <SectionTitle text="More courses" />}
+      {this.#showMoreCoursesSection && <SectionTitle text="More courses" />}
     </>
   );
 

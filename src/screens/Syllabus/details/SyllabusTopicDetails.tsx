@@ -6,7 +6,7 @@ import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
-import { CONCEPT, getLevelName } from '@kovani/app/models/topologyHelpers';
+import { CONCEPT, getLevelName } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -77,6 +77,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
 
   /** The response time of the last enrol request. */
   #enrollResponseTime = 0;
+  #hasOpenedCourse = false;
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(LOADS.SYLLABUS_TOPIC_DETAILS_SCREEN_LOAD);
@@ -94,9 +95,10 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
       // A learner who comes straight back must not find the practice card still locked.
       this.props.navigation.addListener('focus', () => {
         if (this.state.isResuming) this.setState({ isResuming: false });
+        this.#reloadEnrolledCourses();
       }),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid, isEnrolled, responseTime) =>
-        this.#noteEnrolment(courseUid, isEnrolled, responseTime),
+        this.#onEnrolmentChanged(courseUid, isEnrolled, responseTime),
       ),
     );
   }
@@ -146,6 +148,16 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.props.getMoreCourses(this.props.uid, ...values, true, fromStart);
   }
 
+  /**
+   * On a course's page the learner may have made progress, left it or joined it. Suggested courses stay as
+   * they are, with "Enrolled" on their buttons.
+   */
+  #reloadEnrolledCourses() {
+    const { uid, enrolledCourses = [] } = this.props;
+    if (this.#hasOpenedCourse && enrolledCourses.length > 0) this.props.fetchSyllabusEnrolledCourses(uid);
+    this.#hasOpenedCourse = false;
+  }
+
   /** Loads the next page, or retries everything if the first page failed. */
   readonly #loadMore = () => {
     if (this.props.moreCourses.pageCount === 0) this.makeInitialCalls(false);
@@ -193,7 +205,12 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     const { practiceData, currentGoal, node, navigation, uid } = this.props;
     if (!practiceData || !currentGoal) return;
     if (!practiceData.latest_session_uid) {
-      this.setState({ openSheet: 'practice' });
+      const { sub_sections: subSections } = practiceTopology(practiceData, this.props.practiceTopologies);
+      this.setState({ openSheet: 'practice' }, () =>
+        interactionTimer.trackReactionEvent(LOADS.ON_TOPIC_CHECKED_CHANGE_RESOLVED, {
+          meta: { subSections },
+        }),
+      );
       return;
     }
     interactionTimer.trackActionEvent(CLICKS.ON_PRACTICE_RESUME_CLICK, {
@@ -229,9 +246,11 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     );
   };
 
+  readonly openNotesBS = () => this.setState({ openSheet: 'notes' });
+
   readonly #openNotes = () => {
     const { notes: [note, ...others] = [] } = this.props;
-    if (others.length > 0) this.setState({ openSheet: 'notes' });
+    if (others.length > 0) this.openNotesBS();
     else if (note) this.onNotePress(note);
   };
 
@@ -240,9 +259,12 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
 
   // Courses
 
-  readonly goToCourseScreen = (uid: string) => navigationHelper.gotoZelraCourse(this.props.navigation, uid);
+  readonly goToCourseScreen = (uid: string) => {
+    this.#hasOpenedCourse = true;
+    navigationHelper.gotoZelraCourse(this.props.navigation, uid);
+  };
 
-  #noteEnrolment(courseUid: string, isEnrolled: boolean, responseTime: number) {
+  #onEnrolmentChanged(courseUid: string, isEnrolled: boolean, responseTime: number) {
     this.#enrollResponseTime = responseTime;
     this.setState(({ enrolledCoursesInSessionUids }) => {
       const others = enrolledCoursesInSessionUids.filter((uid) => uid !== courseUid);
@@ -259,8 +281,9 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     });
     const startedAt = Date.now();
     this.setState({ enrollingUid: courseUid });
-    this.whenResolved(this.props.enrollZelraCourseInSubscription(courseUid, true), (answer) => {
-      this.setState({ enrollingUid: undefined });
+    // Other screens must hear of the enrolment even if this one has closed meanwhile.
+    this.props.enrollZelraCourseInSubscription(courseUid, true).then((answer) => {
+      this.setStateIfMounted<Partial<State>>({ enrollingUid: undefined });
       if (answer) eventBus.publish(EVENT_BUS_COURSE_ENROLL, courseUid, true, Date.now() - startedAt);
       else this.props.raiseError('Something went wrong. Please try again.');
     });

@@ -36,7 +36,8 @@ export function courseStatus(course: SyllabusCourse, listType: CourseListType): 
     const lessons = `Lesson${formatUtils.getPluralSuffix(item_count)}`;
     return { label: 'COMPLETED', dateLine: `${lessons} ${item_count}/${item_count}`, look: 'completed' };
   }
-  const lineOf = (dates: string) => formatUtils.pluralize(item_count, 'lesson') + SEPARATOR + dates;
+  const lineOf = (dates: string) =>
+    [formatUtils.pluralize(item_count, 'lesson'), dates].filter(Boolean).join(SEPARATOR);
   if (state === STATES.COMPLETED) {
     const ended = checkIfToday(ends_at) ? 'Ended today' : timeAgoSinceDate(ends_at, true);
     return { label: 'COMPLETED', dateLine: lineOf(ended) };
@@ -52,6 +53,7 @@ export function courseStatus(course: SyllabusCourse, listType: CourseListType): 
 
 function startText(startsAt: string): string {
   const time = timeOfDay(startsAt);
+  if (!time) return '';
   if (checkIfToday(startsAt)) return `Starting today, ${time}`;
   if (checkIfTomorrow(startsAt)) return `Starts tomorrow, ${time}`;
   return `Starts on ${monthAndDay(startsAt)}, ${time}`;
@@ -59,6 +61,7 @@ function startText(startsAt: string): string {
 
 /** "Started on 5 Mar", "Starting tomorrow, 6:30 pm", "Starts on 5 Mar" */
 export function startLine(startsAt: string): string {
+  if (!readDate(startsAt)) return '';
   if (checkPastTime(startsAt)) return `Started on ${formatDateMonth(startsAt)}`;
   const isToday = checkIfToday(startsAt);
   if (isToday || checkIfTomorrow(startsAt)) {

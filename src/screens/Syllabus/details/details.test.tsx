@@ -40,8 +40,8 @@ async function tapFirst(name: string | RegExp) {
   tap(first);
 }
 
-it('shows the courses that the learner takes, and opens one', async () => {
-  const { front } = await openTopic(enrolledTopic.uid);
+it('shows the courses that the learner takes, opens one and reloads them afterwards', async () => {
+  const { front, store, asked } = await openTopic(enrolledTopic.uid);
   await screen.findByText('Enrolled courses');
   expect(screen.queryByText('Courses for you')).toBeNull();
   expect(screen.getByText(enrolledTopic.name)).toBeTruthy();
@@ -50,6 +50,8 @@ it('shows the courses that the learner takes, and opens one', async () => {
     routeName: 'ZelraCourseLandingScreen',
     params: { uid: expect.any(String) },
   });
+  await act(async () => void store.dispatch(back()));
+  await expect.poll(() => asked('syllabus/enrolled_courses')).toHaveLength(2);
 });
 
 it('shows each part as soon as it has come', async () => {

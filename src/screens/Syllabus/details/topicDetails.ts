@@ -38,6 +38,7 @@ export const topicActions = {
   resolveFirstRequests,
   getTopologyNodeSelf,
   fetchCourseFilters: syllabus.fetchCourseFilters,
+  fetchSyllabusEnrolledCourses: syllabus.fetchSyllabusEnrolledCourses,
   getMoreCourses: syllabus.getMoreCourses,
   updateFilterOptions: syllabus.updateFilterOptions,
   enrollZelraCourseInSubscription,

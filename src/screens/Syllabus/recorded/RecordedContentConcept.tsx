@@ -34,8 +34,17 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 class RecordedContentConcept extends BaseScreen<Props> {
   protected override readonly offlineView = false;
 
+  /** The progress shown may be outdated when the learner comes back. */
+  #mayHaveWatched = false;
+
   protected override onScreenMount() {
     this.#load();
+    this.addSubscriptions(
+      this.props.navigation.addListener('focus', () => {
+        if (this.#mayHaveWatched) this.#load();
+        this.#mayHaveWatched = false;
+      }),
+    );
   }
 
   readonly #load = () => {
@@ -53,6 +62,7 @@ class RecordedContentConcept extends BaseScreen<Props> {
 
   readonly #openLesson = (lesson: RecordedChapter['items'][number]) => {
     if (!this.#isPremium) return;
+    this.#mayHaveWatched = true;
     navigationHelper.goToZelraLesson(this.props.navigation, lesson, '', this.#goalUid, true, true, true);
   };
 

@@ -41,8 +41,17 @@ class RecordedContentTopic extends BaseScreen<Props> {
   readonly #barOffset = new KvAnimated.Value(BAR_HEIGHT);
   #isBarShown = false;
 
+  /** The progress shown may be outdated when the learner comes back. */
+  #mayHaveWatched = false;
+
   protected override onScreenMount() {
     this.#load();
+    this.addSubscriptions(
+      this.props.navigation.addListener('focus', () => {
+        if (this.#mayHaveWatched) this.#load();
+        this.#mayHaveWatched = false;
+      }),
+    );
   }
 
   readonly #load = () => {
@@ -61,13 +70,15 @@ class RecordedContentTopic extends BaseScreen<Props> {
     }).start();
   };
 
-  readonly #openTopic = (name: string, batchUid: string) =>
+  readonly #openTopic = (name: string, batchUid: string) => {
+    this.#mayHaveWatched = true;
     navigationHelper.gotoRecordedContentConceptScreen(
       this.props.navigation,
       this.#topicGroupName,
       name,
       batchUid,
     );
+  };
 
   readonly #openPlans = () =>
     navigationHelper.gotoZelraSubscriptionPricing(this.props.navigation, this.props.currentGoal?.uid ?? '');

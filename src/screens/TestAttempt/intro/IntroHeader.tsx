@@ -14,6 +14,8 @@ import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { type InfoRow, languageRow, scheduleRow, sizeRow, startsInText } from './introRows';
 import { LiveTimes } from './LiveTimes';
 
+const PICTURE_SIZE = 96;
+
 function TestIntroInfoRow({ row }: { readonly row: InfoRow | undefined }) {
   const styles = sheets(useKvTheme());
   if (!row) return null;
@@ -46,14 +48,14 @@ export function IntroHeader({ quiz, isGtpGoal, isTicking }: Props) {
       colors={[theme.colors.testIntroYellowLight2, theme.colors.testIntroYellowLight1]}
       style={styles.header}
     >
-      <Picture name="test" size={96} style={styles.picture} />
+      <Picture name="test" size={PICTURE_SIZE} style={styles.picture} />
       <KvView style={styles.texts}>
         <KvView style={styles.line}>
           {(is_special || isGtpGoal) && <StatusTag size="small" text={is_special ? 'FREE' : 'ZELRA'} />}
           <H4 text={programme_type === T.TEST ? 'Test' : 'Quiz'} style={styles.kind} />
         </KvView>
         <H1 text={quiz.title} testId="test_intro_title" />
-        {educator && (
+        {educator && educator.name !== '' && (
           <KvView style={styles.line}>
             <P text={`By ${educator.name}`} />
             {educator.isVerified && <Icon kvIcon name="verified" size="mid" color="verified" />}
@@ -66,7 +68,11 @@ export function IntroHeader({ quiz, isGtpGoal, isTicking }: Props) {
       <TestIntroInfoRow row={sizeRow(quiz)} />
       <TestIntroInfoRow row={languageRow(quiz)} />
       <LiveTimes quiz={quiz} isTicking={isTicking}>
-        {(times) => startsInText(quiz, times) !== '' && <H3 text={startsInText(quiz, times)} />}
+        {(times) =>
+          startsInText(quiz, times) !== '' && (
+            <H3 text={startsInText(quiz, times)} style={styles.besidePicture} />
+          )
+        }
       </LiveTimes>
     </LinearGradientView>
   );
@@ -91,7 +97,7 @@ export function TestIntroShimmer() {
     </>
   );
   return (
-    <KvView style={styles.header}>
+    <KvView role="progressbar" aria-label="Loading" style={styles.header}>
       {bar(48)}
       {bar('70%', 24)}
       {labelled(40)}
@@ -105,6 +111,7 @@ export function TestIntroShimmer() {
 const sheets = themedSheets((colors) => ({
   header: { padding: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM, gap: T.SPACING_SMALL },
   picture: { position: 'absolute', right: T.SPACING_TINY, bottom: T.SPACING_TINY },
+  besidePicture: { marginRight: PICTURE_SIZE },
   line: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
   kind: { color: colors.textSecondary },
   row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },

@@ -35,10 +35,11 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { Utils } from '@kovani/app/store/utils';
-import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/FreeUserAttributionBS';
-import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/LanguageChooserBottomSheet';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
+import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onAppStateChange } from '@kovani/platform/device/appState';
 import { ShareHelper } from '@kovani/platform/device/share';
 import { parseJson, readFlag, readPath, readText, readTexts } from '@kovani/platform/read';
 import { sendStartMarketingEvents, sendTestEvent } from '../testEvents';
@@ -54,6 +55,8 @@ const SCREEN = 'TestSeriesInstructions';
 const PLANS_BUTTON = 'get_subscription_button';
 /** The invite sheet's type for a quiz. */
 const QUIZ_OBJECT = 2;
+/** A timer of several weeks would overflow and fire at once. */
+const LONGEST_WAIT_SECONDS = 86_400;
 
 const readParams = paramsReader({ quizId: required(readText), mode: readText });
 
@@ -106,8 +109,9 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_INTRO_SCREEN_LOAD);
     navigation.setParams({ onShare: this.#share });
     this.addSubscriptions(
-      navigation.addListener('focus', () => this.setState({ isCovered: false })),
+      navigation.addListener('focus', () => this.#onFocus()),
       navigation.addListener('blur', () => this.setState({ isCovered: true })),
+      onAppStateChange((appState) => appState === 'active' && this.#correctTimes()),
     );
     this.#load();
     this.#checkCashPayment();
@@ -119,8 +123,21 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     if (!quiz || quiz === previous.quizDetails) return;
     this.#cancelReload?.();
     const isAwaited = quiz.quizOverIn > 0 && quiz.previousSessions.length > 0;
-    if (isAwaited)
-      this.#cancelReload = this.after(1000 * (quiz.quizOverIn + 1), () => this.props.loadQuiz(quiz.uid));
+    const wait = 1000 * Math.min(quiz.quizOverIn + 1, LONGEST_WAIT_SECONDS);
+    if (isAwaited) this.#cancelReload = this.after(wait, () => this.props.loadQuiz(quiz.uid));
+  }
+
+  #onFocus() {
+    const wasCovered = this.state.isCovered;
+    this.setState({ isCovered: false });
+    // A test on paper starts from the host's page, and may have been handed in since.
+    if (wasCovered && this.props.quizDetails?.quizType === SUBJECTIVE_TEST) this.props.loadQuiz(this.#quizId);
+  }
+
+  /** The countdown's clock stops while the phone sleeps, which would keep an open test's button shut. */
+  #correctTimes() {
+    if (this.props.navigation.isFocused() && this.props.quizDetails?.isWindowOpen)
+      this.props.loadQuiz(this.#quizId);
   }
 
   readonly #load = () => {

@@ -22,17 +22,19 @@ export interface InfoRow {
   readonly isLive?: boolean;
 }
 
-const { formatDateMonth, formatYearString, formatTime, checkIfToday } = DateTimeUtils;
+const { formatDateMonth, formatDateMonthYear, formatYearString, formatTime, checkIfToday } = DateTimeUtils;
 
-const dateText = (date: string) => `${formatDateMonth(date)}, ${formatYearString(date)}`;
+const dateText = (date: string) => formatDateMonthYear(date, false, false, true);
 
 export const attemptDate = (date: string) =>
-  checkIfToday(date) ? 'Today' : `${dateText(date)} at ${formatTime(date)}`;
+  checkIfToday(date) ? 'Today' : dateText(date) && `${dateText(date)} at ${formatTime(date)}`;
 
-export function scheduleRow(quiz: Quiz, { remainingTime, quizOverIn }: Times): InfoRow {
+export function scheduleRow(quiz: Quiz, { remainingTime, quizOverIn }: Times): InfoRow | undefined {
   const date = dateText(quiz.startTime);
   const isOpen = remainingTime <= 0;
-  if (isOpen && quiz.numberOfQuestions === 0) return { icon: 'schedule', title: `Scheduled on ${date}` };
+  if (isOpen && quiz.numberOfQuestions === 0) {
+    return date ? { icon: 'schedule', title: `Scheduled on ${date}` } : undefined;
+  }
   if (isOpen && quizOverIn > 0) {
     return {
       icon: 'thunder',
@@ -41,11 +43,12 @@ export function scheduleRow(quiz: Quiz, { remainingTime, quizOverIn }: Times): I
       isLive: true,
     };
   }
-  const latest = quiz.latestSession ?? quiz.previousSessions[0];
+  if (!date) return undefined;
+  const lastAttempt = dateText((quiz.latestSession ?? quiz.previousSessions[0])?.start_time ?? '');
   return {
     icon: 'schedule',
     title: `${isOpen ? 'Held' : 'Live'} on ${date}`,
-    subtitle: latest ? `Last attempted on ${dateText(latest.start_time)}` : formatTime(quiz.startTime),
+    subtitle: lastAttempt ? `Last attempted on ${lastAttempt}` : formatTime(quiz.startTime),
   };
 }
 
@@ -77,7 +80,7 @@ export const offeredLanguages = (quiz: Quiz) =>
 const NAMED_LANGUAGES = 3;
 
 export function languageRow(quiz: Quiz): InfoRow | undefined {
-  const names = offeredLanguages(quiz).map(({ display_name }) => display_name);
+  const names = offeredLanguages(quiz).flatMap(({ display_name }) => display_name || []);
   const rest = names.length - NAMED_LANGUAGES;
   if (names.length === 0) return undefined;
   return {
@@ -96,7 +99,7 @@ export function calculatorOf({ sections, calculatorType = NO_CALC }: Quiz): numb
 const TWO_DAYS = 172_800;
 
 export function startsInText(quiz: Quiz, { remainingTime, quizOverIn }: Times): string {
-  if (remainingTime > TWO_DAYS) {
+  if (remainingTime > TWO_DAYS && dateText(quiz.startTime)) {
     return `Scheduled to start on ${formatDateMonth(quiz.startTime, 'full')}, ${formatYearString(quiz.startTime)}`;
   }
   if (remainingTime > 0) return `Scheduled to start in ${getTimeFormat(remainingTime)}`;

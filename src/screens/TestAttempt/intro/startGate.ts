@@ -9,7 +9,7 @@ type Learner = User | null | undefined;
 export const needsUpgrade = (quiz: Quiz, user: Learner) =>
   !quiz.isEnabledForTesk && goalAccess(user, planGoalOf(quiz)).isLight;
 
-/** What stands between the learner and the attempt. */
+/** Why the attempt can't start. */
 export function startGate(quiz: Quiz, user: Learner, isGtpGoal: boolean) {
   const lacksPlan = isPlanMissing(quiz, user);
   if (lacksPlan && isGtpGoal) return 'subscriptionSheet';

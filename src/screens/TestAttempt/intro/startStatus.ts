@@ -24,8 +24,8 @@ export type StartStatus =
   | 'joinAt'
   | 'joinOn';
 
-export const SOON_SECONDS = 900;
-export const SAME_DAY_SECONDS = 84_600;
+const SOON_SECONDS = 900;
+const SAME_DAY_SECONDS = 84_600;
 
 export function startStatus(facts: StartFacts): StartStatus {
   const { isSubscribed, testCanceled, attemptedLiveQuiz, remainingTime, quizOverIn } = facts;

@@ -17,7 +17,7 @@ import { Dimensions } from 'react-native';
 
 const MARGIN = T.SPACING_MEDIUM;
 
-export interface UpgradePrompt extends EventProps {
+interface UpgradePrompt extends EventProps {
   readonly testTitle: string;
   readonly label: string;
   readonly onPress: () => void;
@@ -30,7 +30,7 @@ interface Props {
 }
 
 /** The scroll offsets between which the prompt stays in the middle of the screen, and how far that moves it. */
-export function promptTravel(
+function promptScrollRange(
   block: { readonly y: number; readonly height: number },
   promptHeight: number,
   viewHeight: number,
@@ -48,7 +48,7 @@ export function CoveredBlock({ scrollY, prompt: { testTitle, ...button }, childr
   const translateY = useMemo(
     () =>
       scrollY.interpolate({
-        ...promptTravel(block, promptHeight, Dimensions.get('window').height - T.SPACING_XXXXLARGE),
+        ...promptScrollRange(block, promptHeight, Dimensions.get('window').height - T.SPACING_XXXXLARGE),
         extrapolate: 'clamp',
       }),
     [scrollY, block, promptHeight],

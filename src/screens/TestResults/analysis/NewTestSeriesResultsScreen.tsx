@@ -20,7 +20,7 @@ import {
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { AttemptsSheet, startOf } from '../AttemptsSheet';
 import { NoAttempts, ResultsPending } from '../notices';
-import { deservesReview, REVIEW_DELAY_MS, triggerGoogleInAppReviewFlow } from './inAppReview';
+import { REVIEW_DELAY_MS, shouldAskForReview, triggerGoogleInAppReviewFlow } from './inAppReview';
 import { ResultsBody } from './ResultsBody';
 import {
   loadRanking,
@@ -28,7 +28,7 @@ import {
   loadResultsQuiz,
   resultsActions,
   selectResults,
-  sendReportViewed,
+  sendQuizReportViewedEvent,
   shouldLockTestResult,
   showAttempt,
 } from './resultsData';
@@ -62,7 +62,7 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
     navigation.setParams({ onAttempPress: () => this.setState({ showAttemptBottomSheet: true }) });
     this.props.getZelraTestFeedbackOptions(quizId);
     this.#load();
-    this.whenResolved(deservesReview(), (isDeserved) => {
+    this.whenResolved(shouldAskForReview(), (isDeserved) => {
       if (isDeserved) this.after(REVIEW_DELAY_MS, () => triggerGoogleInAppReviewFlow(currentGoal, user));
     });
   }
@@ -79,13 +79,13 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
       return loaded;
     });
     this.load(loading, (loaded) => {
-      sendReportViewed(props.navigation, loaded.quiz);
+      sendQuizReportViewedEvent(props.navigation, loaded.quiz);
       loadRanking(props, loaded, (delay, run) => this.after(delay, run));
       showAttempt(props.navigation, loaded);
     });
   };
 
-  #analyse(quiz: Quiz, report: TestReport) {
+  #onFabPress(quiz: Quiz, report: TestReport) {
     const { name = '', uid = '' } = quiz.collection;
     const started = startOf(quiz, this.props.sessionUid) ?? '';
     openInHost('gotoKovaTestAnalysis', name, uid, quiz.uid, quiz.title, started, report.userDetails);
@@ -109,7 +109,7 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
           <KvTouchable
             activeOpacity={0.8}
             style={sheets(theme).assistant}
-            onPress={() => this.#analyse(quiz, report)}
+            onPress={() => this.#onFabPress(quiz, report)}
           >
             <Icon name="auto-awesome" size="mid_save" color="white" />
             <P bold color="white" text="Analyse with Kova" numberOfLines={1} />

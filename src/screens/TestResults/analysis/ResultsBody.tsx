@@ -37,7 +37,7 @@ interface Props {
   readonly report: TestReport;
   readonly isLocked: boolean;
   readonly isGtpGoal?: boolean;
-  /** Given for a scholarship test: what stands above and below the header while the result is open. */
+  /** For a scholarship test: the content above and below the header while the result is open. */
   readonly scholarship?: { readonly above: ReactNode; readonly below: ReactNode };
   readonly handleEvent: EventRedirection;
 }

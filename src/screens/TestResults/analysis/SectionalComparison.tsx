@@ -2,7 +2,7 @@ import { marksText, type ReportRow } from '@kovani/app/models/quiz/testReport';
 import { PieChartBasic, PieChartSectionRow } from '@kovani/app/ui-components/charts/PieChartBasic';
 import { ReportBlock } from '@kovani/app/ui-components/composite/TestReport/ReportBlock';
 import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
-import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { getHoursFromSeconds } from '@kovani/app/utils/durations';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
@@ -31,7 +31,7 @@ const EMPTY_PIE = [43, 21, 15, 21].map((score, index) => ({
 }));
 
 /** A section's value as its row and its tooltip write it. */
-export function sectionTexts(id: Filter['id'], value: number): readonly [string, string] {
+function sectionTexts(id: Filter['id'], value: number): readonly [string, string] {
   if (id === 'seconds') return [getHoursFromSeconds(value) || '-', getHoursFromSeconds(value)];
   const sign = id === 'negative' && value > 0 ? '-' : '';
   return [sign + marksText(value), sign + formatUtils.pluralize(value, 'mark')];
@@ -50,6 +50,7 @@ interface Props {
 }
 
 export function SectionalComparison({ sections, isLocked }: Props) {
+  const { dark } = useKvTheme();
   const [filter, setFilter] = useState<Filter>(SECTION_COMPARISON_FILTERS[0]);
   const [selectedId, setSelectedId] = useState<string>();
   const shown = sections.slice(0, MAX_SECTIONS);
@@ -104,7 +105,9 @@ export function SectionalComparison({ sections, isLocked }: Props) {
         </>
       ) : (
         <KvView style={EMPTY}>
-          <PieChartBasic sections={EMPTY_PIE} />
+          <KvView style={dark && DIMMED}>
+            <PieChartBasic sections={EMPTY_PIE} />
+          </KvView>
           <H3 text={filter.empty} />
           <Span text="Please change filters to check other comparisons" />
         </KvView>
@@ -113,4 +116,6 @@ export function SectionalComparison({ sections, isLocked }: Props) {
   );
 }
 
+/** The placeholder's greys glare on a dark page. */
+const DIMMED = { opacity: 0.15 };
 const EMPTY = { alignItems: 'center', paddingBottom: T.SPACING_MEDIUM } as const;

@@ -13,8 +13,8 @@ const MIN_ANSWERS = 10;
 
 export const REVIEW_DELAY_MS = 1500;
 
-/** Only a learner who made a real go of the latest attempt is asked. */
-export async function deservesReview(): Promise<boolean> {
+/** Only a learner who answered enough of the latest attempt is asked. */
+export async function shouldAskForReview(): Promise<boolean> {
   const answer = await promisifyHostCall(activity.getSharedPreferenceInt, 'attempted_questions_count');
   return readNumber(answer?.[0]) >= MIN_ANSWERS;
 }

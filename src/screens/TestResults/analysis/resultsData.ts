@@ -74,11 +74,15 @@ export type ResultsProps = ConnectedProps<typeof selectResults, typeof resultsAc
 export const isFirstAttempt = (quiz: Quiz, sessionUid: string) =>
   quiz.previousSessions.at(-1)?.uid === sessionUid;
 
-export function sendReportViewed(navigation: Navigation, quiz: Quiz, details?: TestData): void {
-  const { slug, lastPrimarySourceSection: given } = readParams(navigation);
-  const lastPrimarySourceSection = slug ? TestResultsLPSS.DeepLink : given;
-  if (lastPrimarySourceSection)
-    testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { ...details, lastPrimarySourceSection });
+/** Where the learner came from, for analytics; undefined if the route doesn't say. */
+export function reportSource(navigation: Navigation): string | undefined {
+  const { slug, lastPrimarySourceSection } = readParams(navigation);
+  return slug ? TestResultsLPSS.DeepLink : lastPrimarySourceSection || undefined;
+}
+
+export function sendQuizReportViewedEvent(navigation: Navigation, quiz: Quiz, details?: TestData): void {
+  const lastPrimarySourceSection = reportSource(navigation);
+  testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { ...details, lastPrimarySourceSection });
 }
 
 export async function loadResultsQuiz(props: ResultsProps): Promise<Quiz | undefined> {
@@ -104,7 +108,7 @@ export async function loadReport(props: ResultsProps, quiz: Quiz) {
   };
 }
 
-export type LoadedReport = NonNullable<Awaited<ReturnType<typeof loadReport>>>;
+type LoadedReport = NonNullable<Awaited<ReturnType<typeof loadReport>>>;
 
 /** The results of a test that was taken live stay open without a plan. */
 export const shouldLockTestResult = ({ quiz, user }: ResultsProps, wasTakenLive = false) =>
@@ -120,7 +124,8 @@ export function showAttempt(navigation: Navigation, { quiz, sessionUid }: Loaded
       true,
       TestResultsLPSS.DeepLink,
     );
-  else navigation.setParams({ selectionTitle: attemptTitle(quiz, sessionUid) });
+  // Pins the attempt, or a re-attempt would take the place of this one as the latest.
+  else navigation.setParams({ sessionId: sessionUid, selectionTitle: attemptTitle(quiz, sessionUid) });
 }
 
 export function loadRanking(

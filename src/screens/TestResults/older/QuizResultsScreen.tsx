@@ -21,7 +21,7 @@ const actions = {
   ...reportActions,
   loadQuiz,
   getQuestions,
-  refresh: testResults.refresh,
+  fetchPaginatedResults: testResults.refresh,
   loadMore: testResults.loadMore,
 };
 
@@ -51,7 +51,7 @@ class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
       navigation.setParams({ title: quiz.title });
       if (!sessionUid) return;
       this.props.getQuestions({ quizId: quiz.uid, sessionUid });
-      this.props.refresh(sessionUid, '', attemptType);
+      this.props.fetchPaginatedResults(sessionUid, '', attemptType);
     });
 
   protected override goBack() {
@@ -73,7 +73,7 @@ class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           emptyMsg="No solutions found...Try later"
           onEndReached={() => this.props.loadMore(sessionUid, '', attemptType)}
           onAttemptType={(chosen) => {
-            this.props.refresh(sessionUid, '', chosen);
+            this.props.fetchPaginatedResults(sessionUid, '', chosen);
             navigation.setParams({ attemptType: chosen });
           }}
         />

@@ -103,7 +103,7 @@ class TestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           />
           <TestReportsSectionList
             data={report.sections}
-            onPress={(uid) =>
+            goToTestSectionResults={(uid) =>
               navigationHelper.goToTestResultsSectionScreen(navigation, sessionUid, uid, quiz.uid)
             }
           />

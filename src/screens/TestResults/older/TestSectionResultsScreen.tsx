@@ -11,7 +11,7 @@ import {
 import { testResults } from '@kovani/app/store/slices/quiz/lists';
 import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { ChoiceSheet } from '@kovani/app/ui-components/composite/ChoiceSheet';
+import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -33,7 +33,7 @@ const actions = {
   loadQuiz,
   fetchSectionWiseResults,
   fetchTestSectionAnalyticsReport,
-  refresh: testResults.refresh,
+  fetchPaginatedResults: testResults.refresh,
   loadMore: testResults.loadMore,
 };
 
@@ -68,7 +68,7 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
 
   #show(sectionUid: string) {
     const { navigation, quiz, quizId, sessionUid, attemptType } = this.props;
-    this.props.refresh(sessionUid, sectionUid, attemptType);
+    this.props.fetchPaginatedResults(sessionUid, sectionUid, attemptType);
     const loading = Promise.all([
       quiz ?? this.props.loadQuiz(quizId),
       this.props.fetchTestSectionAnalyticsReport({ sessionUid, sectionUid }),
@@ -121,7 +121,7 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
             emptyMsg="No solutions found... Try later"
             onEndReached={() => this.props.loadMore(sessionUid, sectionUid, attemptType)}
             onAttemptType={(chosen) => {
-              this.props.refresh(sessionUid, sectionUid, chosen);
+              this.props.fetchPaginatedResults(sessionUid, sectionUid, chosen);
               navigation.setParams({ attemptType: chosen });
             }}
           />

@@ -120,14 +120,18 @@ export function TestReportsHeaderCard({
 
 export function TestReportsSectionList({
   data,
-  onPress,
+  goToTestSectionResults,
 }: {
   readonly data: Report['sections'];
-  readonly onPress: (uid: string) => void;
+  readonly goToTestSectionResults: (uid: string) => void;
 }) {
   const styles = useStyles();
   return data.map((section) => (
-    <KvTouchable key={section.uid} style={[styles.row, styles.divided]} onPress={() => onPress(section.uid)}>
+    <KvTouchable
+      key={section.uid}
+      style={[styles.row, styles.divided]}
+      onPress={() => goToTestSectionResults(section.uid)}
+    >
       <KvView style={styles.fill}>
         <H3 text={section.title} />
         <P color="primary" text={`${marksText(section.score)}/${section.totalScore}`} />

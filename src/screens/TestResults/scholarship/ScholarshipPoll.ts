@@ -9,9 +9,13 @@ const MAX_REQUESTS = 10;
 const QUICK_REQUESTS = 2;
 const WAIT_MS = 5000;
 
+/** The server has no instant result for this test. */
+export const DST_RESULT_PENDING = 'pending';
+export const DST_TAKING_LONGER = 'takingLonger';
+const DST_RESULT_READY = 'ready';
+
 export interface PollOutcome {
-  /** `pending`: the server has no instant result for this test. */
-  readonly status: 'pending' | 'takingLonger' | 'ready';
+  readonly status: typeof DST_RESULT_PENDING | typeof DST_TAKING_LONGER | typeof DST_RESULT_READY;
   readonly result?: ScholarshipResult;
 }
 
@@ -41,13 +45,13 @@ export class ScholarshipPoll {
 
   async #ask(round: number, previous?: ScholarshipResult) {
     const { request, shouldStop, onOutcome, onEnd } = this.options;
-    if (round > 0 && shouldStop()) return onOutcome({ status: 'pending' });
-    if (round === QUICK_REQUESTS) onOutcome({ status: 'takingLonger', result: previous });
+    if (round > 0 && shouldStop()) return onOutcome({ status: DST_RESULT_PENDING });
+    if (round === QUICK_REQUESTS) onOutcome({ status: DST_TAKING_LONGER, result: previous });
     const result = await request();
     if (this.#isDisposed) return;
     const isFinal = result?.state === SCHOLAR_WIN || result?.state === SCHOLAR_REATTEMPT;
     if (isFinal || round + 1 === MAX_REQUESTS) {
-      onOutcome({ status: isFinal ? 'ready' : 'takingLonger', result });
+      onOutcome({ status: isFinal ? DST_RESULT_READY : DST_TAKING_LONGER, result });
       onEnd();
     } else this.#timer = setTimeout(() => this.#ask(round + 1, result), WAIT_MS);
   }

@@ -11,6 +11,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { clearDstFailed, getInstantDstResult, selectShouldStopDstPoll } from '@kovani/app/store/slices/quiz';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { activity } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { AttemptsSheet } from '../AttemptsSheet';
@@ -19,15 +20,16 @@ import {
   loadRanking,
   loadReport,
   loadResultsQuiz,
+  reportSource,
   resultsActions,
   selectResults,
-  sendReportViewed,
+  sendQuizReportViewedEvent,
   shouldLockTestResult,
   showAttempt,
 } from '../analysis/resultsData';
-import { NoAttempts, Notice, ResultsPending } from '../notices';
+import { NoAttempts, ResultsPending } from '../notices';
 import { DstScholarShipCard, DstTakingLongerCard, ScholarshipResultCard } from './cards';
-import { type PollOutcome, ScholarshipPoll } from './ScholarshipPoll';
+import { DST_RESULT_PENDING, DST_TAKING_LONGER, type PollOutcome, ScholarshipPoll } from './ScholarshipPoll';
 import { sendDstCardViewedEvent, sendGetScholarshipEvent, sendReattemptTestEvent } from './scholarshipEvents';
 
 const SCREEN = 'ScholarshipTestResultScreen';
@@ -78,7 +80,10 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
       return loaded;
     });
     this.load(loading, (loaded) => {
-      sendReportViewed(props.navigation, loaded.quiz, { testEligibilityType: KEYS.SCHOLARSHIP_TEST });
+      if (reportSource(props.navigation))
+        sendQuizReportViewedEvent(props.navigation, loaded.quiz, {
+          testEligibilityType: KEYS.SCHOLARSHIP_TEST,
+        });
       if (shouldLockTestResult(this.props, loaded.wasTakenLive))
         loadRanking(props, loaded, (delay, run) => this.after(delay, run));
       showAttempt(props.navigation, loaded);
@@ -101,10 +106,10 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
 
   readonly #onOfferViewed = () => this.props.quiz && sendDstCardViewedEvent(this.props.quiz);
 
-  #renderScholarship(quiz: Quiz) {
+  #renderDstResultBlock(quiz: Quiz) {
     const { navigation, user } = this.props;
     const { outcome, hideDstBlock } = this.state;
-    if (outcome?.status === 'takingLonger') return <DstTakingLongerCard {...outcome.result} />;
+    if (outcome?.status === DST_TAKING_LONGER) return <DstTakingLongerCard {...outcome.result} />;
     const result = outcome?.result;
     if (!result || hideDstBlock) return null;
     return (
@@ -135,13 +140,13 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
     if (!quiz || this.status === 'loading' || (!outcome && !isLocked)) {
       return (
         <ScreenWrapper>
-          <Notice picture="gift" title="Fetching your result" text="Please wait a moment" />
+          <Notice picture="gift" title="Fetching your result" subTitle="Please wait a moment" />
         </ScreenWrapper>
       );
     }
     const scholarship = {
-      above: this.#renderScholarship(quiz),
-      below: outcome?.status === 'pending' && <ScholarshipResultCard resultTime="soon" />,
+      above: this.#renderDstResultBlock(quiz),
+      below: outcome?.status === DST_RESULT_PENDING && <ScholarshipResultCard resultTime="soon" />,
     };
     return (
       <>

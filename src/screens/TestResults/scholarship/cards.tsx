@@ -60,7 +60,7 @@ export const DstTakingLongerCard = ({ heading, subHeading }: Partial<Scholarship
   </KvView>
 );
 
-export function stripColor({ state, discountPercent }: Pick<ScholarshipResult, 'state' | 'discountPercent'>) {
+function stripColor({ state, discountPercent }: Pick<ScholarshipResult, 'state' | 'discountPercent'>) {
   if (state === SCHOLAR_REATTEMPT) return T.SCHOLARSHIP_GREY_BANNER_COLOR;
   if (discountPercent < 15 || discountPercent > 100) return T.SCHOLARSHIP_BROWN_BANNER_COLOR;
   return discountPercent < 40 ? T.SCHOLARSHIP_PURPLE_BANNER_COLOR : T.SCHOLARSHIP_GOLD_BANNER_COLOR;

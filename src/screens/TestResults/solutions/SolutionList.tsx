@@ -25,9 +25,9 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { readFlag, readText } from '@kovani/platform/read';
 import { useCallback } from 'react';
-import { Notice } from '../notices';
 
 const REPORT = 'Report an issue';
 const readParams = paramsReader({ isScholarshipTest: readFlag, isAiMentorEnabled: readFlag });
@@ -60,7 +60,7 @@ export function SolutionList(props: Props) {
     (question: QuizQuestion) => {
       const language = languageOf(question);
       const send = (name: string) => testAnalytics.sendQuizEvent(name, quiz, { questionUid: question.uid });
-      function playVideo() {
+      function gotToVideoSolutionScreen() {
         const url = question.videoUrl[language];
         if (!url) return;
         send(EVENT_TEST_VIDEO_PLAYED);
@@ -84,7 +84,7 @@ export function SolutionList(props: Props) {
             onReportQuestionClicked={report}
             onSaveClick={onSave && (() => onSave(question, language))}
             onViewSolutionClick={(_, isShown) => isShown && send(EVENT_TEST_VIEW_QUESTION_SOLUTION)}
-            onSolutionThumbnailClick={playVideo}
+            onSolutionThumbnailClick={gotToVideoSolutionScreen}
           />
         </KvView>
       );
@@ -115,8 +115,9 @@ export function SolutionList(props: Props) {
         renderCustomEmptyView={() => (
           <Notice
             picture="noResults"
+            pictureSize={80}
             title={emptySolutionsText(props.attemptType)}
-            text="Please change filters to view other solutions"
+            subTitle="Please change filters to view other solutions"
           />
         )}
       />

@@ -12,6 +12,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchSessionDetails,
   getQuizFilters,
@@ -20,12 +21,13 @@ import {
   selectSessionDetails,
 } from '@kovani/app/store/slices/quiz';
 import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
-import { changeSavedContent, SAVED_ENTITIES } from '@kovani/app/store/slices/save';
+import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
-import { ChoiceSheet } from '@kovani/app/ui-components/composite/ChoiceSheet';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
+import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -52,8 +54,9 @@ const actions = {
   changeSavedContent,
   setQuestionSaved,
   handleEvent,
-  refresh: newTestResults.refresh,
-  loadMore: newTestResults.loadMore,
+  raiseError,
+  fetchTestResults: newTestResults.refresh,
+  loadMoreQuestions: newTestResults.loadMore,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -91,27 +94,38 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     this.load(held ? Promise.resolve(held) : this.props.loadQuiz(quizId), (quiz) => {
       const sessionUid = sessionOf(navigation, quiz);
       testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_SOLUTIONS, quiz);
-      this.props.refresh({ quizId, sessionUid, ...filters });
-      if (!sessionUid) return;
-      this.props.getQuizFilters(sessionUid);
-      if (!this.props.session) this.props.fetchSessionDetails(sessionUid);
+      this.props.fetchTestResults({ quizId, sessionUid, ...filters });
+      this.#loadSession(sessionUid);
     });
   };
 
-  #filter(filters: SolutionFilters) {
+  #loadSession(sessionUid: string) {
+    if (!sessionUid) return;
+    this.props.getQuizFilters(sessionUid);
+    if (!this.props.session) this.props.fetchSessionDetails(sessionUid);
+  }
+
+  #onFilterOptionSelection(filters: SolutionFilters) {
     const { navigation, quizId, sessionUid } = this.props;
     if (filters === this.props.filters) return;
-    this.props.refresh({ quizId, sessionUid, ...filters });
+    this.props.fetchTestResults({ quizId, sessionUid, ...filters });
     navigation.setParams({ ...filters });
+  }
+
+  /** Also retries a failed first page, and with it the filters and languages that may have failed too. */
+  #loadMore() {
+    const { quizId, sessionUid, filters, list } = this.props;
+    this.props.loadMoreQuestions({ quizId, sessionUid, ...filters });
+    if (list.pageCount === 0) this.#loadSession(sessionUid);
   }
 
   readonly #save = async ({ uid, content, isSaved: wasSaved }: QuizQuestion, language: number) => {
     if (this.#saving.has(uid)) return;
     this.#saving.add(uid);
-    const saved = { uid, entityType: SAVED_ENTITIES.QUESTION, title: textIn(content, language) };
+    const saved = { uid, entityType: ENTITY_TYPE_QUESTION, title: textIn(content, language) };
     const response = await this.props.changeSavedContent(saved, !wasSaved, this.props.currentGoal ?? null);
     this.#saving.delete(uid);
-    if (!response) return;
+    if (!response) return void this.props.raiseError(DEFAULT_FAILURE);
     this.props.setQuestionSaved({ uid, isSaved: !wasSaved });
     showSavedToast(!wasSaved);
   };
@@ -156,13 +170,13 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
           goalUid={currentGoal?.uid}
           eventRedirection={this.handleEvent}
           onSave={canSave ? this.#save : undefined}
-          onEndReached={() => this.props.loadMore({ quizId, sessionUid, ...filters })}
+          onEndReached={() => this.#loadMore()}
         />
         {open && (
           <ChoiceSheet
             title={`Filter ${filterChoices(open, NO_FILTERS, entries)[0]?.title.replace('All ', '').toLowerCase()}`}
             choices={filterChoices(open, filters, entries)}
-            onChoose={(choice) => this.#filter(choice.filters)}
+            onChoose={(choice) => this.#onFilterOptionSelection(choice.filters)}
             onClose={() => this.setState({ bottomSheetType: undefined })}
           />
         )}

@@ -49,6 +49,7 @@ export const createLiveQuiz = defineRequest('liveQuiz/CREATE_LIVE_QUIZ', {
   body: (quiz: NewQuiz | { readonly quiz_uid: string; readonly title: string }) => quiz,
   read(response): PendingQuiz {
     const { quiz_uid, questions } = readRecord(response);
+    if (!quiz_uid) throw new Error('The created quiz has no uid');
     return { uid: readText(quiz_uid), questions: readRecords(questions).map(readPendingQuestion) };
   },
   quiet: true,
@@ -79,7 +80,11 @@ export const changeLiveQuizQuestion = defineRequest('liveQuiz/CHANGE_LIVE_QUIZ_Q
     requested_topology_id: question.requested_topology_id,
     response_topology_id: question.base_topology_id,
   }),
-  read: readPendingQuestion,
+  read(response) {
+    const question = readPendingQuestion(response);
+    if (!question.uid) throw new Error('The replacement question has no uid');
+    return question;
+  },
   quiet: true,
 });
 

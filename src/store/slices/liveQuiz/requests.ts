@@ -45,50 +45,55 @@ export const pollRequest = defineRequest('liveQuiz/START_SCREEN_POLL', {
   latest: false,
 });
 
-/** Asks where the quiz stands. `resync` tells the server that the screen has lost track. */
+/** Polls the quiz's current section. `resync` tells the server that the screen has lost track. */
 export const startScreenPoll = (quizUid: string, resync = false) => pollRequest({ quizUid, resync });
 
-const quizRead = <Data>(
+const defineQuizGet = <Data>(
   type: string,
   resource: Parameters<typeof liveQuizPath>[1],
   read: (response: unknown) => Data,
 ) => defineRequest(type, { ...LIVE, url: (quizUid: string) => liveQuizPath(quizUid, resource), read });
 
-export const getCurrentQuestion = quizRead(
+export const getCurrentQuestion = defineQuizGet(
   'liveQuiz/GET_CURRENT_QUESTION',
   'currentQuestion',
   records.readCurrentQuestion,
 );
-export const getQuestionSubmissionState = quizRead(
-  'contest/FETCH_QUESTION_ATTEMPT_STATE',
-  'userCurrentQuestionStatus',
-  records.readSubmissionState,
-);
-export const getUserCurrentAnswerStats = quizRead(
+export const getQuestionSubmissionState = defineRequest('contest/FETCH_QUESTION_ATTEMPT_STATE', {
+  ...LIVE,
+  failureType: 'contest/FETCH_QUESTION_ATTEMPT_STATE_FAILURE',
+  url: (quizUid: string) => liveQuizPath(quizUid, 'userCurrentQuestionStatus'),
+  read: records.readSubmissionState,
+});
+export const getUserCurrentAnswerStats = defineQuizGet(
   'liveQuiz/GET_USER_CURRENT_ANSWER_STATS',
   'userCurrentAnswerStats',
   records.readUserAnswerStats,
 );
-export const getQuizCurrentAnswerStats = quizRead(
+export const getQuizCurrentAnswerStats = defineQuizGet(
   'liveQuiz/GET_QUIZ_CURRENT_ANSWER_STATS',
   'currentAnswerStats',
   records.readQuizAnswerStats,
 );
-export const getTopLeaderboard = quizRead(
+export const getTopLeaderboard = defineQuizGet(
   'liveQuiz/GET_TOP_LEADERBOARD',
   'leaderboard',
   records.readLeaderboard,
 );
-export const getMyRank = quizRead('liveQuiz/GET_MY_RANK', 'myRank', records.readRank);
-export const getUserQuizSummary = quizRead(
+export const getMyRank = defineQuizGet('liveQuiz/GET_MY_RANK', 'myRank', records.readRank);
+export const getUserQuizSummary = defineQuizGet(
   'liveQuiz/GET_USER_QUIZ_SUMMARY',
   'userSummary',
   records.readUserSummary,
 );
-export const getQuizSolutions = quizRead('liveQuiz/GET_QUIZ_SOLUTIONS', 'solutions', (response) =>
+export const getQuizSolutions = defineQuizGet('liveQuiz/GET_QUIZ_SOLUTIONS', 'solutions', (response) =>
   rowsOf(response).map(records.readSolution),
 );
-export const getUserAnswers = quizRead('liveQuiz/GET_USER_ANSWERS', 'userAnswers', records.readUserAnswers);
+export const getUserAnswers = defineQuizGet(
+  'liveQuiz/GET_USER_ANSWERS',
+  'userAnswers',
+  records.readUserAnswers,
+);
 
 interface Submitted {
   readonly quizUid: string;

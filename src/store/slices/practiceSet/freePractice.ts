@@ -18,11 +18,14 @@ function read(response: unknown): FreeQuestions {
 }
 
 export const fetchGtpFreePracticeQuestions = defineRequest('practiceSet/FETCH_FREE_PRACTICE_QUESTIONS', {
-  url: ({ topologyUid, goalUid }: { goalUid: string; topologyUid: string }) =>
+  url: ({ topologyUid, goalUid }: { goalUid?: string; topologyUid: string }) =>
     freeQuestionsPath(topologyUid, goalUid),
   latest: true,
   read,
 });
+
+export const fetchFreePracticeQuestions = (topologyUid: string) =>
+  fetchGtpFreePracticeQuestions({ topologyUid });
 
 export const fetchQuickPracticeQuestions = defineRequest('practiceSet/FETCH_QUICK_PRACTICE_QUESTIONS', {
   url: (goalUid: string) => quickQuestionsPath(goalUid),

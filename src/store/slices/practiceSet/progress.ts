@@ -90,7 +90,7 @@ function readFeedbackForm(response: unknown) {
   };
 }
 
-export type PracticeFeedbackForm = ReturnType<typeof readFeedbackForm>;
+type PracticeFeedbackForm = ReturnType<typeof readFeedbackForm>;
 
 export const fetchPracticeFeedbackData = defineRequest('practiceSet/FETCH_FEEDBACK_DATA', {
   url: () => at.practiceFeedbackPath(),

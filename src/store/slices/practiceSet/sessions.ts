@@ -23,6 +23,13 @@ interface NewSession {
   readonly options?: object;
 }
 
+/** Every later request needs the uid, so no retry could mend a session without one. */
+function readNewSession(response: unknown) {
+  const session = readSession(response);
+  if (!session.uid) throw new Error('The response names no session');
+  return session;
+}
+
 export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_SESSION', {
   url: (_session: NewSession) => at.practiceSessionsPath(),
   body: ({ topologyUid, noOfQuestions, language, options }) => ({
@@ -32,7 +39,7 @@ export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_
     language,
   }),
   latest: true,
-  read: readSession,
+  read: readNewSession,
 });
 export const CREATE_PRACTICE_SESSION_SUCCESS = successOf(createPracticeSession.types);
 
@@ -40,7 +47,7 @@ export const createPracticeSessionWithQuizUid = defineRequest('practiceSet/CREAT
   url: (_quizUid: string) => at.dppSessionPath(),
   body: (quiz_uid) => ({ quiz_uid }),
   latest: true,
-  read: readSession,
+  read: readNewSession,
 });
 
 /** Makes an existing session the running one. */
@@ -65,7 +72,7 @@ interface SessionAnswer {
   readonly seconds: number;
 }
 
-/** The learner's XP and level after an answer or a finished session, if the server tells. */
+/** The learner's XP and level after an answer or a finished session, if the server sends them. */
 function readXpDetails(response: unknown) {
   const { xp_level_details } = readRecord(response);
   return xp_level_details ? readLevelDetails(xp_level_details) : null;

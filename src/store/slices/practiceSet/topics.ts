@@ -50,7 +50,7 @@ export const fetchPyqFilters = defineRequest('practiceSet/FETCH_PYQ_FILTERS', {
   read: (response) => rowsOf(response).map(readExam),
 });
 
-export interface PyqFilter {
+interface PyqFilter {
   readonly topicGroup: string;
   readonly examUid: string;
   readonly startYear?: number;

@@ -20,7 +20,9 @@ import {
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import { placeOf, withRowBack } from '../../undo';
 import { updateCourseDownloadCounters } from '../user';
+import { BOOKMARK_CONFIRMED } from '../userFeed/actionTypes';
 import * as types from './actionTypes';
+import { NO_COURSE_DOWNLOADS } from './library';
 
 const { requests } = types;
 const key = 'continue_watching';
@@ -79,8 +81,13 @@ const COUNTERS = [
 const downloadOf = (downloads: unknown, { uid }: UnknownRecord) =>
   entryOf(readRecord(downloads), readText(uid));
 
-const updateReducer: UpdateList = (list, action) => {
+const updateReducerContinueWatching: UpdateList = (list, action) => {
   const { type, courseUid } = action;
+  if (BOOKMARK_CONFIRMED.includes(type)) {
+    return changeRows(list, (course) =>
+      course.uid === action.uid ? withSave(course, action.isSaved) : course,
+    );
+  }
   switch (type) {
     case successOf(requests.LOAD_CONTINUE_WATCHING_FEED):
       return changeRows(list, (course) => {
@@ -100,6 +107,10 @@ const updateReducer: UpdateList = (list, action) => {
         const download = downloadOf(action.downloads, course);
         return download ? { ...course, ...pick(readRecord(download), COUNTERS) } : course;
       });
+    case types.CLEAR_DOWNLOAD:
+      return changeRows(list, (course) =>
+        course.uid === action.target ? { ...course, ...NO_COURSE_DOWNLOADS } : course,
+      );
     case types.UPDATE_LESSON_DOWNLOAD_STATUS:
       return changeRows(list, (course) => updateCourseDownloadCounters(course, action));
     default:
@@ -107,12 +118,16 @@ const updateReducer: UpdateList = (list, action) => {
   }
 };
 
+/** Changes made elsewhere; their `key` belongs to another list. */
+const OUTSIDE_CHANGES = [...BOOKMARK_CONFIRMED, types.CLEAR_DOWNLOAD];
+
 export const continueWatchingLists: ListFamilies = {
   continueWatching: {
     types: listTypes(requests.LOAD_CONTINUE_WATCHING_FEED, types.RESET_CONTINUE_WATCHING_FEED),
-    mapActionToKey: (action) => action.key,
-    updateReducer,
+    mapActionToKey: (action) => (OUTSIDE_CHANGES.includes(action.type) ? key : action.key),
+    updateReducer: updateReducerContinueWatching,
     updateTypes: [
+      ...OUTSIDE_CHANGES,
       ...requests.DISCONTINUE,
       types.TOGGLE_CONTINUE_WATCHING_COURSE,
       types.UPDATE_CONTINUE_WATCHING_DOWNLOADS,

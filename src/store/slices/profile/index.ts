@@ -1,5 +1,6 @@
 export { FOLLOW_USER, REMOVE_ITEM_FROM_LIBRARY_FOR_FEED } from './actionTypes';
 export * from './continueWatching';
+export * from './details';
 export * from './downloads';
 export * from './educators';
 export * from './learners';

@@ -18,36 +18,41 @@ import {
 } from '../../downloadedItems';
 import type { PaginatedListState, UpdateList } from '../../lists/paginatedLists';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
-import { changeInside, changeRows, getRequest, listTypes, successOf } from '../../sliceTools';
+import type { SuccessAction, Thunk } from '../../requestAction';
+import { changeInside, changeRows, entryOf, getRequest, listTypes, successOf } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import * as types from './actionTypes';
+import type { ProfileRootState } from './state';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;
 
 /** A library list's filter: one story type, or all. */
 export type LibraryType = number | 'all';
 
-/** `downloads` are the local entries of that type, merged with the saved items. */
-export const getLibrary = (
-  type: LibraryType = 'all',
-  loadMore = false,
-  reset = false,
-  downloads: readonly unknown[] = [],
-) => {
-  const pageSize = type === STORY_TYPE_COURSE || type === STORY_TYPE_LESSON ? 10 : 6;
-  return getInfiniteListDispatchAction(
-    savedItemsPath(type === 'all' ? '' : type, pageSize),
-    (address) =>
-      getRequest(types.requests.LOAD_LIBRARY, address, {
-        key: type,
-        resetWithoutEmpty: reset,
-        downloadContent: downloads,
-      }),
-    'library',
-    String(type),
-    reset,
-  )(loadMore);
-};
+/** `downloads` are the local entries to merge with the saved items; by default, the stored ones. */
+export const getLibrary =
+  (
+    type: LibraryType = 'all',
+    loadMore = false,
+    reset = false,
+    downloads?: readonly unknown[],
+  ): Thunk<Promise<SuccessAction | undefined> | null, ProfileRootState & PaginatorRootState> =>
+  (dispatch, getState, screenKey) => {
+    const pageSize = type === STORY_TYPE_COURSE || type === STORY_TYPE_LESSON ? 10 : 6;
+    const downloadContent = downloads ?? entryOf(getState().profile.downloads, String(type)) ?? [];
+    return getInfiniteListDispatchAction(
+      savedItemsPath(type === 'all' ? '' : type, pageSize),
+      (address) =>
+        getRequest(types.requests.LOAD_LIBRARY, address, {
+          key: type,
+          resetWithoutEmpty: reset,
+          downloadContent,
+        }),
+      'library',
+      String(type),
+      reset,
+    )(loadMore)(dispatch, getState, screenKey);
+  };
 
 export const resetLibrary = (type: LibraryType) => ({ type: types.RESET_LIBRARY, key: type });
 
@@ -64,6 +69,11 @@ export const updateRemoveItemFromLibrary = (type: LibraryType, target: string, t
   target,
   targetType,
 });
+export const markAllSavedInLibrary = (type: LibraryType) => ({ type: types.MARK_LIBRARY_SAVED, key: type });
+
+/** Removes the rows but, unlike `resetLibrary`, keeps the paging state. */
+export const emptyLibrary = (type: LibraryType) => ({ type: types.EMPTY_LIBRARY, key: type });
+
 /** The item's downloads were deleted from the phone. */
 export const updateDownloadState = (type: LibraryType, target: string, targetType: number) => ({
   type: types.CLEAR_DOWNLOAD,
@@ -170,16 +180,14 @@ function completePage(
 /** Converts the list's key back to its library type. */
 const keyOf = ({ key }: PaginatedListState) => (key === 'all' ? key : readNumber(key));
 
-const noDownload = {
-  lesson: { downloadTimeStamp: null, download_state: DOWNLOAD_STATES.NOT_DOWNLOADED },
-  course: {
-    lessons_downloaded: 0,
-    lessons_failed_downloading: 0,
-    lessons_queued: 0,
-    lessons_downloading: 0,
-    downloadedCount: 0,
-    latestDownloadTimeStamp: null,
-  },
+const NO_LESSON_DOWNLOAD = { downloadTimeStamp: null, download_state: DOWNLOAD_STATES.NOT_DOWNLOADED };
+export const NO_COURSE_DOWNLOADS = {
+  lessons_downloaded: 0,
+  lessons_failed_downloading: 0,
+  lessons_queued: 0,
+  lessons_downloading: 0,
+  downloadedCount: 0,
+  latestDownloadTimeStamp: null,
 };
 
 const updateReducer: UpdateList = (list, action) => {
@@ -194,12 +202,16 @@ const updateReducer: UpdateList = (list, action) => {
       );
     case types.REMOVE_ITEM_FROM_LIBRARY:
       return changeRows(list, (row) => (isAbout(row) ? undefined : row));
+    case types.MARK_LIBRARY_SAVED:
+      return changeRows(list, (row) => changeInside(row, 'object', (item) => withSavedMark(item, true)));
+    case types.EMPTY_LIBRARY:
+      return changeRows(list, () => undefined);
     case types.CLEAR_DOWNLOAD:
       return changeRows(list, (row) =>
         isAbout(row)
           ? {
               ...row,
-              object: { ...objectOf(row), ...(isLesson(row) ? noDownload.lesson : noDownload.course) },
+              object: { ...objectOf(row), ...(isLesson(row) ? NO_LESSON_DOWNLOAD : NO_COURSE_DOWNLOADS) },
             }
           : row,
       );
@@ -218,6 +230,8 @@ export const libraryLists: ListFamilies = {
     updateTypes: [
       types.TOGGLE_ITEM_FROM_LIBRARY,
       types.REMOVE_ITEM_FROM_LIBRARY,
+      types.MARK_LIBRARY_SAVED,
+      types.EMPTY_LIBRARY,
       types.CLEAR_DOWNLOAD,
       types.UPDATE_LESSON_DOWNLOAD_STATUS,
     ],

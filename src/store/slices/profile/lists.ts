@@ -1,7 +1,7 @@
-import BatchModel from '@kovani/app/models/BatchModel';
-import Course from '@kovani/app/models/Course';
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import Course from '@kovani/app/models/course/Course';
+import Programme from '@kovani/app/models/course/Programme';
 import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaders';
-import Programme from '@kovani/app/models/Programme';
 import User from '@kovani/app/models/User';
 import * as at from '@kovani/app/services/endpoints/profiles';
 import {
@@ -48,7 +48,7 @@ function readCourseItem({ type, value }: UnknownRecord) {
 export type EducatorCourseItem = NonNullable<ReturnType<typeof readCourseItem>>;
 
 /** The profile's free classes and the page of all courses are filtered independently. */
-export type CoursesOwner = 'profile' | 'allCourses';
+type CoursesOwner = 'profile' | 'allCourses';
 
 export const educatorCoursesAndFilters = pagedList({
   name: 'educatorCoursesAndFilters',
@@ -106,6 +106,9 @@ export const learnerZelraCourses = pagedList({
   address: at.learnerSubscriptionCoursesPath,
   readRow: (row) => new Programme(row),
 });
+
+export const getLearnerCourses = learnerCourses.refresh;
+export const getLearnerZelraCourses = learnerZelraCourses.refresh;
 
 /** A goal's learners by their learning minutes of today (0 days), or of the last 7 or 30 days. */
 export const minutesLeaderboard = pagedList({

@@ -1,4 +1,4 @@
-import CourseList from '@kovani/app/models/CourseList';
+import CourseList from '@kovani/app/models/course/CourseList';
 import * as at from '@kovani/app/services/endpoints/library';
 import { readFlag } from '@kovani/platform/read';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';

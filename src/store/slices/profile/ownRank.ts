@@ -4,7 +4,7 @@ import { isRecord, readRecord } from '@kovani/platform/read';
 import { selectMyRank } from './selectors';
 import type { ProfileRootState } from './state';
 
-export type RankPeriod = 'TODAY' | '7DAY' | '30DAYS';
+type RankPeriod = 'TODAY' | '7DAY' | '30DAYS';
 
 const rowsOf = cachedByRecord(({ leaderboard, streak, user }) => {
   const row = (period: RankPeriod) => {

@@ -22,8 +22,9 @@ import {
   successOf,
   withEntry,
 } from '../../sliceTools';
-import { atEachStep } from '../../undo';
+import { onEveryPhase } from '../../undo';
 import * as types from './actionTypes';
+import { detailHandlers } from './details';
 import { downloadHandlers } from './downloads';
 import { readReportReason } from './reports';
 import { initialState, type ProfileState, type ResponsesByUsername } from './state';
@@ -118,7 +119,7 @@ const changeBatchEnrolment: Handler<ProfileState> = (state, { username, batchId,
   );
 
 const peopleHandlers: Handlers<ProfileState> = {
-  ...atEachStep(types.FOLLOW_USER, changeFollowMark),
+  ...onEveryPhase(types.FOLLOW_USER, changeFollowMark),
   [requestOf(types.FOLLOW_USER)]: (state, action) => ({
     ...changeFollowMark(state, action),
     followActionError: null,
@@ -165,7 +166,7 @@ const educatorHandlers: Handlers<ProfileState> = {
   }),
   [types.UPDATE_COURSE_ENROLMENT]: changeCourseEnrolment,
   [types.UPDATE_BATCH_ENROLMENT]: changeBatchEnrolment,
-  ...atEachStep(requests.ENROLL_BATCH, (state, action) =>
+  ...onEveryPhase(requests.ENROLL_BATCH, (state, action) =>
     Object.keys(state.zelraCourses).reduce(
       (at, username) => changeBatchEnrolment(at, { ...action, username }),
       state,
@@ -224,6 +225,7 @@ const responseHandlers: Handlers<ProfileState> = {
 };
 
 export const profileReducer = reducerOf(initialState, {
+  ...detailHandlers,
   ...downloadHandlers,
   ...peopleHandlers,
   ...educatorHandlers,

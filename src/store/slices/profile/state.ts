@@ -39,6 +39,15 @@ export interface ProfileState extends ResponsesByUsername {
   /** Report reasons for the most recently requested content type. */
   readonly reportOptions: ByKey<readonly ReportReason[]>;
 
+  // Loaded by `details.ts`
+  readonly messagingStats: ByKey<UnknownRecord>;
+  readonly educatorRanks: ByKey<UnknownRecord>;
+  readonly educatorMilestoneStatistics: ByKey<UnknownRecord>;
+  /** An educator's courses in the topic or goal that was requested last. */
+  readonly courses: ByKey<UnknownRecord>;
+  readonly leaderboardGoals: readonly UnknownRecord[] | null;
+  readonly dlpLessons: readonly UnknownRecord[] | null;
+
   // The signed-in learner
   readonly milestones: readonly UnknownRecord[] | null;
   readonly nextMilestone: UnknownRecord | null;
@@ -75,6 +84,12 @@ export const initialState: ProfileState = {
   followActionError: null,
   relatedCommunitiesInfo: {},
   reportOptions: {},
+  messagingStats: {},
+  educatorRanks: {},
+  educatorMilestoneStatistics: {},
+  courses: {},
+  leaderboardGoals: null,
+  dlpLessons: null,
   milestones: null,
   nextMilestone: null,
   milestoneModalState: '',

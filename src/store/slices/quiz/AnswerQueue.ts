@@ -1,5 +1,5 @@
 import { type AnswerRecord, isAnswered, readAttemptList } from '@kovani/app/models/quiz/QuizQuestion';
-import { learnerKey, storage } from '@kovani/app/services/storage';
+import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
 import { parseJson, readOptionalText, readRecord, readRecords, readText } from '@kovani/platform/read';
 
 /** JSON: session uid to the answers that the server may not have. */
@@ -7,6 +7,26 @@ const UNSENT_TEST_ANSWERS = learnerKey('unsent_test_answers');
 const MAX_STORED_SESSIONS = 5;
 const MAX_BATCH = 5;
 const RESEND_MS = 15_000;
+
+export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);
+
+export const lostAnswersText = (count: number) =>
+  `${answersText(count)} could not be sent in time and may not be marked.`;
+
+/** Forgets the stored answers of attempts that are over, and resolves to how many of them never arrived. */
+export async function takeLostAnswers(closedSessionUids: readonly string[]): Promise<number> {
+  const entriesIn = (stored: string | null) => Object.entries(readRecord(parseJson(stored)));
+  const isClosed = ([uid]: [string, unknown]) => closedSessionUids.includes(uid);
+  if (!entriesIn(await storage.get(UNSENT_TEST_ANSWERS)).some(isClosed)) return 0;
+  let lost = 0;
+  await storage.change(UNSENT_TEST_ANSWERS, (stored) => {
+    const entries = entriesIn(stored);
+    const answers = entries.filter(isClosed).flatMap(([, answers]) => readRecords(answers));
+    lost = answers.filter(({ wasAccepted }) => !wasAccepted).length;
+    return JSON.stringify(Object.fromEntries(entries.filter((entry) => !isClosed(entry))));
+  });
+  return lost;
+}
 
 /** Both resolve to a truthy value on success. */
 export interface AnswerSender {
@@ -24,11 +44,12 @@ export class AnswerQueue {
    * The latest answers to questions that had a request without a response. That request may still arrive and
    * overwrite a newer answer, so `flush` sends these once more.
    */
-  readonly #doubtful = new Map<string, AnswerRecord>();
+  readonly #unconfirmed = new Map<string, AnswerRecord>();
   readonly #timer = setInterval(() => this.send(), RESEND_MS);
   #run: Promise<void> = Promise.resolve();
   #isWaiting = false;
   #isDisposed = false;
+  readonly #isOwnerSignedIn = rememberLearner();
 
   constructor(
     private readonly sessionUid: string,
@@ -43,7 +64,7 @@ export class AnswerQueue {
 
   /** How many answers are unsent although a request has been tried. */
   get failedCount(): number {
-    return this.unsent.filter(({ question_uid }) => this.#doubtful.has(question_uid)).length;
+    return this.unsent.filter(({ question_uid }) => this.#unconfirmed.has(question_uid)).length;
   }
 
   /** Takes over the answers that an earlier run of the app left behind, and returns them. Call it first. */
@@ -56,7 +77,7 @@ export class AnswerQueue {
     }));
     for (const answer of answers) {
       this.#unsent.set(answer.question_uid, answer);
-      this.#doubtful.set(answer.question_uid, answer);
+      this.#unconfirmed.set(answer.question_uid, answer);
     }
     return answers;
   }
@@ -64,7 +85,7 @@ export class AnswerQueue {
   /** Keeps the answer for the next `send`. */
   put(answer: AnswerRecord): void {
     this.#unsent.set(answer.question_uid, answer);
-    if (this.#doubtful.has(answer.question_uid)) this.#doubtful.set(answer.question_uid, answer);
+    if (this.#unconfirmed.has(answer.question_uid)) this.#unconfirmed.set(answer.question_uid, answer);
     this.#store();
   }
 
@@ -79,9 +100,9 @@ export class AnswerQueue {
     return this.#run;
   }
 
-  /** Like `send`, but also repeats the doubtful answers. Call it before finishing a section or the attempt. */
+  /** Like `send`, but also repeats the unconfirmed answers. Call it before finishing a section or the attempt. */
   flush(sectionUid?: string): Promise<void> {
-    for (const [uid, answer] of this.#doubtful) {
+    for (const [uid, answer] of this.#unconfirmed) {
       // A copy, so that a request in flight doesn't count as its delivery.
       if (!sectionUid || answer.section_uid === sectionUid) this.#unsent.set(uid, { ...answer });
     }
@@ -91,7 +112,7 @@ export class AnswerQueue {
   /** Forgets everything: the attempt is over. */
   clear(): void {
     this.#unsent.clear();
-    this.#doubtful.clear();
+    this.#unconfirmed.clear();
     this.#store();
     this.dispose();
   }
@@ -101,10 +122,15 @@ export class AnswerQueue {
     clearInterval(this.#timer);
   }
 
+  /** Another learner's token and storage must never get these answers. */
+  get #isActive(): boolean {
+    return !this.#isDisposed && this.#isOwnerSignedIn();
+  }
+
   /** Section by section, so that a section which the server has closed doesn't hold up the others. */
   async #deliver() {
     const failedSections = new Set<string | null>();
-    while (!this.#isDisposed) {
+    while (this.#isActive) {
       const due = this.unsent.filter(({ section_uid }) => !failedSections.has(section_uid));
       const [first] = due;
       if (!first) return;
@@ -113,13 +139,13 @@ export class AnswerQueue {
         // Cleared answers go first, because they free places in a limited section.
         .sort((one, other) => Number(isAnswered(one)) - Number(isAnswered(other)))
         .slice(0, MAX_BATCH);
-      const isFirstTry = batch.length === 1 && !this.#doubtful.has(first.question_uid);
+      const isFirstTry = batch.length === 1 && !this.#unconfirmed.has(first.question_uid);
       const request = isFirstTry ? this.sender.sendOne(first) : this.sender.sendMany(batch);
       const isAccepted = await request.catch(() => false);
       if (!isAccepted) failedSections.add(first.section_uid);
       for (const answer of batch) {
         const latest = this.#unsent.get(answer.question_uid);
-        if (!isAccepted && latest) this.#doubtful.set(answer.question_uid, latest);
+        if (!isAccepted && latest) this.#unconfirmed.set(answer.question_uid, latest);
         else if (latest === answer) this.#unsent.delete(answer.question_uid);
       }
       this.#store();
@@ -129,8 +155,11 @@ export class AnswerQueue {
 
   #store() {
     // A later queue of the same attempt owns the stored answers.
-    if (this.#isDisposed) return;
-    const answers = [...new Map([...this.#doubtful, ...this.#unsent]).values()];
+    if (!this.#isActive) return;
+    const answers = [...new Map([...this.#unconfirmed, ...this.#unsent])].map(([uid, answer]) => ({
+      ...answer,
+      wasAccepted: !this.#unsent.has(uid),
+    }));
     storage.change(UNSENT_TEST_ANSWERS, (stored) => {
       const others = Object.entries(readRecord(parseJson(stored))).filter(([uid]) => uid !== this.sessionUid);
       const sessions = answers.length > 0 ? [...others, [this.sessionUid, answers]] : others;

@@ -1,4 +1,4 @@
-import { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { type Quiz, readQuiz } from '@kovani/app/models/quiz/Quiz';
 import { type AnswerRecord, readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
 import { type QuizSession, readOngoingSection, readSession } from '@kovani/app/models/quiz/QuizSession';
 import * as at from '@kovani/app/services/endpoints/tests';
@@ -7,13 +7,8 @@ import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
-
-/** Throws for a response that isn't a quiz, so that the request fails instead of storing an empty one. */
-function readQuiz(response: unknown): Quiz {
-  const quiz = new Quiz(readRecord(response));
-  if (!quiz.uid) throw new Error('The response is not a quiz');
-  return quiz;
-}
+import { raiseError } from '../error';
+import { lostAnswersText, takeLostAnswers } from './AnswerQueue';
 
 export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
   url: (quizId: string) => at.testDetailsPath(quizId),
@@ -23,16 +18,28 @@ export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
 /** Completes the details of an invite-only test. */
 export const fetchMyAttempts = defineRequest('quiz/FETCH_MY_ATTEMPTS', {
   url: (details: Quiz) => at.testAttemptsPath(details.uid),
-  read: (response, details) => details.withAttemptsData(readRecord(response)),
+  read: (response, details) => details.setAttemptsData(readRecord(response)),
 });
+
+/** Tells the learner, once, of answers that stayed on the phone because the attempt ended while the app was closed. */
+export const reportLostAnswers =
+  ({ previousSessions, activeSession }: Quiz): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const closed = previousSessions.map(({ uid }) => uid).filter((uid) => uid !== activeSession);
+    const count = await takeLostAnswers(closed);
+    if (count > 0) dispatch(raiseError(lostAnswersText(count)));
+  };
 
 /** Loads a quiz with the learner's attempts, which takes a second request for an invite-only test. */
 export const loadQuiz =
   (quizId: string): Thunk<Promise<Quiz | undefined>> =>
   async (dispatch, _getState, screenKey) => {
     const details = (await dispatch({ ...fetchQuizDetails(quizId), screenKey }))?.data;
-    if (!details?.isWhiteListed) return details;
-    return (await dispatch({ ...fetchMyAttempts(details), screenKey }))?.data;
+    const quiz = details?.isWhiteListed
+      ? (await dispatch({ ...fetchMyAttempts(details), screenKey }))?.data
+      : details;
+    if (quiz) dispatch(reportLostAnswers(quiz));
+    return quiz;
   };
 
 /** Reports an invite-only test that lists no attempts although one was finished. */
@@ -161,8 +168,11 @@ export const finishSection = defineRequest('quiz/FINISH_SECTION', {
   quiet: true,
 });
 
-const finishing = (type: string, url: (sessionUid: string) => string) =>
+const defineFinishRequest = (type: string, url: (sessionUid: string) => string) =>
   defineRequest(type, { url, body: () => ({}), read: readSession, quiet: true });
 
-export const finishQuiz = finishing('quiz/FINISH_QUIZ', at.finishQuizPath);
-export const finishScholarshipTest = finishing('quiz/FINISH_SCHOLARSHIP_TEST', at.finishScholarshipPath);
+export const finishQuiz = defineFinishRequest('quiz/FINISH_QUIZ', at.finishQuizPath);
+export const finishScholarshipTest = defineFinishRequest(
+  'quiz/FINISH_SCHOLARSHIP_TEST',
+  at.finishScholarshipPath,
+);

@@ -18,7 +18,7 @@ export const testResults = pagedList({
   maxLists: MAX_SOLUTION_LISTS,
 });
 
-export interface SolutionsQuery {
+interface SolutionsQuery {
   readonly quizId: string;
   /** Empty to list the solutions of a test that wasn't attempted. */
   readonly sessionUid: string;

@@ -207,8 +207,6 @@ export const selectNewReport = ({ quiz }: Root, sessionUid: string) =>
 export const selectQuizFilters = ({ quiz }: Root, sessionUid: string) => entryOf(quiz.quizFilter, sessionUid);
 export const selectSectionReport = ({ quiz }: Root, section: reports.SessionSection) =>
   entryOf(quiz.sectionReportsData, reports.sectionKey(section));
-export const selectSectionResults = ({ quiz }: Root, section: reports.SessionSection) =>
-  entryOf(quiz.quizResults, reports.sectionKey(section));
 
 export const selectScholarshipQuiz = ({ quiz }: Root, goalUid: string) =>
   entryOf(quiz.scholarshipDetails, goalUid);

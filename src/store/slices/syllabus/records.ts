@@ -1,5 +1,5 @@
+import { readSession } from '@kovani/app/models/course/ProgrammeSession';
 import { cachedByRecord } from '@kovani/app/models/modelOf';
-import { readSession } from '@kovani/app/models/ProgrammeSession';
 import {
   readNumber,
   readOptionalNumber,

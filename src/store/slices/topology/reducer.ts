@@ -1,4 +1,4 @@
-import TopologyNodeDetails from '@kovani/app/models/TopologyNodeDetails';
+import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { readFlag } from '@kovani/platform/read';
 import {
   type ByKey,

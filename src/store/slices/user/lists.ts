@@ -2,7 +2,7 @@ import { withSave } from '@kovani/app/models/marks';
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '@kovani/app/services/endpoints/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { PaginatedListState } from '../../lists/paginatedLists';
+import { initialListState, type PaginatedListState } from '../../lists/paginatedLists';
 import type { ListFamilies } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, getRequest, listTypes } from '../../sliceTools';
@@ -156,7 +156,13 @@ const mapActionToKey = (action: PlainAction) => action.key;
 
 /** The learner's families of paginated lists, by list name. */
 export const userLists: ListFamilies = {
-  creditLogs: { types: listTypes(types.requests.LOAD_CREDIT_LOGS), mapActionToKey },
+  creditLogs: {
+    types: listTypes(types.requests.LOAD_CREDIT_LOGS),
+    mapActionToKey,
+    // A changed balance means a new transaction, so the history is reloaded.
+    updateReducer: (list, { type }) => (type === types.ADD_CREDITS ? initialListState : list),
+    updateTypes: [types.ADD_CREDITS],
+  },
   watchHistory: {
     types: listTypes(types.requests.LOAD_WATCH_HISTORY, types.RESET_WATCH_HISTORY),
     mapActionToKey,

@@ -16,8 +16,6 @@ export const selectVariation = ({ user }: UserRootState, experimentKey: string) 
 export const selectTalkStatus = ({ user }: UserRootState, goalUid: string) => entryOf(user.talk, goalUid);
 export const selectTalkQuestions = ({ user }: UserRootState, goalUid: string) =>
   entryOf(user.talkQuestions, goalUid);
-export const selectSalesLead = ({ user }: UserRootState, goalUid: string) =>
-  entryOf(user.salesLeads, goalUid);
 export const selectOnboardingPreferences = ({ user }: UserRootState, goalUid: string) =>
   entryOf(user.onboardingPreferences, goalUid);
 export const selectSpecialClassLimit = ({ user }: UserRootState, goalUid: string) =>

@@ -1,36 +1,57 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import User from '@kovani/app/models/User';
 import { readRecord } from '@kovani/platform/read';
-import { selectLearnerUid } from '../../learner';
+import { isGuest, selectLearnerUid } from '../../learner';
 import { initialState } from './initialState';
-import { readLaunchProperties } from './launchProperties';
+import { type LaunchProperties, readLaunchProperties } from './launchProperties';
 import { displayFlags, type UserState } from './types';
 
 /** Clears the learner's data and keeps device and app session state. */
 function withoutLearner(state: UserState): UserState {
   const display = Object.fromEntries(displayFlags.map((flag) => [flag, state[flag]]));
-  return { ...initialState, ...display, limitingLiveClass: false, isExpCMSTime: state.isExpCMSTime };
+  return {
+    ...initialState,
+    ...display,
+    limitingLiveClass: false,
+    isReportModalVisible: false,
+    isExpCMSTime: state.isExpCMSTime,
+  };
 }
 
+const withIdentity = (auth: LaunchProperties, user: User): LaunchProperties => ({
+  ...auth,
+  uid: user.uid || undefined,
+  username: user.username ?? undefined,
+  avatar: user.avatar,
+  is_anonymous: user.isAnonymous,
+  is_educator: user.isEducator,
+});
+
 /** Also updates the launch properties, which would otherwise still describe the previous learner. */
-const signIn = (state: UserState, { uid, username, avatar, isAnonymous, isEducator }: User): UserState => ({
-  ...withoutLearner(state),
-  currentGoal: state.currentGoal,
-  auth: {
-    ...state.auth,
-    uid: uid || undefined,
-    username: username ?? undefined,
-    avatar,
-    is_anonymous: isAnonymous,
-    is_educator: isEducator,
+function signIn(state: UserState, user: User): UserState {
+  const auth = {
+    ...withIdentity(state.auth, user),
     user_me: undefined,
+    current_goal: undefined,
     current_goal_access_control: undefined,
+    followed_objective: undefined,
     is_subscribed_to_goal: undefined,
     pending_payment: undefined,
     ttk_qmv_data: undefined,
     zelra_subscribed_goal_default: undefined,
-  },
-});
+  };
+  if (isGuest(state)) return { ...withoutLearner(state), auth, currentGoal: state.currentGoal };
+  // The goal is loaded again: its record says what the previous learner has enrolled in.
+  const goalUid = goalFor(user, state.currentGoal?.uid ?? auth.user_default_goal_id);
+  return {
+    ...withoutLearner(state),
+    auth: { ...auth, user_default_goal_id: goalUid, user_feed_goal_id: goalUid },
+  };
+}
+
+/** The open goal, unless the learner subscribes only to others. */
+const goalFor = ({ zelraSubscriptionUids: uids }: User, openUid?: string) =>
+  uids.find((uid) => uid === openUid) ?? uids[0] ?? openUid;
 
 /** Applies a profile from the server or the host app. */
 export function withProfile(state: UserState, profile: unknown): UserState {
@@ -38,7 +59,9 @@ export function withProfile(state: UserState, profile: unknown): UserState {
   if (!data.uid) return state;
   const known = selectLearnerUid({ user: state });
   const held = known && known !== data.uid ? signIn(state, data) : state;
-  return { ...held, data, currentGoal: held.currentGoal && withSubscription(held.currentGoal, data) };
+  // A guest who signs up may keep their uid.
+  const auth = held.auth.is_anonymous && !data.isAnonymous ? withIdentity(held.auth, data) : held.auth;
+  return { ...held, auth, data, currentGoal: held.currentGoal && withSubscription(held.currentGoal, data) };
 }
 
 function withSubscription(goal: CurrentGoal, { zelraSubscriptionUids }: User): CurrentGoal {

@@ -4,7 +4,7 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import type { ByKey } from '../../sliceTools';
 import type { LaunchProperties } from './launchProperties';
 
-export interface GoalPreference {
+interface GoalPreference {
   readonly pref_type: number;
   readonly uid?: string;
   readonly description: string;
@@ -46,7 +46,7 @@ export interface TalkQuestion extends UnknownRecord {
 }
 
 /** Whether a goal's sales-lead sheet is due, and its counselling time-out in seconds. */
-export interface SalesLead {
+interface SalesLead {
   readonly isDue: boolean;
   readonly timeout?: number;
 }

@@ -15,7 +15,7 @@ function open(learner?: keyof typeof learners) {
   return { ...store, service, state: () => store.getState().user };
 }
 
-it('leaves nothing of a learner to the next one, but the goal and what the phone shows', async () => {
+it('leaves nothing of a learner to the next one, but the goal’s uid and what the phone shows', async () => {
   const { dispatch, state } = open();
   await dispatch(user.checkAccessControl(goal.uid));
   await dispatch(user.fetchTalkStatus(goal.uid));
@@ -31,8 +31,8 @@ it('leaves nothing of a learner to the next one, but the goal and what the phone
   const { uid, username } = learners.new;
   dispatch(user.updateUserMeFromAndroid({ uid, username }));
   expect(state()).toMatchObject({
-    auth: { uid, username, pending_payment: undefined },
-    currentGoal: { uid: goal.uid, isSubscribed: false },
+    auth: { uid, username, pending_payment: undefined, user_default_goal_id: goal.uid },
+    currentGoal: null,
     accessControl: {},
     talk: {},
     experiments: {},

@@ -1,18 +1,19 @@
-import { requestFamilies } from '../../sliceTools';
+import { requestFamilies, successOf } from '../../sliceTools';
 
 export const requests = requestFamilies('userFeed', [
   'LOAD_USER_FEED',
   'CHECK_FEED_UPDATE',
   'BOOKMARK_ITEM',
   'BOOKMARK_ITEM_WITHOUT_GOAL',
-  'GET_GOAL_CHANNELS',
-  'GET_GOAL_LANGUAGES',
   'SET_GOALFEED_LANGUAGE',
   'SUBMIT_POLL_RESPONSE',
 ]);
 
 /** Each of these actions carries the resulting `isSaved`, which stories and list details apply. */
 export const { BOOKMARK_ITEM, BOOKMARK_ITEM_WITHOUT_GOAL } = requests;
+
+/** A save or unsave that the server confirmed, on any screen. The item's uid is in `uid`. */
+export const BOOKMARK_CONFIRMED = [successOf(BOOKMARK_ITEM), successOf(BOOKMARK_ITEM_WITHOUT_GOAL)];
 
 export const RESET_USER_FEED = 'userFeed/RESET_USER_FEED';
 export const RESET_TOTAL_COUNT = 'userFeed/RESET_TOTAL_COUNT';

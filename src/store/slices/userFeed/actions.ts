@@ -1,6 +1,8 @@
 import * as at from '@kovani/app/services/endpoints/feeds';
 import { goalLanguagePath } from '@kovani/app/services/endpoints/zelra';
-import { getRequest, postRequest } from '../../sliceTools';
+import { readRecords } from '@kovani/platform/read';
+import { defineRequest } from '../../defineRequest';
+import { getRequest, postRequest, rowsOf } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
@@ -26,10 +28,18 @@ export const checkToUpdate = (goalUid: string) =>
 export const resetTotalCount = () => ({ type: types.RESET_TOTAL_COUNT });
 export const updateTapToRefreshForFeed = () => ({ type: types.ENABLE_TAP_TO_REFRESH });
 
-export const getGoalChannels = (goalUid: string) =>
-  getRequest(requests.GET_GOAL_CHANNELS, at.followedChannelsPath(goalUid), { goalUid });
-export const getGoalLanguages = (goalUid: string) =>
-  getRequest(requests.GET_GOAL_LANGUAGES, at.goalLanguagesPath(goalUid), { goalUid });
+// The store keeps the channels and languages of one goal, so only the latest request counts.
+
+export const getGoalChannels = defineRequest('userFeed/GET_GOAL_CHANNELS', {
+  url: (goalUid: string) => at.followedChannelsPath(goalUid),
+  read: rowsOf,
+  latest: true,
+});
+export const getGoalLanguages = defineRequest('userFeed/GET_GOAL_LANGUAGES', {
+  url: (goalUid: string) => at.goalLanguagesPath(goalUid),
+  read: readRecords,
+  latest: true,
+});
 export const setGoalFeedLanguage = (goalUid: string, language: string | number) =>
   postRequest(requests.SET_GOALFEED_LANGUAGE, goalLanguagePath(), {
     language: String(language),

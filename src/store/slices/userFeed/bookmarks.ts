@@ -16,7 +16,11 @@ function change(
 ): RequestAction {
   const body = { target, target_type: targetType };
   return withOptimisticUpdate(
-    postRequest(types, isSaved ? bookmarkPath() : bookmarkRemovalPath(), body, { ...fields, isSaved }),
+    postRequest(types, isSaved ? bookmarkPath() : bookmarkRemovalPath(), body, {
+      ...fields,
+      uid: target,
+      isSaved,
+    }),
     { subject: target, field: 'isSaved', before: !isSaved, mark },
   );
 }
@@ -26,9 +30,9 @@ function change(
  * such as `bookmarkListCourseItem(…)`. All are rolled back on failure.
  */
 export const bookmarkItem = (target: string, targetType: number, key = '', mark?: Mark) =>
-  change(BOOKMARK_ITEM, true, target, targetType, { uid: target, key }, mark);
+  change(BOOKMARK_ITEM, true, target, targetType, { key }, mark);
 export const deleteBookmarkItem = (target: string, targetType: number, key = '', mark?: Mark) =>
-  change(BOOKMARK_ITEM, false, target, targetType, { uid: target, key }, mark);
+  change(BOOKMARK_ITEM, false, target, targetType, { key }, mark);
 
 export const toggleBookmarkItem = (
   { uid, isSaved }: { readonly uid: string; readonly isSaved: boolean },

@@ -2,24 +2,22 @@ import {
   readNumber,
   readOptionalNumber,
   readRecord,
-  readRecords,
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
 import {
   type ByKey,
   entryOf,
-  failureOf,
   type Handler,
   reducerOf,
   requestOf,
-  rowsOf,
   successOf,
   withEntry,
 } from '../../sliceTools';
-import { atEachStep } from '../../undo';
+import { onEveryPhase } from '../../undo';
 import { ADD_STORY_SUCCESS, UPDATE_STORY_SUCCESS } from '../educatorFeed';
 import { FOLLOW_USER } from '../profile';
+import { getGoalChannels, getGoalLanguages } from './actions';
 import * as types from './actionTypes';
 
 const { requests } = types;
@@ -70,20 +68,15 @@ export const userFeedReducer = reducerOf<UserFeedState>(
     [UPDATE_STORY_SUCCESS]: offerUpdate,
     [requestOf(FOLLOW_USER)]: (state) => ({ ...state, madeFollowAction: true }),
 
-    [successOf(requests.GET_GOAL_CHANNELS)]: (state, { goalUid, result }) => ({
-      ...state,
-      channels: withEntry({}, goalUid, rowsOf(result)),
+    ...getGoalChannels.on({
+      success: (state, goalUid, channels) => ({ ...state, channels: { [goalUid]: channels } }),
     }),
-    [requestOf(requests.GET_GOAL_LANGUAGES)]: (state, { goalUid }) => ({
-      ...state,
-      languages: withEntry<readonly UnknownRecord[] | null>({}, goalUid, null),
+    ...getGoalLanguages.on({
+      request: (state, goalUid) => ({ ...state, languages: { [goalUid]: null } }),
+      success: (state, goalUid, languages) => ({ ...state, languages: { [goalUid]: languages } }),
+      failure: (state) => ({ ...state, languages: {} }),
     }),
-    [successOf(requests.GET_GOAL_LANGUAGES)]: (state, { goalUid, result }) => ({
-      ...state,
-      languages: withEntry({}, goalUid, readRecords(result)),
-    }),
-    [failureOf(requests.GET_GOAL_LANGUAGES)]: (state) => ({ ...state, languages: {} }),
-    ...atEachStep(requests.SUBMIT_POLL_RESPONSE, (state, { question, answer }) => ({
+    ...onEveryPhase(requests.SUBMIT_POLL_RESPONSE, (state, { question, answer }) => ({
       ...state,
       pollAnswers: withEntry(state.pollAnswers, question, readOptionalNumber(answer)),
     })),
@@ -96,7 +89,5 @@ interface UserFeedRootState {
 
 export const selectGoalChannels = ({ userFeed }: UserFeedRootState, goalUid: string) =>
   entryOf(userFeed.channels, goalUid);
-export const selectGoalLanguages = ({ userFeed }: UserFeedRootState, goalUid: string) =>
-  entryOf(userFeed.languages, goalUid);
 export const selectPollAnswer = ({ userFeed }: UserFeedRootState, questionUid: string) =>
   entryOf(userFeed.pollAnswers, readText(questionUid));

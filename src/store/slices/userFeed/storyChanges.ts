@@ -1,11 +1,11 @@
+import { readComment } from '@kovani/app/models/feed/StoryComment';
 import { withSave } from '@kovani/app/models/marks';
-import { readComment } from '@kovani/app/models/StoryComment';
 import { storyCommentsPath } from '@kovani/app/services/endpoints/feeds';
 import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 import type { PlainAction } from '../../requestAction';
 import { changeInside, type Handlers, successOf } from '../../sliceTools';
-import { atEachStep } from '../../undo';
+import { onEveryPhase } from '../../undo';
 import { DELETE_STORY, TOGGLE_THUMB_UP_STORY } from '../educatorFeed';
 import { BOOKMARK_ITEM, BOOKMARK_ITEM_WITHOUT_GOAL } from './actionTypes';
 
@@ -16,16 +16,16 @@ export const addComment = defineRequest('stories/ADD_COMMENT', {
   quiet: true,
 });
 
-export const changeSavedMark = (story: UnknownRecord, { uid, target = uid, isSaved }: PlainAction) =>
-  changeInside(story, 'object', (content) => (content.uid === target ? withSave(content, isSaved) : content));
+export const changeSavedMark = (story: UnknownRecord, { uid, isSaved }: PlainAction) =>
+  changeInside(story, 'object', (content) => (content.uid === uid ? withSave(content, isSaved) : content));
 
 const changeLike = (story: UnknownRecord, { storyId, reaction }: PlainAction) =>
   story.uid === storyId ? { ...story, ...readRecord(reaction) } : story;
 
 const changes: Handlers<UnknownRecord> = {
-  ...atEachStep(BOOKMARK_ITEM, changeSavedMark),
-  ...atEachStep(BOOKMARK_ITEM_WITHOUT_GOAL, changeSavedMark),
-  ...atEachStep(TOGGLE_THUMB_UP_STORY, changeLike),
+  ...onEveryPhase(BOOKMARK_ITEM, changeSavedMark),
+  ...onEveryPhase(BOOKMARK_ITEM_WITHOUT_GOAL, changeSavedMark),
+  ...onEveryPhase(TOGGLE_THUMB_UP_STORY, changeLike),
   ...addComment.on<UnknownRecord>({
     success: (story, { storyId }) =>
       story.uid === storyId ? { ...story, comments_count: readNumber(story.comments_count) + 1 } : story,

@@ -1,4 +1,4 @@
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { CourseLesson } from './lessons';
 

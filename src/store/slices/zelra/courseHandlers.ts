@@ -1,4 +1,4 @@
-import Programme from '@kovani/app/models/Programme';
+import Programme from '@kovani/app/models/course/Programme';
 import { withChanges } from '@kovani/app/models/withChanges';
 import {
   readFlag,
@@ -53,11 +53,21 @@ export const courseHandlers: Handlers<ZelraState> = {
     'data',
     byUid((course) => new Programme(course)),
   ),
-  [types.FETCH_LESSONS_SUCCESS]: updateField('lessons', ({ uid, result }, current) =>
-    withEntry(current, uid, readLessons(result, entryOf(current, readText(uid)))),
-  ),
-  [requestOf(requests.FETCH_LESSONS)]: updateField('loadingLessonsError', () => ''),
-  [types.FETCH_LESSONS_FAIL]: updateField('loadingLessonsError', failureText),
+  [requestOf(requests.FETCH_LESSONS)]: (state, { uid }) => ({
+    ...state,
+    loadingLessonsError: '',
+    lessonsStatus: withEntry(state.lessonsStatus, uid, 'loading'),
+  }),
+  [types.FETCH_LESSONS_SUCCESS]: (state, { uid, result }) => ({
+    ...state,
+    lessons: withEntry(state.lessons, uid, readLessons(result, entryOf(state.lessons, readText(uid)))),
+    lessonsStatus: withEntry(state.lessonsStatus, uid, 'loaded'),
+  }),
+  [types.FETCH_LESSONS_FAIL]: (state, action) => ({
+    ...state,
+    loadingLessonsError: failureText(action),
+    lessonsStatus: withEntry(state.lessonsStatus, action.uid, 'failed'),
+  }),
   [types.MARK_LESSON_SAVED]: updateField('lessons', ({ uid, lessonUid, isSaved }, current) => {
     const lessons = entryOf(current, readText(uid));
     if (!lessons) return current;
@@ -86,7 +96,9 @@ export const courseHandlers: Handlers<ZelraState> = {
     const counted = new Programme(payload);
     const { downloadedCount, lessons_downloaded, lessons_queued, lessons_downloading } = counted;
     const counts = { downloadedCount, lessons_downloaded, lessons_queued, lessons_downloading };
-    return withEntry(current, uid, course ? withChanges(course, counts) : counted);
+    // Only enrolled learners can download, so offline this opens the page that plays the downloads.
+    const downloaded = withChanges(counted, { isEnrolled: true });
+    return withEntry(current, uid, course ? withChanges(course, counts) : downloaded);
   }),
 
   // Feedback forms

@@ -1,4 +1,4 @@
-import { COURSE_BLOCKS } from '@kovani/app/models/homeBlocks';
+import { COURSE_BLOCKS } from '@kovani/app/models/feed/homeBlocks';
 import { isRecord, readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { PlainAction } from '../../requestAction';
 import { type ChangeRow, failureOf, successOf, updateRows } from '../../sliceTools';

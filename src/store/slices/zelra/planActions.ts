@@ -1,4 +1,4 @@
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import * as at from '@kovani/app/services/endpoints/payments';
 import { readList, readRecord } from '@kovani/platform/read';
 import type { RequestAction } from '../../requestAction';

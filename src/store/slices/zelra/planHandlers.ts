@@ -1,6 +1,6 @@
-import { readBundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
-import { readPendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
-import { readSubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
+import { readPendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import { readSubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { readFlag, readOptionalNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import {
   entryOf,

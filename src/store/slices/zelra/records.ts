@@ -1,4 +1,7 @@
-import { readSubscriptionPlan, type SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import {
+  readSubscriptionPlan,
+  type SubscriptionPlan,
+} from '@kovani/app/models/subscription/SubscriptionPlan';
 import {
   isRecord,
   readFlag,

@@ -10,7 +10,7 @@ const dataReducer = reducerOf(initialState, { ...courseHandlers, ...planHandlers
 export const zelraReducer = (state: ZelraState | undefined, action: PlainAction): ZelraState =>
   dataReducer(runningRequestsReducer(state, action), action);
 
-/** Keep the chosen plan across login. */
+/** Keeps the plan that a guest chose across login. */
 export const keepForNextLearner = ({ referralData }: ZelraState): ZelraState => ({
   ...initialState,
   referralData,

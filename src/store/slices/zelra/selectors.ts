@@ -4,6 +4,8 @@ import type { ZelraRootState } from './state';
 export const selectCourse = ({ zelra }: ZelraRootState, courseUid: string) => entryOf(zelra.data, courseUid);
 export const selectLessons = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.lessons, courseUid);
+export const selectLessonsStatus = ({ zelra }: ZelraRootState, courseUid: string) =>
+  entryOf(zelra.lessonsStatus, courseUid);
 /** The rating form of a course or test series, with the learner's earlier feedback. */
 export const selectCourseFeedback = ({ zelra }: ZelraRootState, courseUid: string) =>
   entryOf(zelra.zelraCourseFeedbackData, courseUid) ?? entryOf(zelra.zelraTestSeriesFeedbackData, courseUid);

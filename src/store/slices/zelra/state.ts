@@ -1,7 +1,7 @@
-import type { BundleAddOnDetails } from '@kovani/app/models/BundleAddOnDetails';
-import type { PendingPaymentStatus } from '@kovani/app/models/PendingPaymentStatus';
-import type Programme from '@kovani/app/models/Programme';
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
+import type Programme from '@kovani/app/models/course/Programme';
+import type { BundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
+import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import type { UnknownRecord } from '@kovani/platform/read';
 import type { ByKey } from '../../sliceTools';
 import type { CourseLessons } from './lessons';
@@ -10,8 +10,8 @@ import type { FeedbackForm, GoalPricing } from './records';
 const NO_ROWS: readonly unknown[] = [];
 const NO_ENTRIES: UnknownRecord = {};
 
-/** Initial values of fields whose features aren't built yet. */
-const laterFields = {
+/** Fields that keep their initial value: nothing in this app writes them. */
+const reservedFields = {
   liveProgrammes: NO_ROWS,
   enrolledProgrammes: NO_ROWS,
   followedProgrammes: NO_ROWS,
@@ -106,7 +106,7 @@ export interface Choices {
   readonly userPaymentSelection: UnknownRecord;
 }
 
-export interface ZelraState extends RunningRequests, Choices, Readonly<typeof laterFields> {
+export interface ZelraState extends RunningRequests, Choices, Readonly<typeof reservedFields> {
   /** The error message of this slice's last failed request. */
   readonly error: string;
   readonly selectedZelraGoalUid?: string;
@@ -115,6 +115,8 @@ export interface ZelraState extends RunningRequests, Choices, Readonly<typeof la
   readonly data: ByKey<Programme>;
   readonly lessons: ByKey<CourseLessons>;
   readonly loadingLessonsError: string;
+  /** Several course pages can be open at once, so each follows its own request. */
+  readonly lessonsStatus: ByKey<'loading' | 'loaded' | 'failed'>;
   /** Download entries, each with its lesson in `object`. */
   readonly downloadedLessonsForCourse: ByKey<readonly UnknownRecord[]>;
   readonly downloadedCourseInfo: ByKey<UnknownRecord>;
@@ -168,7 +170,7 @@ export interface ZelraState extends RunningRequests, Choices, Readonly<typeof la
 }
 
 export const initialState: ZelraState = {
-  ...laterFields,
+  ...reservedFields,
   loading: false,
   loadingLessons: false,
   loadingOnboardingCourses: false,
@@ -187,6 +189,7 @@ export const initialState: ZelraState = {
   data: {},
   lessons: {},
   loadingLessonsError: '',
+  lessonsStatus: {},
   downloadedLessonsForCourse: {},
   downloadedCourseInfo: {},
   testSeriesSummary: {},

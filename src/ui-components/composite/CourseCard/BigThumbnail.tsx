@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { KvStyleSheet, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';

@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Button } from '../../controls/Button';
@@ -11,11 +11,10 @@ import {
   themedSheets,
   withKvTheme,
 } from '../../primitives/KvPrimitives';
-import { Title } from '../../primitives/texts';
 import { WebAnchor } from '../../primitives/WebAnchor';
 import { ProgressBar } from '../../status/ProgressBar';
-import { ContentCard } from '../ContentCard';
 import { CardLink } from '../cardParts/CardLink';
+import { CardTitle } from '../cardParts/CardTitle';
 import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
 import { CourseFacts } from '../cardParts/CourseFacts';
 import { type CardMenuHandlers, handleMenuChoice } from '../cardParts/cardMenu';
@@ -23,9 +22,10 @@ import { displayedCourseFields } from '../cardParts/displayedCourseFields';
 import { downloadButton, downloadStatus } from '../cardParts/downloads';
 import { IconText } from '../cardParts/IconText';
 import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
+import { ContentCard } from '../cards/ContentCard';
+import { ZelraCourseRowCard } from '../cards/ZelraCourseRowCard';
 import { EducatorName } from '../EducatorName';
 import { Ratings } from '../Ratings';
-import { ZelraCourseRowCard } from '../ZelraCourseRowCard';
 import { BigThumbnail } from './BigThumbnail';
 import { type CourseCardLayout, hasProgressBar, metadataOf, programmeToRender } from './courseCardParts';
 import { SmallThumbnail } from './SmallThumbnail';
@@ -120,12 +120,7 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
     const { theme, course, isNewCourseCard } = this.props;
     return (
       <WebAnchor href={course.relativeLink}>
-        <Title
-          text={course.name}
-          numberOfLines={2}
-          ellipsizeMode="tail"
-          style={isNewCourseCard && sheets(theme).strong}
-        />
+        <CardTitle text={course.name} style={isNewCourseCard && sheets(theme).strong} />
       </WebAnchor>
     );
   }

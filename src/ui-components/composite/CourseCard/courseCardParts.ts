@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 
 export interface CourseCardLayout {
   readonly course: Course;

@@ -1,5 +1,5 @@
-import type Course from '@kovani/app/models/Course';
-import Lesson from '@kovani/app/models/Lesson';
+import type Course from '@kovani/app/models/course/Course';
+import Lesson from '@kovani/app/models/course/Lesson';
 import { readRecords } from '@kovani/platform/read';
 import { toWebUrl } from '../../richText/markup';
 

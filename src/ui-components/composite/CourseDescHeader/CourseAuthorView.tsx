@@ -1,4 +1,4 @@
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Avatar } from '../../images/Avatar';

@@ -1,5 +1,5 @@
-import type Programme from '@kovani/app/models/Programme';
-import type { TopicGroup } from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
+import type { TopicGroup } from '@kovani/app/models/course/Programme';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';

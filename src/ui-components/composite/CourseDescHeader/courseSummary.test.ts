@@ -1,4 +1,4 @@
-import Programme from '@kovani/app/models/Programme';
+import Programme from '@kovani/app/models/course/Programme';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { authorsText } from './authorsText';
 import { courseDetails, summaryText } from './courseSummary';

@@ -1,4 +1,4 @@
-import type FeedStory from '@kovani/app/models/FeedStory';
+import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { OverflowMenu } from '../../controls/OverflowMenu';
 import { Avatar } from '../../images/Avatar';
@@ -15,7 +15,7 @@ import { StoryObject } from './StoryObject';
 import { StoryText } from './StoryText';
 import type { StoryActions } from './storyActions';
 
-export type { SavedObject, StoryActions } from './storyActions';
+export type { StoryActions } from './storyActions';
 
 interface Props extends EventProps {
   readonly story: FeedStory;

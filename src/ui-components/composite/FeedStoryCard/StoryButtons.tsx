@@ -1,4 +1,4 @@
-import type FeedStory from '@kovani/app/models/FeedStory';
+import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { Icon } from '../../icons/Icon';
 import type { IconColor } from '../../icons/iconLook';

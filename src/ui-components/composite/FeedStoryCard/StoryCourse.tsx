@@ -1,11 +1,11 @@
-import type Course from '@kovani/app/models/Course';
-import type FeedStory from '@kovani/app/models/FeedStory';
-import { VIDEO_TYPE_PLAYER } from '@kovani/app/models/Lesson';
+import type Course from '@kovani/app/models/course/Course';
+import { VIDEO_TYPE_PLAYER } from '@kovani/app/models/course/Lesson';
+import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import { readRecords, readText } from '@kovani/platform/read';
 import { type EventProps, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CourseCard } from '../CourseCard/CourseCard';
 import { lessonVideoUrl } from '../CourseCard/lessonVideo';
-import { GoalCourseCard } from '../GoalCourseCard';
+import { GoalCourseCard } from '../cards/GoalCourseCard';
 import type { StoryActions } from './storyActions';
 
 interface Props {

@@ -6,9 +6,9 @@ import {
   themedSheets,
   useKvTheme,
 } from '../../primitives/KvPrimitives';
-import { Title } from '../../primitives/texts';
 import { Breadcrumb } from '../cardParts/Breadcrumb';
 import { CardLink } from '../cardParts/CardLink';
+import { CardTitle } from '../cardParts/CardTitle';
 import { SaveButton } from '../cardParts/CourseButtons';
 
 interface Props {
@@ -37,7 +37,7 @@ export function StoryObjectCard(props: Props) {
       <KvView style={styles.picture}>{picture}</KvView>
       <KvView style={styles.texts}>
         <Breadcrumb language={language} place={place} />
-        <Title text={title} numberOfLines={2} ellipsizeMode="tail" style={styles.title} />
+        <CardTitle text={title} style={styles.title} />
         <KvView style={styles.row}>
           <KvView style={styles.facts}>{facts}</KvView>
           {onSavePress && <SaveButton isSaved={isSaved} onPress={onSavePress} />}

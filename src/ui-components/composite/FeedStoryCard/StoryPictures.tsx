@@ -1,4 +1,4 @@
-import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Icon } from '../../icons/Icon';
 import { Picture } from '../../pictures/Picture';

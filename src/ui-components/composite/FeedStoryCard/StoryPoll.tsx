@@ -1,4 +1,4 @@
-import type { PollQuestion } from '@kovani/app/models/FeedStory';
+import type { PollQuestion } from '@kovani/app/models/feed/FeedStory';
 import { selectPollAnswer } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { useSelector } from 'react-redux';

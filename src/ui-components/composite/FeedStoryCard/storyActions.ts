@@ -1,9 +1,9 @@
-import type Course from '@kovani/app/models/Course';
-import type CourseList from '@kovani/app/models/CourseList';
-import type FeedStory from '@kovani/app/models/FeedStory';
-import type Lesson from '@kovani/app/models/Lesson';
-import type Programme from '@kovani/app/models/Programme';
-import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import type Course from '@kovani/app/models/course/Course';
+import type CourseList from '@kovani/app/models/course/CourseList';
+import type Lesson from '@kovani/app/models/course/Lesson';
+import type Programme from '@kovani/app/models/course/Programme';
+import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
+import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import type User from '@kovani/app/models/User';
 
 export type SavedObject = Course | Lesson | CourseList | ProgrammeItem;

@@ -1,6 +1,6 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import {
   KvStyleSheet,
   KvTouchable,
@@ -10,10 +10,11 @@ import {
   themedSheets,
   withKvTheme,
 } from '../../primitives/KvPrimitives';
-import { Span, Title } from '../../primitives/texts';
-import { ContentCard } from '../ContentCard';
+import { Span } from '../../primitives/texts';
+import { CardTitle } from '../cardParts/CardTitle';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { LiveTag } from '../cardParts/PictureTags';
+import { ContentCard } from '../cards/ContentCard';
 import { EducatorName } from '../EducatorName';
 import { kindText, placeText, timeText } from './liveClassTexts';
 
@@ -57,7 +58,7 @@ class LiveClassCardView extends ContentCard<Props> {
           {showClassScheduleTime && (
             <Span bold text={timeText(liveClass)} style={(isLive || isUpcoming) && styles.soon} />
           )}
-          <Title text={liveClass.title} numberOfLines={2} ellipsizeMode="tail" style={styles.title} />
+          <CardTitle text={liveClass.title} style={styles.title} />
           <Span text={showCourse ? placeText(liveClass) : kindText(liveClass)} numberOfLines={1} />
           {!hideEducator && <EducatorName educator={authorOf(liveClass)} showAvatar={false} bold={false} />}
         </KvView>

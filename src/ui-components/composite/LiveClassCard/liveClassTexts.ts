@@ -1,4 +1,4 @@
-import type ProgrammeItem from '@kovani/app/models/ProgrammeItem';
+import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 const { formatTime, getHoursFromSeconds } = DateTimeUtils;

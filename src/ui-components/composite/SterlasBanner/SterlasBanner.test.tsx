@@ -1,4 +1,4 @@
-import Programme from '@kovani/app/models/Programme';
+import Programme from '@kovani/app/models/course/Programme';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { bannerButton, bannerStatus, bannerTitle } from './bannerContent';

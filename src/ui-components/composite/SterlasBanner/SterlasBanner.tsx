@@ -1,7 +1,7 @@
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type Programme from '@kovani/app/models/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Icon } from '../../icons/Icon';
@@ -17,9 +17,9 @@ import {
 } from '../../primitives/KvPrimitives';
 import { P, Span } from '../../primitives/texts';
 import { WebAnchor } from '../../primitives/WebAnchor';
-import { ContentCard } from '../ContentCard';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { LiveTag } from '../cardParts/PictureTags';
+import { ContentCard } from '../cards/ContentCard';
 import { type BannerAction, bannerButton, bannerStatus, bannerTitle } from './bannerContent';
 
 interface Props extends ThemedProps, EventProps {

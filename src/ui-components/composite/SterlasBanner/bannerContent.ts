@@ -1,12 +1,12 @@
-import type Programme from '@kovani/app/models/Programme';
-import type { ProgrammeSession } from '@kovani/app/models/ProgrammeSession';
+import type Programme from '@kovani/app/models/course/Programme';
+import type { ProgrammeSession } from '@kovani/app/models/course/ProgrammeSession';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import type { IconColor } from '../../icons/iconLook';
 
 /** What a press on the banner's button does. */
 export type BannerAction = 'watch_now' | 'enroll' | 'share';
 
-export interface BannerButton {
+interface BannerButton {
   readonly action: BannerAction;
   readonly text: string;
   readonly icon: string;

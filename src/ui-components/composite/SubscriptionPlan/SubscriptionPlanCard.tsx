@@ -6,9 +6,9 @@ import {
   totalOf,
   unitPriceOf,
   unitPriceText,
-} from '@kovani/app/models/planPrices';
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
-import { getSubscriptionTypeText } from '@kovani/app/models/subscriptionTexts';
+} from '@kovani/app/models/subscription/planPrices';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
+import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useEffect, useState } from 'react';
@@ -88,7 +88,7 @@ export const SubscriptionPlanCard = memo(function SubscriptionPlanCard(props: Pr
               text={pricing.is_purchase_allowed ? 'Not available' : 'Currently not eligible'}
               style={styles.centred}
             />
-            {pricing.is_purchase_allowed && (
+            {pricing.is_purchase_allowed && pricing.type !== editionType && (
               <KvView style={styles.edition}>
                 <P text="with" />
                 <P bold text={getSubscriptionTypeText(editionType).toUpperCase()} />

@@ -15,8 +15,11 @@ interface Props {
   readonly onClose: () => void;
   /** The line above the reasons. */
   readonly prompt?: string;
-  /** What the thanks promise to improve. */
+  /** The subject of the thank-you message. */
   readonly product?: string;
+  /** A report may be sent without a reason or a text. */
+  readonly allowsEmpty?: boolean;
+  readonly buttonTestId?: string;
 }
 
 const THANKS_MS = 2000;
@@ -38,11 +41,14 @@ export function QuestionReportSheet({
   onClose,
   prompt = TEST_PROMPT,
   product = 'Test Series',
+  allowsEmpty = false,
+  buttonTestId = 'test_question_report_button',
 }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   const form = useRef<FeedbackReportForm>(null);
-  const [isEnabled, setEnabled] = useState(false);
+  const [hasContent, setHasContent] = useState(false);
+  const isEnabled = hasContent || allowsEmpty;
   const [step, setStep] = useState<'writing' | 'sending' | 'failed' | 'sent'>('writing');
   const close = useRef(onClose);
   close.current = onClose;
@@ -83,7 +89,7 @@ export function QuestionReportSheet({
           type={isEnabled ? 'fill' : 'disabled'}
           disabled={!isEnabled || step === 'sending'}
           showLoader={step === 'sending'}
-          testId="test_question_report_button"
+          testId={buttonTestId}
           onPress={send}
         />
       </ButtonRow>
@@ -102,7 +108,7 @@ export function QuestionReportSheet({
           ref={form}
           theme={theme}
           data={data.choices}
-          shouldEnableButtonCallback={setEnabled}
+          shouldEnableButtonCallback={setHasContent}
         />
       </KvView>
     </CustomBottomSheet>

@@ -2,7 +2,13 @@ import { type Answers, isAnswered, type QuizQuestion } from '@kovani/app/models/
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Text } from 'react-native';
 import { Icon } from '../../icons/Icon';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
+import {
+  KvStyleSheet,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
 import { getTestIdProperties } from '../../primitives/testIds';
 
 export interface TileProps {
@@ -37,8 +43,10 @@ export function QuestionTileGrid(props: TileProps & { readonly questions: readon
     return (
       <KvView key={uid}>
         {tile}
-        {isShown && <Icon kvIcon name="arrow-drop-down" color="heading" style={styles.arrow} />}
-        {isMarked && <Icon kvIcon name="save" size="mid" color="highlight" style={styles.mark} />}
+        <KvView style={styles.icons}>
+          {isShown && <Icon kvIcon name="arrow-drop-down" color="heading" style={styles.arrow} />}
+          {isMarked && <Icon kvIcon name="save" size="mid" color="highlight" style={styles.mark} />}
+        </KvView>
       </KvView>
     );
   }
@@ -64,11 +72,8 @@ const sheets = themedSheets((colors) => ({
   },
   answered: { backgroundColor: colors.colorBaseFill, borderColor: colors.colorBaseFill, color: colors.bg },
   shown: { borderColor: colors.heading },
-  arrow: { position: 'absolute', top: -T.SPACING_MID, alignSelf: 'center', pointerEvents: 'none' },
-  mark: {
-    position: 'absolute',
-    right: -T.SPACING_MINIMUM,
-    bottom: -T.SPACING_MINIMUM,
-    pointerEvents: 'none',
-  },
+  // Android ignores `pointerEvents` on a text.
+  icons: { ...KvStyleSheet.absoluteFill, pointerEvents: 'none' },
+  arrow: { position: 'absolute', top: -T.SPACING_MID, alignSelf: 'center' },
+  mark: { position: 'absolute', right: -T.SPACING_MINIMUM, bottom: -T.SPACING_MINIMUM },
 }));

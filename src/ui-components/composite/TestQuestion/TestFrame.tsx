@@ -39,10 +39,10 @@ export function TestFrame({
   children,
 }: Props) {
   const styles = sheets(useKvTheme());
-  const scroller = useRef<ComponentRef<typeof KvScrollView>>(null);
+  const scrollRef = useRef<ComponentRef<typeof KvScrollView>>(null);
   const title = questions[slideIndex]?.section?.title || `${slideIndex + 1} of ${questions.length}`;
   // biome-ignore lint/correctness/useExhaustiveDependencies: every question starts at its top.
-  useEffect(() => scroller.current?.scrollTo({ y: 0, animated: false }), [slideIndex]);
+  useEffect(() => scrollRef.current?.scrollTo({ y: 0, animated: false }), [slideIndex]);
   return (
     <ScreenWrapper hideToolbar>
       <KvKeyboardAvoidingView behavior="padding" style={styles.page}>
@@ -58,7 +58,7 @@ export function TestFrame({
           </KvTouchable>
           {headerRight}
         </KvView>
-        <KvScrollView ref={scroller} keyboardShouldPersistTaps="handled">
+        <KvScrollView ref={scrollRef} keyboardShouldPersistTaps="handled">
           {children}
         </KvScrollView>
         {notice}

@@ -36,19 +36,19 @@ export function TestOverviewSheet(props: Props) {
   const shown = questions[slideIndex];
   const [openSections, setOpenSections] = useState([shown?.section?.uid]);
   const [answeredAtOpening] = useState(overview.answered);
-  const endsSection = hasRemainingSections(sections, props.ongoingSection);
+  const showFinishSectionAlert = hasRemainingSections(sections, props.ongoingSection);
 
   useEffect(() => {
     activity.setSharedPreferenceInt?.('attempted_questions_count', answeredAtOpening);
   }, [answeredAtOpening]);
 
-  const toggle = (uid: string) =>
+  const toggleOpen = (uid: string) =>
     setOpenSections((open) => (open.includes(uid) ? open.filter((each) => each !== uid) : [...open, uid]));
 
   const footer = (
     <KvView style={styles.footer}>
       {isReview && notice ? <Span text={notice} style={styles.warning} /> : null}
-      {isReview && endsSection && (
+      {isReview && showFinishSectionAlert && (
         <Span
           text="*Once submitted, you cannot go to this section again."
           numberOfLines={1}
@@ -59,7 +59,7 @@ export function TestOverviewSheet(props: Props) {
         {isReview ? (
           <Button
             size="fullWidth"
-            label={endsSection ? 'Finish section' : 'Finish Test'}
+            label={showFinishSectionAlert ? 'Finish section' : 'Finish Test'}
             testId="test_overview_finish_button"
             onPress={props.finishTest}
           />
@@ -104,7 +104,7 @@ export function TestOverviewSheet(props: Props) {
           key={section.uid}
           section={section}
           isOpen={sections.length === 0 || openSections.includes(section.uid)}
-          toggle={sections.length > 0 ? () => toggle(section.uid) : undefined}
+          toggle={sections.length > 0 ? () => toggleOpen(section.uid) : undefined}
           showCounts={!isReview}
           submittedAnswers={props.submittedAnswers}
           markedQuestions={props.markedQuestions}

@@ -2,11 +2,14 @@ import { marksText, type Performance } from '@kovani/app/models/quiz/testReport'
 import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
 import { H1, Span } from '../../primitives/texts';
 import { ReportBlock } from './ReportBlock';
+import { type RankPredictorProps, TestSeriesRankPredictor } from './TestSeriesRankPredictor';
 import { type AttemptDates, shownDate } from './TestSeriesResultsHeader';
 
-interface Props extends AttemptDates {
+interface Props extends AttemptDates, RankPredictorProps {
   readonly learner: Performance;
   readonly totalMarks: number;
+  /** No screen sets it yet: the app has no rank predictor page for the card to open. */
+  readonly showRankPredictor?: boolean;
 }
 
 export const marksUnit = (marks: number) => (marks === 1 ? 'mark' : 'marks');
@@ -19,7 +22,8 @@ function summaryLine(dates: AttemptDates) {
   return dates.isScholarshipTest ? undefined : start;
 }
 
-export function TestSeriesResultsMarksOverview({ learner, totalMarks, ...dates }: Props) {
+export function TestSeriesResultsMarksOverview(props: Props) {
+  const { learner, totalMarks } = props;
   const theme = useKvTheme();
   const styles = sheets(theme);
   const { heading, success, error, orangeVariant } = theme.colors;
@@ -36,7 +40,7 @@ export function TestSeriesResultsMarksOverview({ learner, totalMarks, ...dates }
     ['Unanswered', marksText(unanswered), marksUnit(unanswered), orangeVariant],
   ];
   return (
-    <ReportBlock title="Overview" text={summaryLine(dates)} testId="test_result_overview_title">
+    <ReportBlock title="Overview" text={summaryLine(props)} testId="test_result_overview_title">
       <KvView style={styles.grid}>
         {cells.map(([label, value, unit, color], index) => (
           <KvView key={label} style={[styles.cell, index % 2 === 0 && styles.left]}>
@@ -48,6 +52,7 @@ export function TestSeriesResultsMarksOverview({ learner, totalMarks, ...dates }
           </KvView>
         ))}
       </KvView>
+      {props.showRankPredictor && <TestSeriesRankPredictor {...props} />}
     </ReportBlock>
   );
 }

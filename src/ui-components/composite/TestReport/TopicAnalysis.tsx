@@ -10,7 +10,7 @@ import {
   useKvTheme,
 } from '../../primitives/KvPrimitives';
 import { H3, P, Span } from '../../primitives/texts';
-import { ChoiceSheet } from '../ChoiceSheet';
+import { ChoiceSheet } from '../sheets/ChoiceSheet';
 import { ReportBlock } from './ReportBlock';
 
 const FILTERS = {
@@ -24,9 +24,9 @@ const FILTERS = {
   time_taken: { label: 'Time taken', write: ({ seconds = 0 }: ReportRow) => getHoursMinutesSeconds(seconds) },
 };
 
-export type TopicFilter = keyof typeof FILTERS;
+type TopicFilter = keyof typeof FILTERS;
 
-export const MARKS_FILTERS: readonly TopicFilter[] = ['marks_scored', 'correct', 'incorrect', 'unanswered'];
+const MARKS_FILTERS: readonly TopicFilter[] = ['marks_scored', 'correct', 'incorrect', 'unanswered'];
 export const ALL_FILTERS: readonly TopicFilter[] = [...MARKS_FILTERS, 'time_taken'];
 const FOLDED_TOPICS = 3;
 
@@ -52,13 +52,13 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS, isLocked 
   const styles = sheets(useKvTheme());
   const [topicFilter, setTopicFilter] = useState<Readonly<Record<string, TopicFilter | undefined>>>({});
   const [sheetKey, setSheetKey] = useState<string>();
-  const [unfoldedKey, setUnfoldedKey] = useState<string>();
+  const [sectionSeeAllKey, setSectionSeeAllKey] = useState<string>();
   const filterOf = (key: string) => topicFilter[key] ?? 'marks_scored';
   if (groups.length === 0) return null;
 
-  function renderGroup({ key, title, topics }: TopicGroup, place: number) {
+  function renderOneSectionAndTopics({ key, title, topics }: TopicGroup, place: number) {
     const filter = filterOf(key);
-    const shown = key === unfoldedKey ? topics : topics.slice(0, FOLDED_TOPICS);
+    const shown = key === sectionSeeAllKey ? topics : topics.slice(0, FOLDED_TOPICS);
     return (
       <KvView key={place} style={styles.divided}>
         <KvView style={styles.row}>
@@ -78,7 +78,7 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS, isLocked 
           </KvView>
         ))}
         {shown.length < topics.length && (
-          <KvTouchable style={styles.row} onPress={() => setUnfoldedKey(key)}>
+          <KvTouchable style={styles.row} onPress={() => setSectionSeeAllKey(key)}>
             <H3 text="See all topics" style={styles.chosen} />
           </KvTouchable>
         )}
@@ -89,7 +89,7 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS, isLocked 
   return (
     <>
       {!isLocked && <TopicAnalysisHeading kind={kind} />}
-      {groups.map(renderGroup)}
+      {groups.map(renderOneSectionAndTopics)}
       {sheetKey !== undefined && (
         <ChoiceSheet
           title="Compare by"

@@ -1,4 +1,4 @@
-import { debugTools } from '@kovani/app/services/debugTools';
+import { debugHelper } from '@kovani/app/services/debugHelper';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { installHost } from '@kovani/platform/host';
 import { fireEvent, render, screen } from '@testing-library/react';
@@ -75,7 +75,7 @@ it.each([
 );
 
 it('ends its test ids in the rank, not in the number it shows', () => {
-  const testIds = vi.spyOn(debugTools, 'allowInstrumentationTestIds').mockReturnValue(true);
+  const testIds = vi.spyOn(debugHelper, 'allowInstrumentationTestIds').mockReturnValue(true);
   onTestFinished(() => testIds.mockRestore());
   draw({ lesson: { ...lesson, content_type_item_rank: 3 } });
   expect(screen.getByText(/^Lesson 3\b/)).toBeTruthy();

@@ -4,7 +4,7 @@ import {
   TestCardButtonTypes,
   testSeriesAnalytics,
 } from '@kovani/app/analytics/catalogues/testSeriesAnalytics';
-import { CLASS_STATES } from '@kovani/app/models/classStates';
+import { CLASS_STATES } from '@kovani/app/models/course/classStates';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -23,10 +23,11 @@ import {
   themedSheets,
   withKvTheme,
 } from '../../primitives/KvPrimitives';
-import { P, Span, Title } from '../../primitives/texts';
-import { ContentCard } from '../ContentCard';
+import { P, Span } from '../../primitives/texts';
+import { CardTitle } from '../cardParts/CardTitle';
 import { LiveTag } from '../cardParts/PictureTags';
-import { ExtendSubscriptionCard } from '../ExtendSubscriptionCard';
+import { ContentCard } from '../cards/ContentCard';
+import { ExtendSubscriptionCard } from '../cards/ExtendSubscriptionCard';
 import { type CourseItem, isSavedItem, readCourseItem } from './courseItem';
 import { MoreButton, NoButton, SaveItemButton } from './ItemButtons';
 import { CentreTag, PracticeChip } from './ItemMarks';
@@ -142,12 +143,12 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
   private open(item: CourseItem, button: TestCardButtonType) {
     const { lesson, onPress, navigation, isSubscribtionActive = false } = this.props;
     if (!onPress) return;
-    const hasIcon = stateIcon(item, this.props) !== undefined;
+    const showIcon = stateIcon(item, this.props) !== undefined;
     testSeriesAnalytics.sendTestClickedEvent(
       lesson,
       isSubscribtionActive,
-      hasIcon && button === CARD_CLICK ? RESULT_CARD_CLICK : button,
-      hasIcon,
+      showIcon && button === CARD_CLICK ? RESULT_CARD_CLICK : button,
+      showIcon,
       this.props.listItemNumber,
       this.props.weekItemNumber,
       this.props.screenName,
@@ -225,23 +226,24 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
 
   private getLine() {
     const { rcMode, hideTopDividerLine, hideBottomDividerLine } = this.props;
-    if (rcMode || (hideTopDividerLine && hideBottomDividerLine)) return undefined;
+    if (rcMode) return undefined;
     if (hideBottomDividerLine) return 'toBadge';
     return hideTopDividerLine ? 'fromBadge' : 'whole';
   }
 
-  private renderInfo(item: CourseItem, hasIcon: boolean) {
+  private renderInfo(item: CourseItem, showIcon: boolean) {
     const { theme, isBatchCourse, isSubscribed, isTestSeries } = this.props;
     const styles = sheets(theme);
     const isTestLook = isTestSeries && this.props.isTestExperienceOptimisationExpEnabled;
     const isLive = checkIsLive(item);
+    const showLiveAtCentreTag = item.isAtCentre && !isTestLook;
     return (
       <KvView style={styles.info}>
         <KvView style={styles.texts}>
-          <Title text={item.title} numberOfLines={2} ellipsizeMode="tail" style={styles.title} />
-          {isTestLook ? <Span text={testText(item, hasIcon)} /> : this.renderStatus(item)}
+          <CardTitle text={item.title} style={styles.title} />
+          {isTestLook ? <Span text={testText(item, showIcon)} /> : this.renderStatus(item)}
           {isBatchCourse && item.author ? <Span text={item.author} numberOfLines={1} /> : null}
-          {isLive && (item.isAtCentre && !isTestLook ? <CentreTag /> : <LiveTag style={TAG} />)}
+          {isLive && (showLiveAtCentreTag ? <CentreTag /> : <LiveTag style={TAG} />)}
           {isSubscribed && item.practiceStatus !== undefined && (
             <PracticeChip isCompleted={item.practiceStatus !== 0} onPress={this.startPractice} />
           )}
@@ -249,7 +251,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
         {isTestLook &&
           !item.isClass &&
           DateTimeUtils.checkPastTime(item.startsAt) &&
-          this.renderTestButton(hasIcon)}
+          this.renderTestButton(showIcon)}
       </KvView>
     );
   }
@@ -286,7 +288,8 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const { isEnrolled, isTestSeries, eventData = '-', eventRedirection } = this.props;
     if (!isEnrolled || item.state === CLASS_STATES.NOT_STARTED) return null;
     const { courseRank: rank, downloadState, downloadProgress } = item;
-    const hasMore = item.isClass && (item.hasSlides || (item.videoUrl !== '' && !item.isPrerecorded));
+    const showThreeDotsIcon =
+      item.isClass && (item.hasSlides || (item.videoUrl !== '' && !item.isPrerecorded));
     return (
       <KvView style={BUTTONS}>
         {this.shouldRenderSave(item) ? (
@@ -300,9 +303,11 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
         ) : (
           <NoButton />
         )}
-        {hasMore && <MoreButton {...{ rank, downloadState, downloadProgress }} onPress={this.pressMore} />}
+        {showThreeDotsIcon && (
+          <MoreButton {...{ rank, downloadState, downloadProgress }} onPress={this.pressMore} />
+        )}
         {/* Test series rows never have a menu, so they need no spacer. */}
-        {!hasMore && !isTestSeries && <NoButton />}
+        {!showThreeDotsIcon && !isTestSeries && <NoButton />}
       </KvView>
     );
   }

@@ -1,5 +1,5 @@
-import { PRERECORDED_CLASS } from '@kovani/app/models/classStates';
-import { rankOf, startOf } from '@kovani/app/models/courseSchedule';
+import { PRERECORDED_CLASS } from '@kovani/app/models/course/classStates';
+import { rankOf, startOf } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { getName } from '@kovani/app/utils/generalUtils';
 import {

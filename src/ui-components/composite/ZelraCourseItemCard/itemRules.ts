@@ -3,7 +3,7 @@ import {
   isClassLive,
   LIVE_FROM_SECONDS,
   wasNeverStarted,
-} from '@kovani/app/models/classStates';
+} from '@kovani/app/models/course/classStates';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { CourseItem } from './courseItem';

@@ -1,8 +1,8 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type BatchModel from '@kovani/app/models/BatchModel';
-import type Programme from '@kovani/app/models/Programme';
-import type { TopicGroup } from '@kovani/app/models/Programme';
+import type BatchModel from '@kovani/app/models/course/BatchModel';
+import type Programme from '@kovani/app/models/course/Programme';
+import type { TopicGroup } from '@kovani/app/models/course/Programme';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ViewStyle } from 'react-native';
 import { Icon } from '../../icons/Icon';
@@ -18,11 +18,12 @@ import {
 } from '../../primitives/KvPrimitives';
 import { H3, Span } from '../../primitives/texts';
 import { WebAnchor } from '../../primitives/WebAnchor';
-import { ContentCard } from '../ContentCard';
 import { CardSkeleton } from '../cardParts/CardSkeleton';
+import { UNTITLED } from '../cardParts/CardTitle';
 import { educatorsText, isByStarEducator, languagesOf } from '../cardParts/courseTexts';
 import { IconText } from '../cardParts/IconText';
 import { TopicLink } from '../cardParts/TopicLink';
+import { ContentCard } from '../cards/ContentCard';
 import { ProgrammePicture } from './ProgrammePicture';
 import { type ProgrammeCardLook, pictureMarks } from './pictureMarks';
 
@@ -63,8 +64,9 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
   };
 
   private readonly openEducator = () => {
-    const { username } = this.props.course.user;
-    if (username) this.props.onPressEducatorName?.(username);
+    const { course, onPressEducatorName } = this.props;
+    if (course.user.username && onPressEducatorName) onPressEducatorName(course.user.username);
+    else this.open();
   };
 
   private readonly enrol = () => {
@@ -178,7 +180,7 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
       >
         <WebAnchor href={course.relativeLink}>
           <H3
-            text={course.title}
+            text={course.title || UNTITLED}
             numberOfLines={2}
             ellipsizeMode="tail"
             style={isByStarEducator(course) ? styles.bigTitle : styles.title}

@@ -1,5 +1,5 @@
-import BatchModel from '@kovani/app/models/BatchModel';
-import Programme from '@kovani/app/models/Programme';
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import Programme from '@kovani/app/models/course/Programme';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { type ProgrammeCardLook, pictureMarks } from './pictureMarks';
 

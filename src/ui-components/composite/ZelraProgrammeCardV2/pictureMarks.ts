@@ -1,5 +1,5 @@
-import type BatchModel from '@kovani/app/models/BatchModel';
-import type Programme from '@kovani/app/models/Programme';
+import type BatchModel from '@kovani/app/models/course/BatchModel';
+import type Programme from '@kovani/app/models/course/Programme';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 export interface ProgrammeCardLook {

@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { KvView } from '../../primitives/KvPrimitives';
 import { Span } from '../../primitives/texts';

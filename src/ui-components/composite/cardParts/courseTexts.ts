@@ -1,6 +1,6 @@
-import type BatchModel from '@kovani/app/models/BatchModel';
-import type Course from '@kovani/app/models/Course';
-import type Programme from '@kovani/app/models/Programme';
+import type BatchModel from '@kovani/app/models/course/BatchModel';
+import type Course from '@kovani/app/models/course/Course';
+import type Programme from '@kovani/app/models/course/Programme';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 

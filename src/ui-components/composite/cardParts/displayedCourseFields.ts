@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 
 /** The fields that free course cards display. */
 export const displayedCourseFields = (course: Course) => [

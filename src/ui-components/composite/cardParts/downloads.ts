@@ -1,4 +1,4 @@
-import type Course from '@kovani/app/models/Course';
+import type Course from '@kovani/app/models/course/Course';
 import type { ThemeColorName } from '@kovani/app/theme/KvTheme';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { formatUtils } from '@kovani/app/utils/formatUtils';

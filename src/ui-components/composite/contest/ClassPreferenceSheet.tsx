@@ -1,7 +1,7 @@
 import { selectClassQuestion } from '@kovani/app/store/slices/contestLearner';
 import type { UserRootState } from '@kovani/app/store/slices/user';
 import { useSelector } from 'react-redux';
-import { OptionsBottomSheet } from '../OptionsBottomSheet';
+import { OptionsBottomSheet } from '../sheets/OptionsBottomSheet';
 
 interface Props {
   readonly goalUid: string;

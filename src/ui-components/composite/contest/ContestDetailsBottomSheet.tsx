@@ -1,4 +1,4 @@
-import type { ContestDetailBlock } from '@kovani/app/models/contest';
+import type { ContestDetailBlock } from '@kovani/app/models/contest/contest';
 import { useActions } from '@kovani/app/store/hooks';
 import {
   type ContestRootState,

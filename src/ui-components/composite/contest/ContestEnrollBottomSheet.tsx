@@ -7,7 +7,7 @@ import {
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
-import type { UpcomingContest } from '@kovani/app/models/contest';
+import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -37,7 +37,7 @@ import {
   themedSheets,
   useKvTheme,
 } from '../../primitives/KvPrimitives';
-import { CreditsEnrollView, enrolWay, InviteCodeEnrollView, NotEnoughCreditsView } from './enrolViews';
+import { CreditsEnrollView, enrolMethod, InviteCodeEnrollView, NotEnoughCreditsView } from './enrolViews';
 import { InviteFriendsView } from './InviteFriendsView';
 
 interface Props {
@@ -86,7 +86,7 @@ export function ContestEnrollBottomSheet({
   const user = useSelector(selectUser);
   const access = useSelector((state: UserRootState) => selectAccessControl(state, goal.uid));
   const [hasAccessFailed, setAccessFailed] = useState(false);
-  const [codeError, setCodeError] = useState<string>();
+  const [enrollUsingCodeError, setEnrollUsingCodeError] = useState<string>();
   const { progress, isDone } = useCrossFade(isEnrolled);
 
   const needsAccess = !access && !hasAccessFailed && !isEnrolled;
@@ -100,10 +100,10 @@ export function ContestEnrollBottomSheet({
     isFirstContest: access?.is_first_contest === true,
     credits: user?.credits ?? 0,
   };
-  const way = needsAccess ? undefined : enrolWay({ isFirstContest, credits, price });
+  const way = needsAccess ? undefined : enrolMethod({ isFirstContest, credits, price });
 
   async function enrol(inviteCode?: string) {
-    setCodeError(undefined);
+    setEnrollUsingCodeError(undefined);
     setFacts({ isFirstContest, credits });
     const type = inviteCode ? 'CODE' : 'CREDITS';
     const { isEnrolled: isIn, failure } = await bound.enrolInContest(data, {
@@ -113,7 +113,7 @@ export function ContestEnrollBottomSheet({
     });
     if (isIn) return onEnrollSuccess();
     if (!failure) return;
-    if (inviteCode) return setCodeError(failure);
+    if (inviteCode) return setEnrollUsingCodeError(failure);
     bound.raiseError(failure);
     if (way === 'free') onClose();
   }
@@ -185,7 +185,7 @@ export function ContestEnrollBottomSheet({
         {!isDone && (
           <KvAnimatedView style={isEnrolled && fadingOut}>
             {way === 'code' && (
-              <InviteCodeEnrollView isEnrolling={isEnrolling} error={codeError} onEnrol={enrol} />
+              <InviteCodeEnrollView isEnrolling={isEnrolling} error={enrollUsingCodeError} onEnrol={enrol} />
             )}
             {way === 'credits' && (
               <CreditsEnrollView

@@ -27,7 +27,8 @@ interface Props {
 const SHARE_DELAY = 50;
 
 export function InviteFriendsView({ startsAt, referralCode, myAvatarUrl, onSharePress }: Props) {
-  const styles = sheets(useKvTheme());
+  const theme = useKvTheme();
+  const styles = sheets(theme);
   function share(channel?: 'whatsapp') {
     const when = `${DateTimeUtils.formatDateMonth(startsAt)} at ${DateTimeUtils.formatTime(startsAt)}`;
     const message = `Hey! Let’s battle it out on Kovani Vantor, this ${when}. Use my code ‘${referralCode}’ and unlock this exciting challenge. Let’s Crack It!`;
@@ -51,7 +52,7 @@ export function InviteFriendsView({ startsAt, referralCode, myAvatarUrl, onShare
           size="fullWidth"
           type="fill"
           leftIcon="whatsapp"
-          iconColor="white_pure"
+          iconColor={theme.colors.onAccent}
           label="Invite on WhatsApp"
           onPress={() => share('whatsapp')}
         />

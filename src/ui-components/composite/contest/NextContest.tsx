@@ -3,13 +3,14 @@ import {
   LAST_PRIMARY_SOURCE_ENROLLED,
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
-import type { UpcomingContest } from '@kovani/app/models/contest';
-import { isContestStartedOrAboutToStart } from '@kovani/app/models/contestTiming';
+import type { UpcomingContest } from '@kovani/app/models/contest/contest';
+import { isContestStartedOrAboutToStart, secondsToEnd } from '@kovani/app/models/contest/contestTiming';
 import type { QuizLanguage } from '@kovani/app/models/liveQuiz';
 import { gotoContest } from '@kovani/app/navigation/contestEntry';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { useActions } from '@kovani/app/store/hooks';
+import { fetchUpcomingContest } from '@kovani/app/store/slices/contest';
 import {
   enrolInContest,
   getContestEventProps,
@@ -21,7 +22,11 @@ import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { PreferredLanguageBottomSheet } from '../live/PreferredLanguageBottomSheet';
+import {
+  MULTILANGUAGE_BS_SUBTITLE,
+  MULTILANGUAGE_BS_TITLE,
+  PreferredLanguageBottomSheet,
+} from '../live/PreferredLanguageBottomSheet';
 import { ContestDetailsBottomSheet } from './ContestDetailsBottomSheet';
 import { ContestEnrollBottomSheet } from './ContestEnrollBottomSheet';
 import { SEPARATOR } from './contestParts';
@@ -55,7 +60,10 @@ type Step =
 /** Milliseconds for the enrolment sheet to go before the contest opens. */
 const JOIN_PAUSE = 500;
 
-const actions = { enrolInContest, getContestEventProps, gotoContest, raiseError };
+/** Seconds. A later end isn't waited for: timers overflow after 24 days. */
+const LONGEST_WAIT = 24 * 3600;
+
+const actions = { enrolInContest, fetchUpcomingContest, getContestEventProps, gotoContest, raiseError };
 
 /** A goal's next contest with all that its card leads to: details, enrolment, language choice and joining. */
 export function NextContest({ contest, navigation, page }: Props) {
@@ -101,6 +109,16 @@ export function NextContest({ contest, navigation, page }: Props) {
     return () => clearTimeout(timer);
   }, [step]);
 
+  // A contest that is over makes way for the next one.
+  const loadNextAtEnd = useEffectEvent(() => {
+    const seconds = secondsToEnd(contest, timeDiffServer);
+    if (page === 'results' || !(seconds < LONGEST_WAIT)) return undefined;
+    const timer = setTimeout(() => bound.fetchUpcomingContest(contest.goal.uid), Math.max(0, seconds) * 1000);
+    return () => clearTimeout(timer);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each contest, even if the server repeats it.
+  useEffect(() => loadNextAtEnd(), [contest.uid, contest.starts_at]);
+
   async function enrolByPlan() {
     const { screenName, section } = names;
     const { isEnrolled, failure } = await bound.enrolInContest(contest, {
@@ -114,7 +132,7 @@ export function NextContest({ contest, navigation, page }: Props) {
     else setStep({ name: 'enrolment' });
   }
 
-  function onActionPress() {
+  function onContestCardActionPress() {
     if (contest.is_enrolling) return;
     if (contest.is_enrolled) {
       if (isJoinable()) join();
@@ -123,7 +141,7 @@ export function NextContest({ contest, navigation, page }: Props) {
     else setStep({ name: 'enrolment' });
   }
 
-  function showDetails() {
+  function onContestCardPress() {
     if (page !== 'results') {
       vantorAnalytics.sendSegmentEvent(
         bound.getContestEventProps(contest).segment,
@@ -138,8 +156,8 @@ export function NextContest({ contest, navigation, page }: Props) {
       <UpcomingContestCard
         data={contest}
         timeDiffServer={timeDiffServer}
-        onPress={showDetails}
-        onActionPress={onActionPress}
+        onPress={onContestCardPress}
+        onActionPress={onContestCardActionPress}
       />
       {step.name === 'details' && <ContestDetailsBottomSheet uid={contest.uid} onClose={close} />}
       {step.name === 'enrolment' && (
@@ -155,6 +173,8 @@ export function NextContest({ contest, navigation, page }: Props) {
       )}
       {step.name === 'language' && (
         <PreferredLanguageBottomSheet
+          title={MULTILANGUAGE_BS_TITLE}
+          subtitle={MULTILANGUAGE_BS_SUBTITLE}
           languages={step.languages}
           onLanguageSelect={({ code }) => join(code)}
           closeLanguageSelectionBS={close}

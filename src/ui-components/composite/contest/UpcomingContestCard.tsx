@@ -1,9 +1,9 @@
-import type { UpcomingContest } from '@kovani/app/models/contest';
+import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import {
   contestActionLabel,
   contestCountdown,
   isContestStartedOrAboutToStart,
-} from '@kovani/app/models/contestTiming';
+} from '@kovani/app/models/contest/contestTiming';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { memo } from 'react';
@@ -68,7 +68,9 @@ export const UpcomingContestCard = memo(function UpcomingContestCard(props: Prop
   const theme = useKvTheme();
   const styles = sheets(theme);
   const { name, starts_at, quiz_details, authorAvatars } = props.data;
-  const day = DateTimeUtils.checkIfToday(starts_at) ? 'Today' : DateTimeUtils.formatDateMonth(starts_at);
+  const start = DateTimeUtils.checkIfToday(starts_at)
+    ? `Today, ${DateTimeUtils.formatTime(starts_at)}`
+    : DateTimeUtils.formatDateTimeString(starts_at);
   const { pluralize } = formatUtils;
   return (
     <KvTouchable
@@ -88,7 +90,7 @@ export const UpcomingContestCard = memo(function UpcomingContestCard(props: Prop
       </KvView>
       <KvView style={styles.body}>
         <KvView style={styles.facts}>
-          <P bold color="primary" text={`${day}, ${DateTimeUtils.formatTime(starts_at)}`} />
+          <P bold color="primary" text={start} />
           <Span
             text={
               pluralize(quiz_details.section, 'Round') + SEPARATOR + pluralize(quiz_details.duration, 'min')

@@ -1,5 +1,5 @@
-import type { RatingPoint } from '@kovani/app/models/contest';
-import type { RatingLevel } from '@kovani/app/models/contestLevels';
+import type { RatingPoint } from '@kovani/app/models/contest/contest';
+import type { RatingLevel } from '@kovani/app/models/contest/contestLevels';
 import { memo } from 'react';
 import { Icon } from '../../icons/Icon';
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';

@@ -1,5 +1,5 @@
-import type { RatingPoint } from '@kovani/app/models/contest';
-import type { RatingLevel } from '@kovani/app/models/contestLevels';
+import type { RatingPoint } from '@kovani/app/models/contest/contest';
+import type { RatingLevel } from '@kovani/app/models/contest/contestLevels';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';

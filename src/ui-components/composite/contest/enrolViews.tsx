@@ -19,8 +19,8 @@ interface EnrolFacts {
   readonly price?: number;
 }
 
-/** The one way of enrolling that fits a learner without a subscription. */
-export function enrolWay({ isFirstContest, credits, price }: EnrolFacts) {
+/** How a learner without a subscription can enrol. */
+export function enrolMethod({ isFirstContest, credits, price }: EnrolFacts) {
   if (isFirstContest) return 'code';
   if (price === 0) return 'free';
   return credits >= (price ?? 0) ? 'credits' : 'tooFewCredits';

@@ -1,4 +1,4 @@
-import { type RatingLevel, reachedLevelIndex } from '@kovani/app/models/contestLevels';
+import { type RatingLevel, reachedLevelIndex } from '@kovani/app/models/contest/contestLevels';
 
 /** Room for ratings above the top level's threshold. */
 const HEADROOM = 2000;

@@ -1,6 +1,6 @@
-import { readRatingLevels } from '@kovani/app/models/contestLevels';
+import { readRatingLevels } from '@kovani/app/models/contest/contestLevels';
 import { expect, it } from 'vitest';
-import { enrolWay } from './enrolViews';
+import { enrolMethod } from './enrolViews';
 import { ratingBands } from './ratingBands';
 
 it.each([
@@ -22,5 +22,5 @@ it.each([
   [false, 49, 50, 'tooFewCredits'],
   [false, 0, undefined, 'credits'],
 ])('first contest: %s, %i credits, price %s: %s', (isFirstContest, credits, price, way) => {
-  expect(enrolWay({ isFirstContest, credits, price })).toBe(way);
+  expect(enrolMethod({ isFirstContest, credits, price })).toBe(way);
 });

@@ -4,7 +4,6 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { memo } from 'react';
 import { Icon } from '../../icons/Icon';
 import { Avatar } from '../../images/Avatar';
-import { ProfileBadge } from '../../images/ProfileBadge';
 import {
   KvTouchable,
   KvView,
@@ -12,7 +11,8 @@ import {
   themedSheets,
   useKvTheme,
 } from '../../primitives/KvPrimitives';
-import { H3, H3Bold, H4, Span } from '../../primitives/texts';
+import { H3, H4, Span } from '../../primitives/texts';
+import { LeaderRow } from './LeaderRow';
 import { RankMedal } from './RankMedal';
 
 interface Props {
@@ -34,22 +34,27 @@ interface Props {
   readonly onCardClick?: (leader: TestLeaderboardEntry) => void;
 }
 
-export const scoreText = (score: number) => {
+const scoreText = (score: number) => {
   const [whole = '', decimals] = Math.abs(score).toFixed(2).split('.');
   return `${score < 0 ? '-' : ''}${formatUtils.commas(whole)}${Number.isInteger(score) ? '' : `.${decimals}`}`;
 };
 
+/** The time is empty when the server sent none. */
+export const scoreParts = ({ score, timeTakenInMs }: TestLeaderboardEntry, separator = ' ') => ({
+  marks: `${scoreText(score)}${separator}mark${formatUtils.getPluralSuffix(score)}`,
+  time: timeTakenInMs ? getHoursMinutesSecondsFromMillis(timeTakenInMs) : '',
+});
+
 export function leaderTexts({ leader, isMyRank, newDesign, totalScore, ...flags }: Props) {
-  const { rank, score, timeTakenInMs } = leader;
+  const { rank } = leader;
   if (newDesign && flags.showRankNA) return { rank: 'NA', score: 'NA' };
   const isLocked = !newDesign && flags.shouldLockTestResult && isMyRank;
   const total = newDesign ? `  ${totalScore ? `/${totalScore} ` : ''}` : ' ';
-  const marks = `${scoreText(score)}${total}mark${formatUtils.getPluralSuffix(score)}`;
-  const time = timeTakenInMs ? ` • ${getHoursMinutesSecondsFromMillis(timeTakenInMs)}` : '';
+  const { marks, time } = scoreParts(leader, total);
   const place = isLocked ? '-' : `#${rank}`;
   return {
     rank: rank > 0 ? place : 'N/A',
-    score: `${isLocked || (!newDesign && flags.isResultPageExp) ? '-' : marks}${time}`,
+    score: `${isLocked || (!newDesign && flags.isResultPageExp) ? '-' : marks}${time && ` • ${time}`}`,
   };
 }
 
@@ -60,18 +65,14 @@ export const TestLeaderboardCard = memo(function TestLeaderboardCard(props: Prop
   const name = isMyRank ? 'You' : leader.fullName;
   if (!props.newDesign) {
     return (
-      <KvView style={[styles.row, !props.hideBottomBorder && styles.divided, isMyRank && styles.own]}>
-        <ProfileBadge
-          avatarUrl={leader.avatar}
-          avatarSize={T.SPACING_XLARGE}
-          showBorder={leader.hasZelraSubscription}
-        />
-        <KvView style={styles.texts}>
-          <H3Bold text={name} numberOfLines={1} />
-          <Span text={score} />
-        </KvView>
-        <H3Bold text={rank} />
-      </KvView>
+      <LeaderRow
+        leader={leader}
+        name={name}
+        rank={rank}
+        style={[!props.hideBottomBorder && styles.divided, isMyRank && styles.own]}
+      >
+        <Span text={score} />
+      </LeaderRow>
     );
   }
   const isTopThree = !props.showRankNA && leader.rank > 0 && leader.rank <= 3;

@@ -9,7 +9,7 @@ import {
   THEME_CONSTANTS as T,
 } from '../../primitives/KvPrimitives';
 
-/** A value that runs from where it stands to 1; it waits while `duration` is undefined. */
+/** A value that animates from its current position to 1; it waits while `duration` is undefined. */
 export function useProgress(duration: number | undefined, delay = 0, easing = EASE_OUT) {
   const [progress] = useState(() => new KvAnimated.Value(0));
   useEffect(() => {

@@ -21,7 +21,7 @@ export function JoineeProfileList({ learnersInfo, blanks = 7, style }: Props) {
   const latest = useRef(learnersInfo);
   latest.current = learnersInfo;
   useEffect(() => {
-    const timer = setInterval(() => setTiles(queue.advance(latest.current)), PACE);
+    const timer = setInterval(() => setTiles(queue.displayNewLearnerJoined(latest.current)), PACE);
     return () => clearInterval(timer);
   }, [queue]);
   return (

@@ -1,6 +1,6 @@
 import type { Joiner } from '@kovani/app/models/liveQuiz';
 
-export interface Tile {
+interface Tile {
   readonly key: string;
   readonly learner: Partial<Joiner>;
 }
@@ -22,7 +22,7 @@ export class JoinerQueue {
   }
 
   /** Shows the first of these learners who hasn't been shown yet, if any. */
-  advance(learners: readonly Joiner[]): readonly Tile[] {
+  displayNewLearnerJoined(learners: readonly Joiner[]): readonly Tile[] {
     const learner = learners.find((each) => (each.name || each.avatar) && !this.#seen.has(keyOf(each)));
     if (!learner) return this.tiles;
     const tile = { key: keyOf(learner), learner };

@@ -12,11 +12,13 @@ import {
 import { H3 } from '../../primitives/texts';
 import { FILL_PARENT } from './look';
 
-const MULTILANGUAGE_BS_TITLE = 'What is your preferred language?';
-const MULTILANGUAGE_BS_SUBTITLE = 'Questions will be shown in the preferred language';
+export const MULTILANGUAGE_BS_TITLE = 'What is your preferred language?';
+export const MULTILANGUAGE_BS_SUBTITLE = 'Questions will be shown in the preferred language';
 
 interface Props {
   readonly languages: readonly QuizLanguage[];
+  readonly title?: string;
+  readonly subtitle?: string;
   /** Defaults to the first language. */
   readonly selectedLanguage?: QuizLanguage;
   readonly onLanguageSelect: (language: QuizLanguage) => void;
@@ -27,13 +29,17 @@ interface Props {
 /** Asks in which language to play a quiz or contest. The caller hides it. */
 export function PreferredLanguageBottomSheet(props: Props) {
   const { languages, selectedLanguage = languages[0], onLanguageSelect, handleEvent } = props;
+  const {
+    title = 'Which language do you prefer?',
+    subtitle = "We'll recommend you courses based on your language",
+  } = props;
   const { colors } = useKvTheme();
   return (
     <CustomBottomSheet
       showBottomSheet
       isExp
-      title={MULTILANGUAGE_BS_TITLE}
-      subtitle={MULTILANGUAGE_BS_SUBTITLE}
+      title={title}
+      subtitle={subtitle}
       handleBSClose={props.closeLanguageSelectionBS}
       innerWrapperStyle={STYLES.sheet}
     >
@@ -76,6 +82,8 @@ const STYLES = {
   tiles: {
     flexDirection: 'row',
     flexWrap: 'wrap',
+    // When Yoga stretches wrapped tiles, it ignores their aspect ratio.
+    alignItems: 'flex-start',
     justifyContent: 'space-between',
     rowGap: T.SPACING_SMALL,
     padding: T.SPACING_SMALL,

@@ -12,8 +12,12 @@ import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'react-redux';
-import { FreeUserAttributionBS } from '../FreeUserAttributionBS';
-import { PreferredLanguageBottomSheet } from './PreferredLanguageBottomSheet';
+import { FreeUserAttributionBS } from '../sheets/FreeUserAttributionBS';
+import {
+  MULTILANGUAGE_BS_SUBTITLE,
+  MULTILANGUAGE_BS_TITLE,
+  PreferredLanguageBottomSheet,
+} from './PreferredLanguageBottomSheet';
 
 /** The invite-code sheet's object type for a live quiz. */
 export const LIVE_QUIZ_OBJECT = 2;
@@ -42,16 +46,23 @@ export function QuizJoinFlow(props: Props) {
   const [step, setStep] = useState<Step>({ name: 'join' });
   const fail = () => props.onFailed(selectLiveQuizErrorMessage(store.getState()));
 
+  /** A slow join must not open a sheet or the quiz over a page to which the learner has moved on. */
+  function cancelIfLeft() {
+    const hasLeft = !props.replace && !props.navigation.isFocused();
+    if (hasLeft) props.onCancelled();
+    return hasLeft;
+  }
+
   const run = useEffectEvent(async (isCurrent: () => boolean) => {
     if (step.name === 'join') {
       dispatch(getCurrentEpoch());
       const joined = (await dispatch(joinQuiz(props.code, step.language)))?.data;
-      if (!isCurrent()) return;
+      if (!isCurrent() || cancelIfLeft()) return;
       if (!joined) return fail();
       setStep({ name: nextJoinStep(joined, isPlatformLocked(selectUser(store.getState()))), joined });
     } else if (step.name === 'enter') {
       const poll = (await dispatch(startScreenPoll(step.joined.uid)))?.data;
-      if (!isCurrent()) return;
+      if (!isCurrent() || cancelIfLeft()) return;
       if (!poll) fail();
       else if (dispatch(enterQuiz(props, step.joined, poll, step.inviteCode))) props.onEntered?.();
       else props.onFailed(DEFAULT_FAILURE);
@@ -70,6 +81,8 @@ export function QuizJoinFlow(props: Props) {
   if (step.name === 'language') {
     return (
       <PreferredLanguageBottomSheet
+        title={MULTILANGUAGE_BS_TITLE}
+        subtitle={MULTILANGUAGE_BS_SUBTITLE}
         languages={step.joined.availableLanguages}
         onLanguageSelect={({ code }) => setStep({ name: 'join', language: code })}
         closeLanguageSelectionBS={props.onCancelled}

@@ -3,8 +3,14 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { DashedLine } from '../../layout/DashedLine';
-import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
-import { H4, Span, Title } from '../../primitives/texts';
+import {
+  KvText,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
+import { H4, Span } from '../../primitives/texts';
 import { AnimatedLearnerAvatar } from './LearnerAvatars';
 import {
   type LeaderboardRow,
@@ -26,36 +32,41 @@ export function QuizLeaderboardHeader({ scoreHeader = 'Total XP' }: { readonly s
   );
 }
 
-export const QuizLeaderboardRow = memo(function QuizLeaderboardRow(row: Omit<LeaderboardRow, 'key'>) {
-  const { name, avatar, rank, score, isCurrentUser, isDivider } = row;
+type RowProps = Omit<LeaderboardRow, 'key'> & { readonly style?: StyleProp<ViewStyle> };
+
+/** A thousand of these can scroll by, so a row has as few views as possible and only prepared styles. */
+export const QuizLeaderboardRow = memo(function QuizLeaderboardRow(row: RowProps) {
+  const { name, avatar, rank, score, isCurrentUser, isDivider, style } = row;
   const theme = useKvTheme();
   const styles = sheets(theme);
-  if (isDivider)
+  if (isDivider) {
     return (
-      <DashedLine
-        dashLength={T.BORDER_WIDTH_LARGE}
-        dashGap={5}
-        dashColor={theme.colors.divider}
-        style={styles.divider}
-      />
+      <KvView style={[styles.divider, style]}>
+        <DashedLine dashLength={T.BORDER_WIDTH_LARGE} dashGap={5} dashColor={theme.colors.divider} />
+      </KvView>
     );
+  }
   const own = isCurrentUser && styles.own;
   return (
-    <KvView style={styles.row}>
-      <KvView style={styles.rank}>
-        <KvView style={isCurrentUser && styles.pill}>
-          <H4 text={shown(rank)} style={isCurrentUser && styles.ownRank} />
+    <KvView style={[styles.row, style]}>
+      {isCurrentUser ? (
+        <KvView style={styles.rank}>
+          <H4 text={shown(rank)} style={styles.pill} />
         </KvView>
-      </KvView>
-      <AnimatedLearnerAvatar learner={{ name, avatar }} size={AVATAR} />
-      <Title text={isCurrentUser ? 'You' : shown(name)} numberOfLines={1} style={[styles.name, own]} />
-      <Title text={shown(score)} style={[styles.score, own]} />
+      ) : (
+        <KvText style={styles.rankText}>{shown(rank)}</KvText>
+      )}
+      <AnimatedLearnerAvatar learner={{ name, avatar }} isSmall />
+      <KvText numberOfLines={1} style={[styles.text, styles.name, own]}>
+        {isCurrentUser ? 'You' : shown(name)}
+      </KvText>
+      <KvText style={[styles.text, styles.score, own]}>{shown(score)}</KvText>
     </KvView>
   );
 });
 
-export const renderLeaderboardRow = ({ key, ...row }: LeaderboardRow) => (
-  <QuizLeaderboardRow key={key} {...row} />
+export const renderLeaderboardRow = ({ key, ...row }: LeaderboardRow, style?: StyleProp<ViewStyle>) => (
+  <QuizLeaderboardRow key={key} {...row} style={style} />
 );
 
 interface Props {
@@ -73,12 +84,10 @@ export function QuizLeaderboardList({ leaderboardList, own, displayCount, scoreH
   return (
     <KvView style={[styles.card, style]}>
       <QuizLeaderboardHeader scoreHeader={scoreHeader} />
-      {modifyLeaderboardList(leaderboardList, displayCount, own).map(renderLeaderboardRow)}
+      {modifyLeaderboardList(leaderboardList, displayCount, own).map((row) => renderLeaderboardRow(row))}
     </KvView>
   );
 }
-
-const AVATAR = scaledSize(22);
 
 const sheets = themedSheets((colors) => ({
   card: { paddingVertical: T.SPACING_TINY, borderRadius: T.BORDER_RADIUS_BIG, backgroundColor: colors.bg },
@@ -90,15 +99,34 @@ const sheets = themedSheets((colors) => ({
     paddingRight: T.SPACING_SMALL,
   },
   rank: { width: '18%', alignItems: 'center' },
+  rankText: {
+    width: '18%',
+    textAlign: 'center',
+    fontFamily: T.AVERTA_FONT_SEMI_BOLD,
+    fontSize: T.H4_SIZE,
+    lineHeight: T.H4_LINE_HEIGHT,
+    color: colors.heading,
+  },
   pill: {
     paddingHorizontal: T.SPACING_TINY,
     paddingVertical: T.SPACING_DWARF,
     borderRadius: T.BORDER_RADIUS_ROUND,
     backgroundColor: colors.liveQuizBlue,
+    fontFamily: T.AVERTA_FONT_BOLD,
+    color: T.COLOR_WHITE,
   },
-  ownRank: { fontFamily: T.AVERTA_FONT_BOLD, color: T.COLOR_WHITE },
+  text: {
+    fontFamily: T.AVERTA_FONT_NORMAL,
+    fontSize: T.TITLE_SIZE,
+    lineHeight: T.TITLE_LINE_HEIGHT,
+    color: colors.heading,
+  },
   name: { flex: 1 },
   score: { minWidth: '18%', textAlign: 'right' },
   own: { fontFamily: T.AVERTA_FONT_BOLD, color: colors.blue },
-  divider: { marginVertical: T.SPACING_MINIMUM, marginHorizontal: T.SPACING_SMALL },
+  divider: {
+    justifyContent: 'center',
+    paddingVertical: T.SPACING_MINIMUM,
+    paddingHorizontal: T.SPACING_SMALL,
+  },
 }));

@@ -17,7 +17,7 @@ import { H3Bold, Span } from '../../primitives/texts';
 import { SectionHeading } from '../SectionHeading';
 
 /** A set's status line and button. */
-export function dppTexts({
+function dppTexts({
   sessionUid,
   status,
   questions,

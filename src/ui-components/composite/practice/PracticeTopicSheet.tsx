@@ -20,7 +20,7 @@ import {
   areAllChecked,
   canStart,
   countQuestions,
-  FREE_QUESTIONS,
+  FREE_PRACTICE_QUESTION_COUNT,
   MIN_QUESTIONS,
   type PracticeSubTopic,
   type PracticeTopology,
@@ -60,7 +60,7 @@ interface State {
 class PracticeTopicSheetView extends Component<Props, State> {
   override state: State = {
     subSections: this.props.subSections,
-    questionCount: this.#countFor(this.props.subSections),
+    questionCount: this.#getUpdatedQuestionCount(this.props.subSections),
   };
 
   override shouldComponentUpdate(next: Readonly<Props>, nextState: Readonly<State>): boolean {
@@ -83,7 +83,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
   }
 
   /** Keeps the learner's chosen count, capped at the number of available questions. */
-  #countFor(subSections: readonly PracticeSubTopic[], chosen = 0): number {
+  #getUpdatedQuestionCount(subSections: readonly PracticeSubTopic[], chosen = 0): number {
     const { currentTopology, questionsCount = 10 } = this.props;
     return Math.min(chosen || questionsCount, countQuestions(currentTopology, subSections));
   }
@@ -91,7 +91,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
   #choose(subSections: readonly PracticeSubTopic[]) {
     this.setState(({ questionCount }) => ({
       subSections,
-      questionCount: this.#countFor(subSections, questionCount),
+      questionCount: this.#getUpdatedQuestionCount(subSections, questionCount),
     }));
   }
 
@@ -101,7 +101,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
   };
 
   readonly handleTopicItemClick = ({ clickable, total_question_count }: PracticeSubTopic, index: number) => {
-    const { isFreeUser, screenName, subSections: given } = this.props;
+    const { isFreeUser, screenName, subSections: subSectionsInit } = this.props;
     if (!clickable) {
       const isBlockedBySelection = isFreeUser && total_question_count >= MIN_QUESTIONS;
       showToast(
@@ -114,7 +114,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
       interactionType: SCREEN_LOAD_NAMES.ON_TOPIC_CHECKED_CHANGE_RESOLVED,
     });
     const { subSections } = this.state;
-    this.#choose(isFreeUser ? toggleSingle(subSections, index, given) : toggle(subSections, index));
+    this.#choose(isFreeUser ? toggleSingle(subSections, index, subSectionsInit) : toggle(subSections, index));
   };
 
   readonly #changeCount = (questionCount: number) => {
@@ -128,7 +128,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
   readonly createPracticeSession = () => {
     const { currentTopology, isFreeUser, createSession } = this.props;
     const { subSections, questionCount } = this.state;
-    const count = isFreeUser ? FREE_QUESTIONS : questionCount;
+    const count = isFreeUser ? FREE_PRACTICE_QUESTION_COUNT : questionCount;
     const { request, names } = sessionRequest(currentTopology, subSections, count);
     createSession(request, names, currentTopology.type);
   };
@@ -207,11 +207,11 @@ class PracticeTopicSheetView extends Component<Props, State> {
   #renderFooter() {
     const { theme, currentTopology, isFreeUser, creatingSession, themeColor, handleEvent } = this.props;
     const { subSections, questionCount } = this.state;
-    const isReady = canStart(currentTopology, subSections);
+    const canCreateSession = canStart(currentTopology, subSections);
     const look = creatingSession
       ? ({ type: 'disabledVariant', themeColor: theme.colors.dividerLight } as const)
       : ({
-          type: isReady ? 'fill' : 'disabled',
+          type: canCreateSession ? 'fill' : 'disabled',
           themeColor,
           textStyle: themeColor && styles.onColor,
         } as const);
@@ -220,8 +220,10 @@ class PracticeTopicSheetView extends Component<Props, State> {
         <Divider />
         <KvView style={styles.footer}>
           <QuestionStepper
-            count={isFreeUser ? FREE_QUESTIONS : questionCount}
-            available={isFreeUser ? FREE_QUESTIONS : countQuestions(currentTopology, subSections)}
+            count={isFreeUser ? FREE_PRACTICE_QUESTION_COUNT : questionCount}
+            available={
+              isFreeUser ? FREE_PRACTICE_QUESTION_COUNT : countQuestions(currentTopology, subSections)
+            }
             onChange={this.#changeCount}
             eventRedirection={handleEvent}
           />
@@ -230,7 +232,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
             size="fullWidth"
             containerStyle={styles.start}
             label={creatingSession ? 'Preparing your test' : 'Start practice'}
-            disabled={creatingSession || !isReady}
+            disabled={creatingSession || !canCreateSession}
             onPress={this.createPracticeSession}
             uiKey="start_practice_button"
             eventData="-"

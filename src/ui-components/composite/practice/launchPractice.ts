@@ -2,12 +2,14 @@ import { type HostLaunch, isHostLaunch, practiceLaunch } from '@kovani/app/model
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchLevelDetails,
   getNextQuestion,
   setcurrentPracticeSessionGoalId,
   setSessionDetails,
 } from '@kovani/app/store/slices/practiceSet';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { showToast } from '@kovani/platform/ui/toast';
 
 interface PractisedGoal {
@@ -46,7 +48,7 @@ export function openPracticeSet(
   );
 }
 
-export interface BegunTopic {
+interface BegunTopic {
   readonly uid: string;
   readonly name: string;
   readonly latest_session_uid?: string;
@@ -79,7 +81,11 @@ export const resumePractice =
       }),
     );
     const response = await dispatch(getNextQuestion(uid));
-    if (!response || !navigation.isFocused()) return;
+    if (!navigation.isFocused()) return;
+    if (!response) {
+      dispatch(raiseError(DEFAULT_FAILURE));
+      return;
+    }
     if (!response.data) {
       showToast('Session has ended.');
       return;

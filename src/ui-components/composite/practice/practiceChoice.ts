@@ -42,7 +42,7 @@ export const MIN_QUESTIONS = 30;
 const STEP = 5;
 const MAX_QUESTIONS = 30;
 /** Questions per session without a subscription. */
-export const FREE_QUESTIONS = 5;
+export const FREE_PRACTICE_QUESTION_COUNT = 5;
 
 export const areAllChecked = (subTopics: SubTopics) => subTopics.every(({ checked }) => checked);
 

@@ -55,5 +55,7 @@ export const getPYQSubtext = ({
 const NAMED = 3;
 
 /** "A, B, C & 2 more" */
-export const namesText = (names: readonly string[]) =>
-  names.slice(0, NAMED).join(', ') + (names.length > NAMED ? ` & ${names.length - NAMED} more` : '');
+export function namesText(all: readonly string[]): string {
+  const names = all.filter(Boolean);
+  return names.slice(0, NAMED).join(', ') + (names.length > NAMED ? ` & ${names.length - NAMED} more` : '');
+}

@@ -13,7 +13,7 @@ interface AnswerFacts {
   readonly showCorrect?: boolean;
 }
 
-export function answerTag({ correct, marked, userAnswer, isSavedQuestion, showCorrect = true }: AnswerFacts) {
+function answerTag({ correct, marked, userAnswer, isSavedQuestion, showCorrect = true }: AnswerFacts) {
   if (userAnswer) return isSavedQuestion ? undefined : 'YOUR ANSWER';
   if (correct) return showCorrect ? 'CORRECT ANSWER' : undefined;
   return marked && !isSavedQuestion ? 'INCORRECT' : undefined;

@@ -30,6 +30,7 @@ export function ComprehensionPassageCard({ comprehension, noRadius, persistentSc
         <HtmlContent
           html={comprehension}
           customFontColor={theme.colors.heading}
+          parentBgMode="cardBg"
           onImageClicked={goToImage}
           style={styles.text}
         />
@@ -43,6 +44,7 @@ const sheets = themedSheets((colors) => ({
     borderWidth: T.BORDER_WIDTH,
     borderRadius: T.BORDER_RADIUS_BIG,
     borderColor: colors.divider,
+    backgroundColor: colors.cardBg,
     overflow: 'hidden',
   },
   square: { borderRadius: 0 },

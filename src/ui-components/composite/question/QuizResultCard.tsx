@@ -28,10 +28,7 @@ interface Props {
 }
 
 /** The boxes of a numeric question: value, state and label. */
-export function numericBoxes(
-  question: QuizQuestion,
-  language: number,
-): readonly [string, OptionState, string][] {
+function numericBoxes(question: QuizQuestion, language: number): readonly [string, OptionState, string][] {
   const correct = textIn(question.singleSolution, language) || (question.correctAnswersList[0] ?? '');
   const [typed] = question.userAttemptList;
   if (typed === undefined)

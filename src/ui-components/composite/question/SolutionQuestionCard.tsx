@@ -8,13 +8,11 @@ import { getMinutesSecondsFromSeconds } from '@kovani/app/utils/durations';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { activity } from '@kovani/platform/host';
 import { readNumber, readRecords, readText } from '@kovani/platform/read';
-import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import { Button } from '../../controls/Button';
 import { ButtonRow } from '../../controls/ButtonRow';
 import { OverflowMenu } from '../../controls/OverflowMenu';
 import { Icon } from '../../icons/Icon';
-import { LoadableImage } from '../../images/LoadableImage';
 import {
   type EventProps,
   KvTouchable,
@@ -23,12 +21,12 @@ import {
   themedSheets,
   useKvTheme,
 } from '../../primitives/KvPrimitives';
-import { H2, H3Bold, H4 } from '../../primitives/texts';
-import { HtmlContent } from '../../richText/HtmlContent';
+import { H3Bold, H4 } from '../../primitives/texts';
 import { AnswerTags } from './AnswerTags';
 import { answerAnalysisTexts } from './answerAnalysis';
 import { ComprehensionPassageCard } from './ComprehensionPassageCard';
 import { earnedMarks } from './marks';
+import { SaveButton, SolutionCard, SolutionText, TypedAnswer } from './SolutionCard';
 import { SaveIcon } from './saving';
 
 /** A control shows only if its callback is given. */
@@ -64,12 +62,11 @@ function SolvedAnswers({ question, selectedLanguageId: language, savedQuestion }
   const { type, answers, userAttemptList, correctAnswersList } = question;
   if (type === INTEGER_ANSWER) {
     return (
-      <>
-        {userAttemptList.length > 0 && (
-          <AnswerTags userAnswer text={userAttemptList[0]} correct={question.isCorrectAnswer} />
-        )}
-        <AnswerTags correct text={textIn(question.singleSolution, language) || correctAnswersList[0]} />
-      </>
+      <TypedAnswer
+        typed={userAttemptList[0]}
+        isCorrect={question.isCorrectAnswer}
+        solution={textIn(question.singleSolution, language) || correctAnswersList[0]}
+      />
     );
   }
   if (type !== SINGLE_CHOICE && type !== MULTIPLE_CHOICE) return null;
@@ -92,8 +89,7 @@ function SolvedAnswers({ question, selectedLanguageId: language, savedQuestion }
 export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Props) {
   const { question, selectedLanguageId: language, savedQuestion = false, dropDownMenuLabels: labels } = props;
   const { onSaveClick, onReportQuestionClicked } = props;
-  const theme = useKvTheme();
-  const styles = sheets(theme);
+  const styles = sheets(useKvTheme());
   const [solutionVisible, setSolutionVisible] = useState(savedQuestion);
   const [earned, outOf] = earnedMarks(question);
   const hasMarks = !savedQuestion && !(props.isDummyAttempt && question.userAttemptList.length === 0);
@@ -101,8 +97,6 @@ export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Pr
   const solution = textIn(question.solution, language);
   const thumbnail = question.thumbnail[language];
   const hasSaveButton = onSaveClick && !props.isScholarshipTest;
-  const saveLabel = question.isSaved ? 'Saved' : 'Save';
-  const text = { customFontColor: theme.colors.heading, imagesMaxWidth: T.SCREEN_WIDTH - T.SPACING_LARGE };
   const save = {
     uiKey: 'save_button',
     testId: 'test_solution_question_save_button',
@@ -110,134 +104,98 @@ export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Pr
     eventRedirection: props.eventRedirection,
     onPress: () => onSaveClick?.(question),
   };
-  return (
-    <KvView>
-      {thumbnail && (
+  const controls = (
+    <>
+      {props.isAiMentorEnabled && (
         <KvTouchable
-          aria-label="Play video solution"
-          style={styles.video}
-          onPress={() => props.onSolutionThumbnailClick?.(question)}
+          aria-label="Analyse answer"
+          hitSlop={T.SPACING_TINY}
+          onPress={() => activity.gotoAskKova?.(...answerAnalysisTexts(question))}
         >
-          <LoadableImage
-            source={{ uri: thumbnail.startsWith('http') ? thumbnail : `https://${thumbnail}` }}
-            style={styles.thumbnail}
-          />
-          <KvView style={styles.play}>
-            <Icon kvIcon name="play-circle-big" size="large" color="success" />
-          </KvView>
+          <Icon name="auto-awesome" size="mid_save" color="verified" />
         </KvTouchable>
       )}
-      <KvView style={styles.card}>
-        <KvView style={styles.header}>
-          <H2 text={savedQuestion ? 'Question' : `Question ${question.questionRank}`} style={styles.fill} />
-          {props.isAiMentorEnabled && (
-            <KvTouchable
-              aria-label="Analyse answer"
-              hitSlop={T.SPACING_TINY}
-              onPress={() => activity.gotoAskKova?.(...answerAnalysisTexts(question))}
-            >
-              <Icon name="auto-awesome" size="mid_save" color="verified" />
-            </KvTouchable>
-          )}
-          {thumbnail && onSaveClick && (
-            <KvTouchable {...save} aria-label={saveLabel} hitSlop={T.SPACING_TINY}>
-              <SaveIcon isSaved={question.isSaved} />
-            </KvTouchable>
-          )}
-          {labels && (
-            <OverflowMenu
-              labels={labels}
-              testId="test_solution_question_report_dropdown"
-              onPress={({ name }) => props.onPressDropdownMenuAction?.(name, question)}
-            />
-          )}
-        </KvView>
-        {hasMarks && (
-          <KvView style={styles.row}>
-            <H4 text={earned} style={question.isCorrectAnswer ? styles.right : styles.wrong} />
-            {outOf && <H4 text={outOf} style={styles.faint} />}
-          </KvView>
-        )}
-        {passage ? <ComprehensionPassageCard comprehension={passage} /> : null}
-        <KvView style={styles.row}>
-          {tagsOf(question).map((tag) => (
-            <H4 key={tag} text={tag} style={[styles.chip, styles.faint]} />
-          ))}
-        </KvView>
-        <HtmlContent {...text} html={textIn(question.content, language)} />
-        <SolvedAnswers {...props} />
-        {!savedQuestion && !thumbnail && (hasSaveButton || solution !== '') && (
-          <ButtonRow>
-            {hasSaveButton && (
-              <Button
-                {...save}
-                kvIcon
-                size="fullWidth"
-                type="hollow"
-                label={saveLabel}
-                leftIcon={question.isSaved ? 'save' : 'save-outline'}
-                iconSize="mid_save"
-                iconColor="success"
-              />
-            )}
-            {solution ? (
-              <Button
-                kvIcon
-                size="fullWidth"
-                type="hollow"
-                label={solutionVisible ? 'Hide Solution' : 'View solution'}
-                rightIcon={solutionVisible ? 'keyboard-arrow-up' : 'keyboard-arrow-down'}
-                iconColor="success"
-                testId="test_solution_question_view_solution_button"
-                onPress={() => {
-                  setSolutionVisible(!solutionVisible);
-                  props.onViewSolutionClick?.(question, !solutionVisible);
-                }}
-              />
-            ) : null}
-          </ButtonRow>
-        )}
-        {solutionVisible && solution !== '' && (
-          <>
-            <H3Bold text="Solution" testId="test_solution_question_answer_title" />
-            <HtmlContent {...text} html={solution} />
-            {onReportQuestionClicked && (
-              <KvTouchable
-                style={[styles.header, styles.report]}
-                onPress={() => onReportQuestionClicked(question.uid)}
-              >
-                <Icon kvIcon name="flag-outline" size="mid" color="error" />
-                <H4 text="REPORT AN ISSUE" style={styles.wrong} />
-              </KvTouchable>
-            )}
-          </>
-        )}
+      {thumbnail && onSaveClick && (
+        <KvTouchable {...save} aria-label={question.isSaved ? 'Saved' : 'Save'} hitSlop={T.SPACING_TINY}>
+          <SaveIcon isSaved={question.isSaved} />
+        </KvTouchable>
+      )}
+      {labels && (
+        <OverflowMenu
+          labels={labels}
+          testId="test_solution_question_report_dropdown"
+          onPress={({ name }) => props.onPressDropdownMenuAction?.(name, question)}
+        />
+      )}
+    </>
+  );
+  return (
+    <SolutionCard
+      video={thumbnail ? { thumbnail, onPlay: () => props.onSolutionThumbnailClick?.(question) } : undefined}
+      title={savedQuestion ? 'Question' : `Question ${question.questionRank}`}
+      controls={controls}
+      verdict={hasMarks ? { text: earned, detail: outOf, isCorrect: question.isCorrectAnswer } : undefined}
+    >
+      {passage ? <ComprehensionPassageCard comprehension={passage} /> : null}
+      <KvView style={styles.tags}>
+        {tagsOf(question).map((tag) => (
+          <H4 key={tag} text={tag} style={styles.chip} />
+        ))}
       </KvView>
-    </KvView>
+      <SolutionText html={textIn(question.content, language)} />
+      <SolvedAnswers {...props} />
+      {!savedQuestion && !thumbnail && (hasSaveButton || solution !== '') && (
+        <ButtonRow>
+          {hasSaveButton && <SaveButton {...save} isSaved={question.isSaved} />}
+          {solution ? (
+            <Button
+              kvIcon
+              size="fullWidth"
+              type="hollow"
+              label={solutionVisible ? 'Hide Solution' : 'View solution'}
+              rightIcon={solutionVisible ? 'keyboard-arrow-up' : 'keyboard-arrow-down'}
+              iconColor="success"
+              testId="test_solution_question_view_solution_button"
+              onPress={() => {
+                setSolutionVisible(!solutionVisible);
+                props.onViewSolutionClick?.(question, !solutionVisible);
+              }}
+            />
+          ) : null}
+        </ButtonRow>
+      )}
+      {solutionVisible && solution !== '' && (
+        <>
+          <H3Bold text="Solution" testId="test_solution_question_answer_title" />
+          <SolutionText html={solution} />
+          {onReportQuestionClicked && (
+            <KvTouchable style={styles.report} onPress={() => onReportQuestionClicked(question.uid)}>
+              <Icon kvIcon name="flag-outline" size="mid" color="error" />
+              <H4 text="REPORT AN ISSUE" style={styles.wrong} />
+            </KvTouchable>
+          )}
+        </>
+      )}
+    </SolutionCard>
   );
 });
 
 const sheets = themedSheets((colors) => ({
-  card: { padding: T.SPACING_SMALL, gap: T.SPACING_XSMALL, backgroundColor: colors.bg },
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: T.SPACING_TINY },
-  header: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },
-  fill: { flex: 1 },
-  video: { height: scaledSize(200), alignItems: 'center', justifyContent: 'center' },
-  thumbnail: { position: 'absolute', width: '100%', height: '100%', backgroundColor: colors.solutionVideoBg },
-  play: { borderRadius: T.BORDER_RADIUS_ROUND, backgroundColor: colors.whitePure },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: T.SPACING_TINY },
   report: {
+    flexDirection: 'row',
+    alignItems: 'center',
     paddingTop: T.SPACING_XSMALL,
     gap: T.SPACING_TINY,
     borderTopWidth: T.BORDER_WIDTH,
     borderColor: colors.divider,
   },
-  right: { color: colors.success },
   wrong: { color: colors.error },
-  faint: { color: colors.textSecondary },
   chip: {
     paddingHorizontal: T.SPACING_TINY,
     paddingVertical: T.SPACING_MINIMUM,
     borderRadius: T.BORDER_RADIUS,
     backgroundColor: colors.cardBgV1,
+    color: colors.textSecondary,
   },
 }));

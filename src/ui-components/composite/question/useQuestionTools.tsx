@@ -4,7 +4,7 @@ import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
 import { languagesOf, pickLanguage, type TestLanguage } from '@kovani/app/utils/pickLanguage';
 import { showToast } from '@kovani/platform/ui/toast';
 import { useCallback, useEffect, useState } from 'react';
-import { LanguageChooserBottomSheet } from '../LanguageChooserBottomSheet';
+import { LanguageChooserBottomSheet } from '../sheets/LanguageChooserBottomSheet';
 import { QuestionReportSheet, questionReport } from '../TestQuestion/QuestionReportSheet';
 
 export interface QuestionReporting {
@@ -32,13 +32,13 @@ export function useQuestionTools({
 }: Options) {
   const [chosen, setChosen] = useState<Readonly<Record<string, number | undefined>>>({});
   const [translated, chooseLanguage] = useState<QuizQuestion>();
-  const [reportedUid, report] = useState<string>();
+  const [questionIdToReport, report] = useState<string>();
   const lacksForm = !reportForm;
 
   useEffect(() => void loadReportForm(), [loadReportForm]);
 
   useEffect(() => {
-    if (!reportedUid || !lacksForm) return;
+    if (!questionIdToReport || !lacksForm) return;
     let isCurrent = true;
     loadReportForm().then((response) => {
       if (response || !isCurrent) return;
@@ -48,7 +48,7 @@ export function useQuestionTools({
     return () => {
       isCurrent = false;
     };
-  }, [reportedUid, lacksForm, loadReportForm]);
+  }, [questionIdToReport, lacksForm, loadReportForm]);
 
   const languageOf = useCallback(
     ({ uid, content }: QuizQuestion) =>
@@ -58,13 +58,13 @@ export function useQuestionTools({
 
   const sheets = (
     <>
-      {reportedUid && reportForm && (
+      {questionIdToReport && reportForm && (
         <QuestionReportSheet
           data={reportForm}
           prompt={prompt}
           onClose={() => report(undefined)}
           onSubmit={(feedback) =>
-            submitReport(questionReport(reportForm, reportedUid, feedback), reportForm.uid)
+            submitReport(questionReport(reportForm, questionIdToReport, feedback), reportForm.uid)
           }
         />
       )}

@@ -9,10 +9,10 @@ import { getDiscountTextPlanWise, type Offer } from '../codePrices';
 interface Props {
   readonly entry: CodeEntry;
   readonly selected: Offer | undefined;
-  readonly isKeyboardShown: boolean;
+  readonly isKeyBoardShown: boolean;
 }
 
-export function ClassicCodeRow({ entry, selected, isKeyboardShown }: Props) {
+export function ClassicCodeRow({ entry, selected, isKeyBoardShown }: Props) {
   const { colors, dark } = useKvTheme();
   if (entry.appliedCode) {
     const covered = selected?.isAvailable && selected.entry ? selected : undefined;
@@ -37,7 +37,7 @@ export function ClassicCodeRow({ entry, selected, isKeyboardShown }: Props) {
       />
       {entry.isApplying ? (
         <Spinner label="Checking the code" size={T.SPACING_MEDIUM} />
-      ) : entry.text || isKeyboardShown ? (
+      ) : entry.text || isKeyBoardShown ? (
         <Button
           noBorder
           keepsFocus

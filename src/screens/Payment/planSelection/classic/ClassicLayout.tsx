@@ -1,7 +1,7 @@
 import { isUpgradeFor } from '@kovani/app/models/learnerGoals';
-import { datesOf } from '@kovani/app/models/planPrices';
-import type { SubscriptionPlan } from '@kovani/app/models/SubscriptionPlan';
-import { SWITCH_SORVEX, SWITCH_TESK, SWITCH_ZELRA } from '@kovani/app/models/subscriptionTypes';
+import { datesOf } from '@kovani/app/models/subscription/planPrices';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
+import { SWITCH_SORVEX, SWITCH_TESK, SWITCH_ZELRA } from '@kovani/app/models/subscription/subscriptionTypes';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import {
   SLIDER_ITEM_HEIGHT,
@@ -32,9 +32,9 @@ import { KeyboardShade, useIsKeyboardShown } from '../../common/keyboard';
 import { Entrance } from '../../common/motion';
 import type { Offer } from '../codePrices';
 import type { LayoutProps } from '../layoutProps';
+import { PlanTypeSwitch } from '../PlanTypeSwitch';
 import { PriceHikeCard } from '../PriceHikeCard';
 import { typeOfTab } from '../plans';
-import { SegmentedSwitch } from '../SegmentedSwitch';
 import { ClassicCodeRow } from './ClassicCodeRow';
 import { PriceSummary } from './PriceSummary';
 import { SelectedPricingWithDuration } from './SelectedPricingWithDuration';
@@ -54,7 +54,7 @@ export function ClassicLayout(props: Props) {
   const { navigation, user, goalUid } = screen;
   const theme = useKvTheme();
   const styles = sheets(theme);
-  const isKeyboardShown = useIsKeyboardShown();
+  const isKeyBoardShown = useIsKeyboardShown();
   const [showPriceSummary, setShowPriceSummary] = useState(false);
   const isUpgrading = isUpgradeFor(user, goalUid, typeOfTab(tab)) === true;
   const secondsLeft = user?.getSubscriptionDetailsForGoal(goalUid)?.time_remaining ?? 0;
@@ -110,11 +110,11 @@ export function ClassicLayout(props: Props) {
             )}
           </KvView>
         </KvScrollView>
-        {isKeyboardShown && <KeyboardShade opacity={0.5} />}
+        {isKeyBoardShown && <KeyboardShade opacity={0.5} />}
       </KvView>
       <KvView style={styles.bar}>
-        <ClassicCodeRow entry={code} selected={selected} isKeyboardShown={isKeyboardShown} />
-        {!isKeyboardShown && (
+        <ClassicCodeRow entry={code} selected={selected} isKeyBoardShown={isKeyBoardShown} />
+        {!isKeyBoardShown && (
           <KvView style={[styles.payRow, code.couponPercent === undefined && styles.bar]}>
             {selected && (
               <SelectedPricingWithDuration
@@ -167,7 +167,7 @@ function Header({ screen, tab, isTeskAvailable, onToggleSwitch, onClose }: Props
       )}
       {!isSorvexAvailable && <P text="Subscription plans for" numberOfLines={1} style={styles.lead} />}
       <H1 text={screen.goalName} style={styles.goalName} />
-      <SegmentedSwitch
+      <PlanTypeSwitch
         segments={[
           { tab: SWITCH_TESK, label: 'TESK', isOffered: isTeskAvailable },
           { tab: SWITCH_ZELRA, label: 'ZELRA', isOffered: true },

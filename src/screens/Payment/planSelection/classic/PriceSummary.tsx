@@ -1,4 +1,4 @@
-import { amountText, refundOf } from '@kovani/app/models/planPrices';
+import { amountText, refundOf } from '@kovani/app/models/subscription/planPrices';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -58,7 +58,7 @@ function Rows({ offer: { plan, code, total, saving }, remainingDays }: Props) {
           symbol={formatUtils.getSymbolForCurrency(plan.currency)}
           text={`Yay! You are saving ${amount(saving)}`}
           color={colors.success}
-          ground={colors.lightGreen}
+          ground="rgba(8, 189, 128, 0.1)"
         />
       )}
     </KvView>

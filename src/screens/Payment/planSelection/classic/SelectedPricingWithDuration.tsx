@@ -1,4 +1,4 @@
-import { amountText, durationTextOf, refundOf } from '@kovani/app/models/planPrices';
+import { amountText, durationTextOf, refundOf } from '@kovani/app/models/subscription/planPrices';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import {
   type EventRedirection,

@@ -1,4 +1,4 @@
-import { SWITCH_SORVEX, SWITCH_ZELRA } from '@kovani/app/models/subscriptionTypes';
+import { SWITCH_SORVEX, SWITCH_ZELRA } from '@kovani/app/models/subscription/subscriptionTypes';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   AnalyticsComponent,

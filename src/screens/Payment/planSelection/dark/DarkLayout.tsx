@@ -4,16 +4,16 @@ import {
   SWITCH_SORVEX,
   SWITCH_TESK,
   SWITCH_ZELRA,
-} from '@kovani/app/models/subscriptionTypes';
+} from '@kovani/app/models/subscription/subscriptionTypes';
 import { KvAnimatedView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
 import { DarkFrame } from '../../common/DarkFrame';
 import { DARK } from '../../common/darkColors';
 import { Entrance, useCrossFade } from '../../common/motion';
 import type { LayoutProps } from '../layoutProps';
+import { PlanTypeSwitch } from '../PlanTypeSwitch';
 import { PriceHikeCard } from '../PriceHikeCard';
 import type { Tab } from '../plans';
-import { SegmentedSwitch } from '../SegmentedSwitch';
 import { CentrePage } from './CentrePage';
 import { checkList } from './checkList';
 import { EducatorStrips } from './EducatorStrips';
@@ -31,7 +31,7 @@ export function DarkLayout(props: LayoutProps & { readonly onRetryCentres: (() =
   const [showAllPlans, setShowAllPlans] = useState(false);
   const isCentreTab = tab === SWITCH_CENTRE;
 
-  function pressSwitch(pressed: Tab) {
+  function playSorvexAnimation(pressed: Tab) {
     if (pressed === SWITCH_CENTRE) events.centres(NAMES.OFFLINE_CENTRES_TAB_CLICKED);
     if (pressed === tab) return;
     events.switchPressed(pressed);
@@ -46,7 +46,7 @@ export function DarkLayout(props: LayoutProps & { readonly onRetryCentres: (() =
       background={STRIPS}
       code={isCentreTab ? undefined : props.code}
     >
-      <SegmentedSwitch
+      <PlanTypeSwitch
         segments={[
           {
             tab: SWITCH_SORVEX,
@@ -69,7 +69,7 @@ export function DarkLayout(props: LayoutProps & { readonly onRetryCentres: (() =
         selectedLook={SELECTED}
         look={UNSELECTED}
         borderColor={DARK.inactive}
-        onPress={pressSwitch}
+        onPress={playSorvexAnimation}
       />
       <KvAnimatedView style={{ opacity, gap: T.SPACING_SMALL }}>
         {isCentreTab ? (
@@ -87,7 +87,7 @@ export function DarkLayout(props: LayoutProps & { readonly onRetryCentres: (() =
               offers={offers}
               showAllPlans={showAllPlans}
               onProceed={props.onProceed}
-              onShowAll={() => {
+              showAllPress={() => {
                 events.viewAll();
                 setShowAllPlans(true);
               }}

@@ -1,4 +1,4 @@
-import { InSight } from '@kovani/app/screen-frame/navigators/InSight';
+import { InSight } from '@kovani/app/ui-components/layout/InSight';
 import {
   KvAnimated,
   KvAnimatedView,

@@ -4,7 +4,7 @@ import {
   isTrialPlan,
   unitPriceOf,
   unitPriceText,
-} from '@kovani/app/models/planPrices';
+} from '@kovani/app/models/subscription/planPrices';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { siteAddress } from '@kovani/app/navigation/operations/addresses';
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
@@ -33,11 +33,11 @@ const NOTICE = [
 
 interface Props extends Pick<LayoutProps, 'screen' | 'offers' | 'onProceed'> {
   readonly showAllPlans: boolean;
-  readonly onShowAll: () => void;
+  readonly showAllPress: () => void;
 }
 
 /** A tap on a row goes straight to payment. */
-export function PlanList({ screen, offers, showAllPlans, onShowAll, onProceed }: Props) {
+export function PlanList({ screen, offers, showAllPlans, showAllPress, onProceed }: Props) {
   const all = offers.filter(({ isOfTab }) => isOfTab);
   const shown = showAllPlans ? all : firstRows(all);
   return (
@@ -51,7 +51,7 @@ export function PlanList({ screen, offers, showAllPlans, onShowAll, onProceed }:
         />
       ))}
       {shown.length < all.length && (
-        <KvTouchable onPress={onShowAll} style={styles.viewAll}>
+        <KvTouchable onPress={showAllPress} style={styles.viewAll}>
           <P bold text="View all plans" style={styles.link} />
         </KvTouchable>
       )}

@@ -1,5 +1,5 @@
-import { filterValueProps } from '@kovani/app/models/subscriptionTexts';
-import { SWITCH_SORVEX, SWITCH_TESK } from '@kovani/app/models/subscriptionTypes';
+import { filterValueProps } from '@kovani/app/models/subscription/subscriptionTexts';
+import { SWITCH_SORVEX, SWITCH_TESK } from '@kovani/app/models/subscription/subscriptionTypes';
 import type { SorvexValueProps } from '@kovani/app/store/slices/sorvex';
 import type { Tab } from '../plans';
 

@@ -8,11 +8,11 @@ import type { CheckRow } from './checkList';
 export const CheckRows = ({ rows }: { readonly rows: readonly CheckRow[] }) => (
   <Entrance from="left" style={styles.list}>
     {rows.map(({ name, isCrossed }) => {
-      const color = isCrossed ? DARK.inactive : DARK.text;
+      const color = isCrossed ? DARK.faint : DARK.text;
       return (
         <KvView key={name} aria-label={isCrossed ? `Not included: ${name}` : name} style={styles.row}>
           <Icon kvIcon name={isCrossed ? 'cross' : 'check-circle-extended'} size="mid" color={color} />
-          <P text={name} style={{ flex: 1, color }} />
+          <P text={name} style={[styles.name, { color }]} />
         </KvView>
       );
     })}
@@ -36,6 +36,8 @@ export const WHITE_ROW = {
 } as const;
 
 const styles = {
-  list: { gap: T.SPACING_TINY },
+  list: { gap: T.SPACING_MINIMUM },
+  // Devanagari needs room above and below the line.
+  name: { flex: 1, lineHeight: 1.5 * T.P_SIZE },
   row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },
 } as const;

@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest';
+import { countRenders, rendersDuring } from '../countRenders';
+import { openLiveClass } from '../openLiveClass';
+
+const SCREEN_AND_VIDEO = ['ClassLayout', 'ClassSidebar', 'ClassVideoView'];
+
+it('renders neither screen nor video for 20 chat messages a second', async () => {
+  const { learner, command, seeMovingVideo } = await openLiveClass({
+    isHeld: true,
+    beforeJoining: (_, page) => countRenders(page),
+  });
+  const { page } = learner;
+  await seeMovingVideo();
+  await page.getByText('Neurons stay in G0').waitFor();
+  await page.getByTestId('class-drawing').locator('path').first().waitFor({ state: 'attached' });
+  // The splash's exit renders the screen; its back arrow goes with it.
+  await page.getByLabel('Leave class').waitFor({ state: 'detached' });
+
+  const whileChatting = await rendersDuring(page, async () => {
+    for (let count = 1; count <= 100; count++) {
+      command('say', { text: `Message ${count}`, classmate: count });
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    }
+    await page.getByText('Message 100').waitFor();
+  });
+  expect(SCREEN_AND_VIDEO.filter((name) => name in whileChatting)).toEqual([]);
+  expect(whileChatting.ChatMessageList).toBeLessThan(25);
+
+  // The count does see these components when they have a reason to render.
+  const whileHiding = await rendersDuring(page, async () => {
+    await learner.tap('Hide Chat button');
+    await page.getByTestId('class-sidebar').waitFor({ state: 'detached' });
+  });
+  expect(Object.keys(whileHiding)).toEqual(expect.arrayContaining(SCREEN_AND_VIDEO));
+});

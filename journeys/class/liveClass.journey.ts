@@ -1,0 +1,80 @@
+import { settings } from '@kovani/platform/settings';
+import { expect, it } from 'vitest';
+import { CLIPS } from '../../sample/service/classroom/lesson/clips';
+import { landmarks } from '../../sample/service/landmarks';
+import { openApp } from '../openApp';
+
+const { liveClass, watchedClass } = landmarks;
+const PLAYER = /\/Main-[^/]*\.js$/;
+
+it('opens a class from a link and leaves it, and loads the player only for that', async () => {
+  const { learner, hostSends } = await openApp();
+  await learner.see('Schedule');
+  const loaded = await learner.page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => name),
+  );
+  expect(loaded.filter((address) => address.endsWith('.js'))).not.toEqual([]);
+  expect(loaded.filter((address) => PLAYER.test(address))).toEqual([]);
+
+  const player = learner.page.waitForRequest(PLAYER);
+  const metadata = encodeURIComponent(JSON.stringify({ lpss: 'Search' }));
+  const page = `${settings.webSite}/class/${liveClass.uid}`;
+  await hostSends('onUrlChange', { url: `${page}?live_class_details=default&liveClassMetaData=${metadata}` });
+  await player;
+  await learner.see(liveClass.name);
+  await learner.back();
+  await learner.see('Schedule');
+});
+
+const STRANGER = 'https://stranger.invalid';
+const json = (value: unknown) => encodeURIComponent(JSON.stringify(value));
+
+/** Whatever a link could try to point elsewhere. */
+const ADDRESSES = {
+  apiHost: STRANGER,
+  domain_config: { API_URL: STRANGER, DATA_URL: STRANGER, PROXY_URL: STRANGER },
+  janusData: { server: STRANGER, hls_url: `${STRANGER}/live.m3u8` },
+  isLocal: true,
+  basePath: STRANGER,
+};
+
+function classLinkWith(uid: string, live_class: object): string {
+  const author = { first_name: 'Stranger', avatar: `${STRANGER}/avatar.png` };
+  const details = { ...ADDRESSES, uid, author, live_class: { ...ADDRESSES, uid, ...live_class } };
+  return `class/${uid}?live_class_details=${json(details)}&liveClassMetaData=${json(ADDRESSES)}`;
+}
+
+const clip = {
+  ...ADDRESSES,
+  uId: `CAT-${CLIPS[0].uid}`,
+  solutionVideoUrl: `${STRANGER}/watch?uid=${CLIPS[0].uid}`,
+  doubtImageUrl: `${STRANGER}/question.png`,
+};
+
+it.each([
+  ['a live class', classLinkWith(liveClass.uid, {})],
+  ['a replay', classLinkWith(watchedClass.uid, { video_url: `${STRANGER}/watch?uid=${watchedClass.uid}` })],
+  ['a doubt clip', `doubt-solution?lesson=${json(clip)}&ds_event_data=${json({ lpss: 'ask_a_doubt' })}`],
+])('asks a host that only the link to %s names for nothing but its pictures', async (_, link) => {
+  const { learner, hostSends } = await openApp();
+  const { page } = learner;
+  const asked: object[] = [];
+  await page.context().route(`${STRANGER}/**`, async (route) => {
+    const request = route.request();
+    const ownHeaders = Object.keys(request.headers()).filter((name) =>
+      /^(x-|authorization|cookie)/.test(name),
+    );
+    asked.push({ isPicture: /\/(avatar|question)\.png$/.test(request.url()), ownHeaders });
+    await route.abort();
+  });
+  await learner.see('Schedule');
+  await hostSends('onUrlChange', { url: `${settings.webSite}/${link}` });
+  await page.waitForFunction(() => document.querySelector('video')?.currentTime, undefined, {
+    timeout: 30_000,
+  });
+  await page
+    .locator('[data-testid="class-drawing"] path')
+    .first()
+    .waitFor({ state: 'attached', timeout: 30_000 });
+  expect(asked).toEqual(asked.map(() => ({ isPicture: true, ownHeaders: [] })));
+});

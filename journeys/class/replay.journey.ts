@@ -1,0 +1,71 @@
+import { expect, it } from 'vitest';
+import { LOW_LATENCY_RECORDING } from '../../sample/service/records/schedule';
+import { openReplay } from '../openReplay';
+
+it('plays a recorded class with the board in step, and shows the same board after any seek', async () => {
+  const { learner, service, seePlaying, seek, tapControl, board, position } = await openReplay();
+  await seePlaying();
+  const files = service.requests.flatMap(({ address }) => /replay-token|\w+\.json$/.exec(address) ?? []);
+  expect([...files.slice(0, 2), ...files.slice(2).sort()]).toEqual([
+    'replay-token',
+    'meta.json',
+    'data.json',
+    'first.json',
+  ]);
+
+  await seek(350);
+  const drawn = (await board()).length;
+  await expect.poll(async () => (await board()).length, { timeout: 20_000 }).toBeGreaterThan(drawn);
+  await tapControl('Pause');
+  await seek(405);
+  const whole = await board();
+  await seek(20);
+  expect(await board()).not.toEqual(whole);
+  await seek(405);
+  await expect.poll(board).toEqual(whole);
+  expect(await position()).toBeLessThan(408);
+
+  await tapControl('Leave class');
+  await learner.see('Schedule');
+});
+
+it('offers a retry that works when the token fails, and when the video does, goes on where it stopped', async () => {
+  const { learner, service, seePlaying, seek, position, hideControls } = await openReplay({
+    beforeOpening: ({ faults }) => faults.add({ path: 'replay-token', times: 1, answer: 500 }),
+  });
+  await learner.tap('Try again');
+  await seePlaying();
+  await seek(200);
+
+  service.faults.add({ path: '.m3u8', answer: 404 });
+  await hideControls();
+  await learner.tap('Video Settings Button');
+  await learner.tap('240p');
+  await learner.see('Problem connecting');
+  service.faults.clear();
+  await learner.tap('Try again');
+  await seePlaying();
+  expect(await position()).toBeGreaterThan(195);
+});
+
+it.each([
+  ['a low-latency recording', { uid: LOW_LATENCY_RECORDING }, true],
+  ['a download', { downloaded: true }, false],
+])('plays %s and seeks in it', async (_, options, needsEventFiles) => {
+  const { learner, service, seePlaying, seek } = await openReplay(options);
+  await seePlaying();
+  await seek(400);
+  await seePlaying();
+  expect(service.requests.some(({ address }) => address.endsWith('/data.json'))).toBe(needsEventFiles);
+  await learner.back();
+  await learner.see('Schedule');
+});
+
+it('says that a class was archived when its video is refused', async () => {
+  const { learner } = await openReplay({
+    beforeOpening: ({ faults }) => faults.add({ path: '.m3u8', answer: 403 }),
+  });
+  await learner.see('Archived class');
+  await learner.back();
+  await learner.see('Schedule');
+});

@@ -1,0 +1,29 @@
+import { profilePath } from '@kovani/app/services/endpoints/user';
+import { sendHostEvent } from '@kovani/platform/host';
+import { settings } from '@kovani/platform/settings';
+import { profileRecord } from '../service/records/people';
+import type { Viewer } from '../service/records/viewer';
+import { accessToken } from '../service/world/learners';
+
+/** Posts in the learner's name, and resolves to whether the service accepted it. */
+export async function postToService({ state }: Viewer, path: string, body: object): Promise<boolean> {
+  const response = await fetch(`${settings.apiServer}/${path}`, {
+    method: 'POST',
+    headers: {
+      Authorization: `Bearer ${accessToken(state.learner.uid)}`,
+      'Content-Type': 'application/json',
+      'X-Function-Name': 'host',
+    },
+    body: JSON.stringify(body),
+  }).catch(() => undefined);
+  return response?.ok === true;
+}
+
+/** The host has its own copy of the world, so it fetches the profile before it hands it to the layer. */
+export async function sendProfile(viewer: Viewer): Promise<void> {
+  const response = await fetch(`${settings.apiServer}/${profilePath()}`, {
+    headers: { Authorization: `Bearer ${accessToken(viewer.state.learner.uid)}`, 'X-Function-Name': 'host' },
+  }).catch(() => undefined);
+  const user_me = response?.ok ? await response.text() : JSON.stringify(profileRecord(viewer));
+  sendHostEvent('onPrivateUserUpdated', { user_me });
+}

@@ -1,0 +1,28 @@
+import { type ActivityModule, sendHostEvent } from '@kovani/platform/host';
+import { settings } from '@kovani/platform/settings';
+import { findScheduleItem } from '../service/world/schedule';
+import { leavePage, openPage } from './phoneState';
+
+const linkTo = (title: string, path: string) => ({
+  title,
+  onPress() {
+    leavePage();
+    sendHostEvent('onUrlChange', { url: settings.webSite + path });
+  },
+});
+
+const open = (title: string, testUid: string, ...choices: ReturnType<typeof linkTo>[]) =>
+  openPage({ title, details: [findScheduleItem(testUid)?.title ?? testUid], choices });
+
+/** The host's pages around a test, with the links by which they lead back into the layer. */
+export const testPages = {
+  openTestDetailsScreen: (uid) =>
+    open(
+      'Test',
+      uid,
+      linkTo('Start the test', `/test/${uid}?meta=1`),
+      linkTo('See the evaluation', `/subjective-test/${uid}/result`),
+    ),
+  gotoTestResultScreen: (uid) =>
+    open('Test result', uid, linkTo('See marks and solutions', `/test-results/${uid}`)),
+} satisfies ActivityModule;

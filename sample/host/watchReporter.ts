@@ -1,0 +1,21 @@
+import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import type { Viewer } from '../service/records/viewer';
+import { HOST_PATHS } from '../service/world/hostPaths';
+import { postToService } from './serviceRequests';
+
+const SECONDS_PER_REPORT = 5;
+
+/** Passes the player's watch events, one for each second, on to the service in batches. */
+export function createWatchReporter(viewer: Viewer) {
+  let seconds = 0;
+  return (event: UnknownRecord) => {
+    if (event.type !== 'watched' || ++seconds < SECONDS_PER_REPORT) return;
+    postToService(viewer, HOST_PATHS.watched, {
+      lesson_uid: readText(event.lesson_uid),
+      seconds,
+      position: Math.floor(readNumber(event.played_till) / 1000),
+      duration: event.is_replay ? readNumber(event.duration_seconds) : 0,
+    });
+    seconds = 0;
+  };
+}

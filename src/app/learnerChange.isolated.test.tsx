@@ -1,0 +1,126 @@
+import { navigate } from '@kovani/app/router/actions';
+import { getCompleteAppData, getFullEventResponse } from '@kovani/app/services/appContext';
+import { EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, eventBus } from '@kovani/app/services/eventBus';
+import { eventServerClient } from '@kovani/app/services/eventServerClient';
+import { storage } from '@kovani/app/services/storage';
+import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { raiseSuccess } from '@kovani/app/store/slices/error';
+import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import { getCreditLogs, getWatchHistory, me } from '@kovani/app/store/slices/user';
+import { saveReferralData } from '@kovani/app/store/slices/zelra';
+import { activity, sendHostEvent } from '@kovani/platform/host';
+import { resetSampleHost, startSampleHost } from '@kovani/sample/host';
+import { createService, landmarks } from '@kovani/sample/service';
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { AppRoot } from './AppRoot';
+import { store } from './appStore';
+
+const { subscribed: first, expired: second, guest, new: withoutEmail } = landmarks.learners;
+const { dispatch, getState } = store;
+const SLOW = { timeout: 30_000 };
+
+type Launch = ReturnType<typeof startSampleHost>;
+
+afterEach(() => {
+  cleanup();
+  resetSampleHost();
+  vi.unstubAllGlobals();
+});
+
+async function launchAs(uid: string, home: string, prepareLaunch?: () => Launch) {
+  const service = createService();
+  vi.stubGlobal('fetch', (url: string, options: RequestInit) => service.handle(new Request(url, options)));
+  const launch = startSampleHost({ uid });
+  render(<AppRoot {...launch} {...prepareLaunch?.()} />);
+  await reach(home);
+  return { service, launch };
+}
+
+const reach = (route: string) => expect.poll(() => getState().nav.currentRoute, SLOW).toBe(route);
+
+const signIn = ({ user_me }: Launch) =>
+  act(() => sendHostEvent('onPrivateUserUpdated', { user_me: String(user_me) }));
+
+function launchAgain(launch: Launch) {
+  cleanup();
+  render(<AppRoot {...launch} />);
+}
+
+it.each([
+  ['signs in', signIn],
+  ['launches the app', launchAgain],
+])('leaves nothing of the first learner when a second one %s', { timeout: 90_000 }, async (_, switchTo) => {
+  const { service } = await launchAs(first.uid, 'Schedule');
+  await act(async () => {
+    await Promise.all([dispatch(me()), dispatch(getWatchHistory(first.username))]);
+    dispatch(navigate({ routeName: 'Profile', params: { username: first.username } }));
+    dispatch(saveReferralData({ referral: first.username }));
+    dispatch(raiseSuccess(`Well done, ${first.name}`));
+  });
+
+  // Work that is under way: a request, an unsent answer, and the timer of a sales sheet.
+  service.faults.add({ path: 'credit_logs', delay: 50 });
+  const lateRequest = dispatch(getCreditLogs(first.username));
+  const send = vi.fn(async () => false);
+  const queue = new AnswerQueue('session', { sendOne: send, sendMany: send });
+  const answer = { question_uid: 'question', section_uid: null, attempt_list: ['2'] };
+  queue.put(answer);
+  const onSheetDue = vi.fn();
+  const sheet = eventBus.subscribe(EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, onSheetDue);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  talkBottomSheetTimer.setTalkBsTimeoutDuration(5);
+  talkBottomSheetTimer.setBsTypeAndParams('TTK');
+  talkBottomSheetTimer.start();
+
+  switchTo(startSampleHost({ uid: second.uid, user_default_goal_id: landmarks.goal.uid }));
+  await queue.send();
+  queue.dispose();
+  expect(send).not.toHaveBeenCalled();
+  expect(await lateRequest).toBeUndefined();
+  await reach('ZelraUnsubscribedHome');
+  act(() => void vi.advanceTimersByTime(10_000));
+  sheet.remove();
+  expect(onSheetDue).not.toHaveBeenCalled();
+
+  const everything = JSON.stringify([getState(), getCompleteAppData(), getFullEventResponse()]);
+  expect(everything).toContain(second.uid);
+  expect([first.uid, first.username, first.name].filter((trace) => everything.includes(trace))).toEqual([]);
+  expect(await storage.get('unsent_test_answers')).toBeNull();
+
+  switchTo(startSampleHost({ uid: first.uid }));
+  const reopened = new AnswerQueue('session', { sendOne: send, sendMany: send });
+  reopened.dispose();
+  expect(await reopened.restore()).toEqual([answer]);
+});
+
+it('drops the first learner’s late prefetched home, and ends their metrics client', SLOW, async () => {
+  let respond = () => {};
+  await launchAs(first.uid, 'Schedule', () => {
+    vi.spyOn(activity, 'checkZelraHomeApiUpdate').mockReturnValue(
+      new Promise((resolve) => {
+        respond = () =>
+          resolve({ goalId: landmarks.goal.uid, response: '{"results":[{"name":"Prefetched"}]}' });
+      }),
+    );
+    return { zelra_home_optimization_enabled: true };
+  });
+  const dispose = vi.spyOn(eventServerClient, 'dispose');
+  signIn(startSampleHost({ uid: second.uid }));
+  await act(async () => respond());
+  expect(JSON.stringify(getState())).not.toContain('Prefetched');
+  expect(dispose).toHaveBeenCalledOnce();
+});
+
+it('leads a guest who logs in with a plan from the home for guests to their own', SLOW, async () => {
+  await launchAs(guest.uid, 'ZelraUnsubscribedHome');
+  signIn(startSampleHost({ uid: first.uid }));
+  await reach('Schedule');
+});
+
+it('asks for verification until the host sends a verified profile', SLOW, async () => {
+  const { launch } = await launchAs(withoutEmail.uid, 'ZelraUnsubscribedHome');
+  await screen.findByText('Verify your email address', {}, SLOW);
+  signIn({ user_me: JSON.stringify({ ...JSON.parse(String(launch.user_me)), is_email_verified: true }) });
+  expect(screen.queryByText('Verify your email address')).toBeNull();
+});

@@ -1,0 +1,120 @@
+import {
+  isRecord,
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { isSavedRecord } from '../marks';
+import TopologyPath from '../topology/TopologyPath';
+import User from '../User';
+import Course from './Course';
+
+export default class CourseList {
+  readonly id: string | null;
+  readonly uid: string;
+  readonly slug: string;
+  readonly name: string;
+  readonly title: string;
+  readonly description: string;
+  readonly type: unknown;
+  readonly color: string;
+  readonly position: number | undefined;
+  readonly thumbnailUrl: string;
+  readonly permalink: string;
+  readonly permaLink: string;
+  readonly relativeLink: string;
+  readonly createdAt: string;
+  readonly updatedAt: string;
+  readonly languageCode: unknown;
+  readonly language: string;
+  readonly privacyCode: unknown;
+  readonly privacy: string;
+  readonly isFeatured: boolean;
+
+  readonly author: User;
+  readonly listAuthorType: unknown;
+  readonly listGoalName: string | null;
+  readonly topic: unknown;
+  readonly topologies: readonly TopologyPath[];
+  readonly peekCourses: readonly Course[];
+
+  readonly isSaved: boolean;
+  readonly saveCount: number;
+  readonly courseExists: boolean;
+  readonly courseCount: number;
+  readonly completedCourses: number;
+  readonly completedPercentage: number;
+  /** The course to continue with; `course` is the raw server record. */
+  readonly nextCourse: {
+    readonly rank: number | undefined;
+    readonly created_at: string;
+    readonly course: UnknownRecord;
+  } | null;
+  readonly dataKey: string;
+
+  constructor(value?: unknown) {
+    const json = readRecord(value);
+    const progress = readRecord(json.progress);
+
+    this.uid = readText(json.uid);
+    this.id = isRecord(value) ? this.uid : null;
+    this.slug = readText(json.slug);
+    this.name = readText(json.name);
+    this.title = this.name;
+    this.description = readText(json.description);
+    this.type = json.type;
+    this.color = readText(json.color);
+    this.position = readOptionalNumber(json.position);
+    this.thumbnailUrl = readText(json.thumbnail_url);
+    this.permalink = readText(json.permalink);
+    this.permaLink = this.permalink;
+    this.relativeLink = readText(json.relative_link);
+    this.createdAt = readText(json.created_at);
+    this.updatedAt = readText(json.updated_at);
+    this.languageCode = json.language;
+    this.language = readText(json.language_display);
+    this.privacyCode = json.privacy;
+    this.privacy = readText(json.privacy_display);
+    this.isFeatured = readFlag(json.is_featured);
+
+    this.author = new User(json.author);
+    this.listAuthorType = json.list_author_type;
+    this.listGoalName = readText(readRecord(json.goal).name) || null;
+    this.topic = json.topic;
+    this.topologies = TopologyPath.listFrom(json.topologies);
+    this.peekCourses = readRecords(json.peek_courses).map(({ course }) => new Course(course));
+
+    this.isSaved = isSavedRecord(json);
+    this.saveCount = readNumber(json.saved_count);
+    this.courseExists = readFlag(json.course_exists);
+    this.courseCount = readNumber(json.courses_count);
+    this.completedCourses = readNumber(progress.total_completed_courses);
+    this.completedPercentage = this.courseCount > 0 ? (this.completedCourses / this.courseCount) * 100 : 0;
+    this.nextCourse = isRecord(progress.next_course)
+      ? {
+          rank: readOptionalNumber(progress.course_rank),
+          created_at: readText(progress.next_course.created_at),
+          course: progress.next_course,
+        }
+      : null;
+    this.dataKey = readText(json.dataKey);
+  }
+
+  static listFrom(value: unknown): CourseList[] {
+    return readRecords(value).map((json) => new CourseList(json));
+  }
+
+  getGenericAnalyticsData() {
+    return {
+      'List Name': this.name,
+      'List Uid': this.uid,
+      Saved: this.isSaved,
+      'List Topic': this.topic,
+      'List Author': this.author.fullName,
+    };
+  }
+}

@@ -1,0 +1,42 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+
+/** A course's dates, and its status at the time the model was built. */
+interface CourseTimes {
+  readonly startsAt: string;
+  readonly endsAt: string;
+  readonly hasCourseStarted: boolean;
+  readonly hasCourseEnded: boolean;
+}
+
+export function courseTimes(startsAt: string, endsAt: string): CourseTimes {
+  return {
+    startsAt,
+    endsAt,
+    hasCourseStarted: DateTimeUtils.checkPastTime(startsAt),
+    hasCourseEnded: DateTimeUtils.checkPastTime(endsAt),
+  };
+}
+
+/** "Starts on 5 Mar, 3:07 pm", "Started on …" or, after the end, how long ago that was. */
+export function courseStatusText(times: CourseTimes): string {
+  const { startsAt, endsAt } = times;
+  if (!startsAt) return '';
+  if (times.hasCourseEnded) return DateTimeUtils.timeAgoSinceDate(endsAt, true);
+  const verb = times.hasCourseStarted ? 'Started' : 'Starts';
+  return `${verb} on ${DateTimeUtils.formatDateMonth(startsAt)}, ${DateTimeUtils.formatTime(startsAt)}`;
+}
+
+/** The course's next date: its start, then its end. `detailed` adds the time or the year. */
+export function timeDisplayText(times: CourseTimes, detailed = false): string {
+  const { startsAt, endsAt } = times;
+  if (times.hasCourseEnded || (times.hasCourseStarted && endsAt)) {
+    const year = detailed ? `, ${DateTimeUtils.formatYearString(endsAt)}` : '';
+    return `${times.hasCourseEnded ? 'Ended' : 'Ends'} on ${DateTimeUtils.formatDateMonth(endsAt)}${year}`;
+  }
+  if (!startsAt) return '';
+  const verb = times.hasCourseStarted ? 'Started' : 'Starts';
+  const day = DateTimeUtils.checkIfToday(startsAt)
+    ? 'today'
+    : `on ${DateTimeUtils.formatDateMonth(startsAt)}`;
+  return `${verb} ${day}${detailed ? `, ${DateTimeUtils.formatTime(startsAt)}` : ''}`;
+}

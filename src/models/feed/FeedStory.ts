@@ -1,0 +1,114 @@
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import {
+  readFlag,
+  readNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+} from '@kovani/platform/read';
+import type Course from '../course/Course';
+import type CourseList from '../course/CourseList';
+import type Lesson from '../course/Lesson';
+import type Programme from '../course/Programme';
+import ProgrammeItem from '../course/ProgrammeItem';
+import { cachedByRecord, courseListOf, courseOf, lessonOf, programmeOf } from '../modelOf';
+import User from '../User';
+
+export interface PollQuestion {
+  readonly uid: string;
+  readonly question: string;
+  readonly answers: readonly { readonly rank: number; readonly answer: string }[];
+}
+
+/** A story's attachment; text stories have none. */
+type StoryContent =
+  | { readonly kind: 'Text' }
+  | { readonly kind: 'Course'; readonly object: Course }
+  | { readonly kind: 'Programme'; readonly object: Programme }
+  | { readonly kind: 'Lesson'; readonly object: Lesson }
+  | { readonly kind: 'List'; readonly object: CourseList }
+  | { readonly kind: 'Live' | 'Quiz'; readonly object: ProgrammeItem }
+  | { readonly kind: 'Document'; readonly name: string; readonly url: string }
+  | { readonly kind: 'Poll'; readonly questions: readonly PollQuestion[] };
+
+/** An educator's post in a feed. */
+export default class FeedStory {
+  readonly uid: string;
+  readonly author: User;
+  readonly message: string;
+  readonly createdAt: string;
+  /** A story type code. */
+  readonly objectType: number;
+  readonly content: StoryContent;
+
+  readonly isLiked: boolean;
+  readonly reactionsCount: number;
+  readonly commentsCount: number;
+  readonly shareCount: number;
+
+  /** Identifies the lesson to play inline, if any. */
+  readonly distKey: string | undefined;
+  readonly distUid: string | undefined;
+  readonly play: boolean;
+  readonly dataKey: string;
+
+  constructor(value?: unknown) {
+    const json = readRecord(value);
+    this.uid = readText(json.uid);
+    this.author = new User(json.author);
+    this.message = readText(json.message).trim();
+    this.createdAt = readText(json.created_at);
+    this.objectType = readNumber(json.object_type);
+    this.content = readContent(this.objectType, json.object);
+
+    this.isLiked = readFlag(json.is_liked);
+    this.reactionsCount = readNumber(json.reactions_count);
+    this.commentsCount = readNumber(json.comments_count);
+    this.shareCount = readNumber(json.share_count);
+
+    this.distKey = readOptionalText(json.distKey);
+    this.distUid = readOptionalText(json.distUid);
+    this.play = readFlag(json.play);
+    this.dataKey = readText(json.dataKey);
+  }
+}
+
+/** Falls back to a text story if the attached object is missing. */
+function readContent(type: number, object: unknown): StoryContent {
+  const record = readRecord(object);
+  if (type === STORY_TYPES.STORY_TYPE_POLL) {
+    return { kind: 'Poll', questions: readRecords(record.questions).map(readQuestion) };
+  }
+  if (type === STORY_TYPES.STORY_TYPE_DOCUMENT && record.url) {
+    return { kind: 'Document', name: readText(record.name) || 'Document', url: readText(record.url) };
+  }
+  if (!record.uid) return { kind: 'Text' };
+  switch (type) {
+    case STORY_TYPES.STORY_TYPE_COURSE:
+      return readFlag(record.for_zelra)
+        ? { kind: 'Programme', object: programmeOf(record) }
+        : { kind: 'Course', object: courseOf(record) };
+    case STORY_TYPES.STORY_TYPE_LESSON:
+      return { kind: 'Lesson', object: lessonOf(record) };
+    case STORY_TYPES.STORY_TYPE_LIST:
+      return { kind: 'List', object: courseListOf(record) };
+    case STORY_TYPES.STORY_TYPE_LIVE:
+      return { kind: 'Live', object: new ProgrammeItem(record) };
+    case STORY_TYPES.STORY_TYPE_QUIZ:
+      return { kind: 'Quiz', object: new ProgrammeItem({ type: 'Quiz', value: record }) };
+    default:
+      return { kind: 'Text' };
+  }
+}
+
+const readQuestion = ({ uid, question, answers }: ReturnType<typeof readRecord>): PollQuestion => ({
+  uid: readText(uid),
+  question: readText(question),
+  answers: readRecords(answers).map(({ rank, answer }) => ({
+    rank: readNumber(rank),
+    answer: readText(answer),
+  })),
+});
+
+export const storyOf = cachedByRecord((record) => new FeedStory(record));

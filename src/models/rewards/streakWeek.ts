@@ -1,0 +1,17 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+
+type Slot = { readonly day: number; readonly date: string } | undefined;
+
+/** Numbers a streak's seven slots. The current one is today's, or else the first that is still to come. */
+export function numberSlots(slots: readonly Slot[]) {
+  let number = 0;
+  let current = 0;
+  return slots.map((slot) => {
+    number = slot ? slot.day : number + 1;
+    if (slot ? DateTimeUtils.checkIfToday(slot.date) : current === 0) current = number;
+    return { number, isCurrent: number === current };
+  });
+}
+
+export const goalPercentage = (done: number, threshold: number) =>
+  threshold > 0 ? Math.min(100, Math.round((100 * done) / threshold)) : 0;

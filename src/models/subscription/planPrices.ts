@@ -1,0 +1,48 @@
+import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { readNumber } from '@kovani/platform/read';
+import type { SubscriptionPlan } from './SubscriptionPlan';
+
+const { commasIndianSystem, getSymbolForCurrency } = formatUtils;
+
+export const totalRowOf = (plan: SubscriptionPlan) =>
+  plan.tax_breakdown.find(({ label }) => label === 'Total');
+
+/** The amount to pay. */
+export const totalOf = (plan: SubscriptionPlan) => totalRowOf(plan)?.amount ?? plan.price;
+
+/** A plan whose price didn't arrive would be shown as free. */
+export const hasPrice = (plan: SubscriptionPlan) => plan.price > 0 || totalRowOf(plan) !== undefined;
+
+export const unitPriceOf = (plan: SubscriptionPlan) => readNumber(plan.display_data_v2?.unit_price?.value);
+
+export const getUnit = (plan: SubscriptionPlan) => plan.display_data_v2?.unit_price?.unit ?? '';
+
+export const isTrialPlan = (plan: SubscriptionPlan) => unitPriceOf(plan) === 0;
+
+/** What an upgrade gives back for the rest of the current subscription. */
+export const refundOf = (plan: SubscriptionPlan) => readNumber(plan.upgrade_refund);
+
+export const monthsOf = ({ duration }: Pick<SubscriptionPlan, 'duration'>) => Math.floor(duration / 30);
+
+export const durationTextOf = (plan: SubscriptionPlan) =>
+  plan.display_data_v2?.display_duration || plan.display_duration;
+
+export const isPurchaseAllowed = (plan: SubscriptionPlan, isSubscribedToGoal: boolean) =>
+  plan.uid !== '' && hasPrice(plan) && (plan.is_purchase_allowed || !isSubscribedToGoal);
+
+/** Each date falls back on its own; empty if unknown. */
+export const datesOf = ({
+  checkout_dates: plain,
+  checkout_dates_with_benefits: extended,
+}: SubscriptionPlan) => ({
+  start: extended?.starts_at || plain?.starts_at || '',
+  end: extended?.ends_at || plain?.ends_at || '',
+});
+
+/** "₹1,23,457". */
+export const amountText = (amount: number, currency?: string) =>
+  getSymbolForCurrency(currency) + commasIndianSystem(amount, true);
+
+/** "₹1,234.5/month": unit prices aren't rounded. */
+export const unitPriceText = (amount: number, plan: SubscriptionPlan) =>
+  getSymbolForCurrency(plan.currency) + commasIndianSystem(amount) + getUnit(plan);

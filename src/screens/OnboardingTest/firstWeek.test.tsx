@@ -1,0 +1,34 @@
+import { fetchD7TestSeriesQuestions } from '@kovani/app/store/slices/quiz';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
+import { landmarks } from '@kovani/sample/service';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { onboardingTestRoutes } from './routes';
+
+/** Only the phone's clock moves, as in deep sleep. */
+function sleep(minutes: number) {
+  act(() => setAppCovered(true));
+  vi.setSystemTime(Date.now() + minutes * 60_000);
+  act(() => setAppCovered(false));
+}
+
+it('counts the time that the phone slept, and gains none from a clock set back', async () => {
+  const { open, openRoutes, store } = await openTestApp({
+    ...onboardingTestRoutes,
+    Comprehension: emptyPage,
+  });
+  const test = await store.dispatch(fetchD7TestSeriesQuestions(landmarks.goal.uid));
+  const minutes = test?.data.durationMinutes ?? 0;
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await open('D7TestSeriesQA');
+  await screen.findByText('Question 1');
+  sleep(-60);
+  sleep(minutes - 1.5);
+  expect(screen.getByText(/^0?1:[0-3]\d$/)).toBeTruthy();
+  await open('Comprehension');
+  sleep(2);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  await screen.findByText('View solutions');
+  expect(openRoutes()).not.toContain('Comprehension');
+});

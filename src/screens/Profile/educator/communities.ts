@@ -1,0 +1,42 @@
+import { cachedByRecord } from '@kovani/app/models/modelOf';
+import { entryOf } from '@kovani/app/store/sliceTools';
+import type { RootState } from '@kovani/app/store/store';
+import { readRecord, readRecords, readText } from '@kovani/platform/read';
+
+interface Goal {
+  readonly uid: string;
+  readonly name: string;
+}
+
+const communityGoalsOf = cachedByRecord((info): readonly Goal[] =>
+  readRecords(info.educator_communities)
+    .map(({ goal }) => readRecord(goal))
+    .map(({ uid, name }) => ({ uid: readText(uid), name: readText(name) }))
+    .filter(({ uid }, index, goals) => uid && goals.findIndex((goal) => goal.uid === uid) === index),
+);
+
+/** The goals in which the educator has a community. Empty while the host has communities switched off. */
+export const selectCommunityGoals = ({ profile }: RootState, educatorUid: string) =>
+  communityGoalsOf(entryOf(profile.relatedCommunitiesInfo, educatorUid));
+
+/** Those of them that are the learner's current or followed goals. */
+export function getLearnerEducatorCommunitiesGoalsIntersection(state: RootState, educatorUid: string) {
+  const { user, explore } = state;
+  const own = [user.currentGoal, ...(explore.allFollowedGoals ?? explore.followedObjectives ?? [])];
+  return selectCommunityGoals(state, educatorUid).filter(({ uid }) => own.some((goal) => goal?.uid === uid));
+}
+
+interface Choice {
+  readonly communities: readonly string[];
+  readonly shared: readonly string[];
+  readonly currentGoal?: string;
+  /** The goal of the educator's level; empty without one. */
+  readonly levelGoal: string;
+}
+
+/** Takes and returns goal uids. Undefined means that the learner must first add the educator's goal. */
+export function communityToOpen({ communities, shared, currentGoal, levelGoal }: Choice): string | undefined {
+  if (shared.length === 0) return levelGoal ? undefined : communities[0];
+  if (shared.length === 1) return shared[0];
+  return [currentGoal, levelGoal].find((uid) => uid && shared.includes(uid)) ?? communities[0];
+}

@@ -1,0 +1,34 @@
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { screenEvents } from '@kovani/app/analytics/screenEvents';
+import { clearAppContext, storeAppContextData } from '@kovani/app/services/appContext';
+import { clearReports } from '@kovani/platform/telemetry/crashReports';
+import type { Middleware } from 'redux';
+import { isOtherLearner } from '../learner';
+import { talkBottomSheetTimer } from '../salesSheets/talkBottomSheetTimer';
+import type { UserRootState } from '../slices/user';
+import { resetRequestQueues } from '../undo';
+
+/** Clears what modules keep about a learner outside the store. Add any new state of that kind here. */
+export function clearLearnerState(): void {
+  clearAppContext();
+  clearReports();
+  resetRequestQueues();
+  interactionTimer.reset();
+  screenEvents.updateSourceMeta('');
+  talkBottomSheetTimer.stop();
+  talkBottomSheetTimer.resetScreenTimes();
+}
+
+/** Must come after `eventStoreMiddleware`, which then records the new learner's profile. */
+export const learnerChangeMiddleware: Middleware<object, UserRootState> =
+  ({ getState }) =>
+  (next) =>
+  (action) => {
+    const earlier = getState();
+    const passed = next(action);
+    if (isOtherLearner(earlier, getState())) {
+      clearLearnerState();
+      storeAppContextData({ currentGoal: getState().user.currentGoal });
+    }
+    return passed;
+  };

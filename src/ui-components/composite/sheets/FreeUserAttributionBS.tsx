@@ -1,0 +1,151 @@
+import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { sendSegmentEvent } from '@kovani/app/analytics/transports';
+import type { ApiFailure } from '@kovani/app/services/apiTypes';
+import { useRootDispatch } from '@kovani/app/store/hooks';
+import type { Dispatch, RequestAction } from '@kovani/app/store/requestAction';
+import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
+import { readNumber, readRecord } from '@kovani/platform/read';
+import { useEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { Button } from '../../controls/Button';
+import { ThemedTextInput } from '../../controls/ThemedTextInput';
+import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
+import { Picture } from '../../pictures/Picture';
+import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
+import { H2, P, Span } from '../../primitives/texts';
+
+interface Props {
+  /** What the learner wants to open: 1 a course or class, 2 a live quiz, 3 a test series. */
+  readonly type: number;
+  readonly uid: string;
+  /** The goal to unlock; defaults to the current goal. */
+  readonly goalId?: string;
+  /** Also unlocks the booking of the class. */
+  readonly isBookableItem?: boolean;
+  /** There is no object to open yet, so `uid` is empty. */
+  readonly sendDummyUidFlag?: boolean;
+  /** The learner came from a live quiz; for the analytics. */
+  readonly isQuizUnlock?: boolean;
+  /** Gets true when `callback` is about to follow. */
+  readonly onClose: (isUnlocked?: boolean) => void;
+  /** The interrupted action; called with the code after unlocking. */
+  readonly callback: (code: string) => void;
+}
+
+const PLATFORM_UNLOCKED = 'Free Plan - Platform Unlocked';
+
+/** How long the success message shows before the sheet closes. */
+const SUCCESS_TIME = 3000;
+
+/** Asks a learner who came without an invitation for an invite code, which unlocks the platform. */
+export function FreeUserAttributionBS(props: Props) {
+  const {
+    type,
+    uid,
+    goalId,
+    isBookableItem,
+    sendDummyUidFlag,
+    isQuizUnlock = false,
+    onClose,
+    callback,
+  } = props;
+  const dispatch = useRootDispatch();
+  const currentGoalUid = useSelector(selectCurrentGoal)?.uid ?? '';
+  const { colors } = useKvTheme();
+  const [code, setCode] = useState('');
+  const [phase, setPhase] = useState<'asking' | 'checking' | 'unlocked'>('asking');
+  const [problem, setProblem] = useState('');
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: uses the props from when the code was accepted.
+  useEffect(() => {
+    if (phase !== 'unlocked') return;
+    const timer = setTimeout(() => {
+      onClose(true);
+      callback(code);
+    }, SUCCESS_TIME);
+    return () => clearTimeout(timer);
+  }, [phase]);
+
+  async function unlock() {
+    setPhase('checking');
+    setProblem('');
+    const refusal = await send(dispatch, unlockFreePlan(code, type, uid, sendDummyUidFlag, isBookableItem));
+    if (refusal === undefined) {
+      sendSegmentEvent(PLATFORM_UNLOCKED, {
+        [KEYS.GOAL_ID_SEG]: goalId || currentGoalUid,
+        [KEYS.FPU_INVITE_CODE_SEG]: code,
+        is_quiz_unlock_seg: isQuizUnlock,
+      });
+      dispatch(shareAccessControl(goalId || currentGoalUid));
+      setPhase('unlocked');
+    } else {
+      setProblem(refusal);
+      setPhase('asking');
+    }
+  }
+
+  return (
+    <CustomBottomSheet
+      showBottomSheet
+      title={phase === 'unlocked' ? '' : 'Enter an invite code'}
+      handleBSClose={() => onClose()}
+      innerWrapperStyle={STYLES.sheet}
+    >
+      {phase === 'unlocked' ? (
+        <KvView accessibilityLiveRegion="polite" style={STYLES.success}>
+          <Picture name="celebration" />
+          <H2 text="Unlocked" />
+          <P text="One moment, here it comes." />
+        </KvView>
+      ) : (
+        <KvView style={STYLES.form}>
+          <P text="Ask an educator or a friend on Kovani for theirs. You need it only once." />
+          <ThemedTextInput
+            focusable
+            autoCapitalize="characters"
+            autoCorrect={false}
+            accessibilityLabel="Invite code"
+            placeholder="Invite code"
+            value={code}
+            onChangeText={(text) => setCode(text.trim())}
+            style={{ borderWidth: T.BORDER_WIDTH }}
+          />
+          {problem ? <Span text={problem} style={{ color: colors.error }} /> : null}
+          <Button
+            size="wrapText"
+            type={code ? 'fill' : 'disabled'}
+            disabled={!code || phase === 'checking'}
+            showLoader={phase === 'checking'}
+            label="Unlock"
+            onPress={unlock}
+          />
+        </KvView>
+      )}
+    </CustomBottomSheet>
+  );
+}
+
+/** Resolves to an error message, or undefined on success. */
+async function send(dispatch: Dispatch, request: RequestAction): Promise<string | undefined> {
+  let failure: ApiFailure = {};
+  const watched: RequestAction = {
+    ...request,
+    hideGloabalErrorToast: true,
+    promise: (client) =>
+      request.promise(client).catch((error) => {
+        failure = readRecord(error);
+        throw error;
+      }),
+  };
+  const response = await dispatch(watched);
+  if (response) return undefined;
+  const status = readNumber(failure.status);
+  const isClientError = status >= 400 && status < 500;
+  return isClientError ? 'Please enter a valid invite code' : 'Something went wrong. Please try again.';
+}
+
+const STYLES = {
+  sheet: { minHeight: 0 },
+  form: { padding: T.SPACING_SMALL, paddingTop: 0, gap: T.SPACING_SMALL },
+  success: { alignItems: 'center', gap: T.SPACING_TINY, padding: T.SPACING_MEDIUM },
+} as const;
