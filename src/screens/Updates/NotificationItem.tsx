@@ -37,9 +37,7 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
   const isRead = item.rat !== undefined;
   const content = (
     <>
-      <KvView style={[styles.side, label !== '' && styles.besideButton]}>
-        <NotificationPicture notification={item} />
-      </KvView>
+      <NotificationPicture notification={item} />
       <KvView style={[styles.texts, isRead && styles.read]}>
         <HtmlContent html={title} baseFontStyle={styles.title} />
         <HtmlContent html={body} baseFontStyle={styles.body} />
@@ -61,22 +59,16 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
         <KvView style={styles.row}>{content}</KvView>
       )}
       {label !== '' && (
-        <KvView style={styles.row}>
-          <KvView style={styles.side} />
-          <KvView style={[styles.texts, isRead && styles.read]}>
-            <Button
-              type="hollow"
-              size="small"
-              label={label}
-              disabled={!press}
-              onPress={press}
-              containerStyle={styles.buttonArea}
-              style={styles.button}
-              textStyle={styles.label}
-            />
-          </KvView>
-          <KvView style={styles.age} />
-        </KvView>
+        <Button
+          type="hollow"
+          size="small"
+          label={label}
+          disabled={!press}
+          onPress={press}
+          containerStyle={[styles.buttonArea, isRead && styles.read]}
+          style={styles.button}
+          textStyle={styles.label}
+        />
       )}
     </KvView>
   );
@@ -116,14 +108,11 @@ const sheets = themedSheets((colors) => {
     item: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY },
     heading: { marginVertical: T.SPACING_TINY },
     row: { flexDirection: 'row' },
-    side: { width: SIZE },
-    /** Takes no height, so that the button sits directly below the text, beside the image. */
-    besideButton: { height: 0 },
     texts: { flex: 6, paddingLeft: T.SPACING_XSMALL, paddingRight: T.SPACING_TINY },
     read: { opacity: 0.7 },
     title: { ...text, color: colors.heading },
     body: { ...text, color: colors.textSecondary },
-    buttonArea: { alignSelf: 'flex-start', marginTop: T.SPACING_TINY },
+    buttonArea: { alignSelf: 'flex-start', marginTop: T.SPACING_TINY, marginLeft: SIZE + T.SPACING_XSMALL },
     /** Grows to fit the server's label. */
     button: { width: 'auto', minWidth: scaledSize(84), paddingHorizontal: T.SPACING_XSMALL },
     label: { fontSize: T.H4_SIZE },

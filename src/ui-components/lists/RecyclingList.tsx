@@ -24,6 +24,8 @@ type Props<Row> = ListViewProps<Row> & { readonly position: RefObject<Position |
 function VisibleList<Row>({ ref, position, onScroll, ...props }: Props<Row>) {
   const list = useRef<FlashListRef<Row>>(null);
   const [start] = useState(position.current);
+  // Rows beyond the screen's edge wait for the first scroll, so that they don't delay the first paint.
+  const [drawDistance, setDrawDistance] = useState(0);
   useImperativeHandle(ref, () => ({
     scrollToOffset: (target) => list.current?.scrollToOffset(target),
     scrollToIndex: (target) => list.current?.scrollToIndex(target),
@@ -31,6 +33,7 @@ function VisibleList<Row>({ ref, position, onScroll, ...props }: Props<Row>) {
 
   const handleScroll: typeof onScroll = (event) => {
     onScroll?.(event);
+    setDrawDistance(DRAW_DISTANCE);
     if (!list.current) return;
     const index = list.current.getFirstVisibleIndex();
     const top = (list.current.getLayout(index)?.y ?? 0) + list.current.getFirstItemOffset();
@@ -44,11 +47,18 @@ function VisibleList<Row>({ ref, position, onScroll, ...props }: Props<Row>) {
       onScroll={handleScroll}
       initialScrollIndex={start && start.index < props.data.length ? start.index : undefined}
       initialScrollIndexParams={start}
+      drawDistance={drawDistance}
+      overrideProps={FIRST_BATCH}
       ListEmptyComponentStyle={FILL}
       maintainVisibleContentPosition={SHOW_NEW_ROWS}
     />
   );
 }
+
+const DRAW_DISTANCE = 250;
+
+/** About a screenful; every further batch costs a layout pass. */
+const FIRST_BATCH = { initialDrawBatchSize: 8 };
 
 const FILL = { flex: 1 };
 
