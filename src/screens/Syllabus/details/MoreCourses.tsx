@@ -44,6 +44,8 @@ export class MoreCourses extends Component<Props> {
         paginate={this.#list()}
         renderItem={this.#renderRow}
         extraData={isSubscribed}
+        // The header usually fills the first screen.
+        initialNumToRender={2}
         header
         renderHeader={this.#renderHeader}
         stickyHeaderIndices={this.#showMoreCoursesSection ? FIRST_ROW : undefined}
