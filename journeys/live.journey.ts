@@ -55,7 +55,7 @@ it('shows the same board live, rewound and replayed', async () => {
   await live.seePlaying();
   await live.tapControl('Go live');
   await expect.poll(() => live.command('audience').listeners).toEqual([{ audio: true, video: true }]);
-  expect(await live.board()).not.toEqual(finished);
+  await expect.poll(live.board).not.toEqual(finished);
   await live.seeMovingVideo();
 
   const replay = await openReplay();

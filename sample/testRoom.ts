@@ -26,7 +26,8 @@ export async function pass(milliseconds: number): Promise<void> {
 
 /** Opens the whole player on fake timers and waits for its splash. A live educator is paused at 5:00. */
 export async function enterRoom({ props = {}, fields = {}, tab }: Options = {}) {
-  vi.useFakeTimers({ shouldAdvanceTime: true });
+  // Real time must not count until the class is open: a file's first render can take seconds.
+  vi.useFakeTimers();
   const service = startSampleClass();
   const webRtc = stubWebRtc();
   const classroom = classroomOf(service.world, props.objectUid ?? landmarks.liveClass.uid);
@@ -37,6 +38,7 @@ export async function enterRoom({ props = {}, fields = {}, tab }: Options = {}) 
   streamDataChanges(classroom).fields = fields;
   const opened = await openClass(props, service);
   await pass(4000);
+  vi.setTimerTickMode('interval', 20);
   if (tab) act(() => void opened.getStore().dispatch(setSidebarActiveView(tab)));
   const room = roomOf(classroom);
   return {

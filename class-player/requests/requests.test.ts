@@ -25,8 +25,9 @@ beforeEach(() => {
     return service.handle(sent.clone());
   });
   startSession({ userId: uid });
-  PlayerFetchClient.authVariant = AuthVariants.BEARER;
-  return () => vi.unstubAllGlobals();
+  return () => {
+    PlayerFetchClient.authVariant = AuthVariants.BEARER;
+  };
 });
 
 it('is let into a class by the service, which wants to know who asks', async () => {
