@@ -303,6 +303,8 @@ export class LiveSource implements ClassSource {
     this.#isLiveDataProcessed = true;
     session.player.follow();
     this.#applyCamera();
+    // Not deferred with the rest: a failure in between must keep its dialog.
+    if (session.state.screen.showRetry) this.#update({ showRetry: false });
     // A lot of work starts once the class has loaded; together with the jump, it would freeze a cheap phone.
     this.#stopShowingClass = session.scope.after(0, () => this.#showClass());
   }
@@ -310,7 +312,7 @@ export class LiveSource implements ClassSource {
   #showClass(): void {
     const session = this.#session;
     if (!session.state.screen.hasClassLoaded) EventSender.sendData(liveMetrics.DATA_PROCESSED);
-    this.#update({ hasClassLoaded: true, showRetry: false });
+    this.#update({ hasClassLoaded: true });
     if (!session.props.isLiveMentoring) this.#rewind.offer();
   }
 

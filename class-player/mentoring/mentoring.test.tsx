@@ -5,6 +5,7 @@ import { enterRoom, pass } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { ClassProps } from '../session/classProps';
+import { TimelinePlayer } from '../timeline/TimelinePlayer';
 import { timerState } from './rules';
 import { LIVE_MENTORING_STRINGS as TEXTS } from './strings';
 
@@ -46,6 +47,16 @@ it('offers a retry when the microphone can’t be opened, and leaves the session
   await tapButton('Retry');
   await pass(7000);
   expect([webRtc.openMicrophones().length, submitted()]).toEqual([1, []]);
+});
+
+it('keeps that retry when the microphone fails between the history and the first picture', async () => {
+  const { webRtc } = await join();
+  const opening = new Promise<never>((_, reject) => {
+    vi.spyOn(TimelinePlayer.prototype, 'follow').mockImplementationOnce(() => reject(new Error('In use')));
+  });
+  webRtc.getUserMedia.mockReturnValueOnce(opening);
+  await pass(7000);
+  await screen.findByLabelText('Retry');
 });
 
 it('offers a retry for a room without a gateway, instead of waiting for ever', async () => {
