@@ -74,16 +74,17 @@ export function VideoTitleBar({ title, showDoubtQuestionBtn, ...open }: Props) {
           <KvIcon name="arrow-back" size={20} color={WHITE} />
         )}
       </BarButton>
-      <ThemedText
-        weight="semibold"
-        size={16}
-        color="WHITE"
-        numberOfLines={1}
-        testID="video_controls_title_text"
-        style={STYLES.title}
-      >
-        {title ?? bar.title}
-      </ThemedText>
+      <View style={STYLES.title}>
+        <ThemedText
+          weight="semibold"
+          size={16}
+          color="WHITE"
+          numberOfLines={1}
+          testID="video_controls_title_text"
+        >
+          {title ?? bar.title}
+        </ThemedText>
+      </View>
       {bar.showVideoSwitch && (
         <BarButton
           label={bar.videoEnabled ? 'Turn video off' : 'Turn video on'}

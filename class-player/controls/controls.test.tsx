@@ -122,6 +122,16 @@ it('offers recorded content its speeds in the title bar, capped on a restricted 
   screen.getByTestId('video_controls_back_btn');
 });
 
+// Android ignores `pointerEvents` on a text, so a view around it must let the tap through.
+it('lets taps through the titles of the controls and of a picker', async () => {
+  await openControls({ props: { replay: true, isRecordedContent: true } });
+  const eventsAround = ({ parentElement }: HTMLElement) =>
+    parentElement && getComputedStyle(parentElement).pointerEvents;
+  expect(eventsAround(screen.getByTestId('video_controls_title_text'))).toBe('none');
+  await tapText('1x');
+  expect(eventsAround(screen.getByText(/speed/i))).toBe('none');
+});
+
 it('closes the quality notice of a live class by itself', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const onClose = vi.fn();

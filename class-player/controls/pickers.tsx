@@ -93,9 +93,11 @@ function Picker({ title, isColumn, onClose, children }: FrameProps) {
     <View style={[STYLES.picker, isColumn && STYLES.upwards]}>
       <Pressable role="button" aria-label="Close" style={StyleSheet.absoluteFill} onPress={onClose} />
       <View style={[STYLES.chips, isColumn ? STYLES.upwards : STYLES.row]}>{children}</View>
-      <ThemedText weight="bold" size={14} color="WHITE" style={STYLES.title}>
-        {title}
-      </ThemedText>
+      <View style={STYLES.untouchable}>
+        <ThemedText weight="bold" size={14} color="WHITE" style={STYLES.title}>
+          {title}
+        </ThemedText>
+      </View>
     </View>
   );
 }
@@ -130,7 +132,8 @@ const STYLES = StyleSheet.create({
   chips: { alignItems: 'center', justifyContent: 'center', gap: 24, pointerEvents: 'box-none' },
   row: { flexDirection: 'row', flexWrap: 'wrap' },
   upwards: { flexDirection: 'column-reverse' },
-  title: { letterSpacing: 0.6, pointerEvents: 'none' },
+  untouchable: { pointerEvents: 'none' },
+  title: { letterSpacing: 0.6 },
   chip: { paddingVertical: 4, paddingHorizontal: 12, borderRadius: 4 },
   selectedText: { color: '#6f6f6f' },
 });

@@ -1,7 +1,9 @@
 import { EmptyStateView } from '@kovani/class-player/kit/EmptyStateView';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { LoadFailure } from '@kovani/class-player/kit/LoadFailure';
+import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isClassReady } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { isNoteShown, type LearnerNoteRecord } from '@kovani/class-player/store/models/learnerNote';
@@ -43,11 +45,7 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
     <>
       <CreateNoteCta />
       {notes.length === 0 && !hasLoadFailed ? (
-        <EmptyStateView
-          icon={<Illustration drawing={NOTEBOOK} height={40} />}
-          title={LEARNER_NOTES.EMPTY_MESSAGE_TITLE}
-          description={LEARNER_NOTES.EMPTY_MESSAGE_DESC}
-        />
+        <NoNotes />
       ) : (
         <FlatList
           {...listProps}
@@ -153,6 +151,23 @@ function useRowButtons(): (uid: string) => void {
   );
 }
 
+function NoNotes() {
+  const isLoaded = useClassSelector(({ learnerNotes }) => learnerNotes.areNotesLoaded);
+  // A live class that hasn't begun, or ended before it was opened, requests no notes.
+  const isOffAir = useClassSelector((state) => isClassReady(state) && !state.screen.hasClassLoaded);
+  return isLoaded || isOffAir ? (
+    <EmptyStateView
+      icon={<Illustration drawing={NOTEBOOK} height={40} />}
+      title={LEARNER_NOTES.EMPTY_MESSAGE_TITLE}
+      description={LEARNER_NOTES.EMPTY_MESSAGE_DESC}
+    />
+  ) : (
+    <View style={STYLES.loading}>
+      <PlayerLoader size={24} />
+    </View>
+  );
+}
+
 function NotesLoadFailure() {
   const session = useClass();
   return <LoadFailure message={LEARNER_NOTES.LOAD_FAILED} onRetry={() => hydrateLearnerNote(session)} />;
@@ -183,6 +198,7 @@ function CreateNoteCta() {
 }
 
 const STYLES = StyleSheet.create({
+  loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   header: { padding: 8, borderBottomWidth: 1 },
   entry: { minHeight: 34, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 6 },
 });

@@ -14,6 +14,7 @@ import {
   noteCreated,
   noteDeleted,
   noteUpdated,
+  setAreNotesLoaded,
   setHasNotesLoadFailed,
   setNoteUid,
 } from '@kovani/class-player/store/slices/learnerNotes';
@@ -53,9 +54,11 @@ export async function hydrateLearnerNote(session: ClassSession): Promise<void> {
   dispatch(setHasNotesLoadFailed(false));
   try {
     const notebook = await serviceOf(session).findNotebook();
-    if (!notebook?.uid) return;
-    dispatch(setNoteUid(notebook.uid));
-    if (notebook.itemCount > 0) await fetchLearnerNotes(session, notebook.uid);
+    if (notebook?.uid) {
+      dispatch(setNoteUid(notebook.uid));
+      if (notebook.itemCount > 0) await fetchLearnerNotes(session, notebook.uid);
+    }
+    dispatch(setAreNotesLoaded(true));
   } catch {
     dispatch(setHasNotesLoadFailed(true));
   }

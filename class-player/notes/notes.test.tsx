@@ -151,6 +151,15 @@ describe('a saved note', () => {
     await screen.findByText('Kept');
   });
 
+  it('is not reported missing before the notes have loaded', async () => {
+    const service = startSampleClass();
+    service.faults.add({ path: '/notes/', delay: 5000 });
+    await openNotes({ service });
+    expect(screen.queryByText('No notes yet')).toBeNull();
+    await pass(5000);
+    await screen.findByText('No notes yet');
+  });
+
   it('shows even if the service returns only its uid', async () => {
     const { add } = await openNotes();
     vi.stubGlobal('fetch', async () => Response.json({ uid: 'N1' }));

@@ -10,6 +10,7 @@ export const LearnerNotesActionTypes = byName(
   'SET_CANVAS_DROP_ZONE_ACTION',
   'SET_IS_LEARNER_NOTES_VISIBLE',
   'SET_HAS_NOTES_LOAD_FAILED',
+  'SET_ARE_NOTES_LOADED',
   'SET_LEARNER_NOTES_DATA',
   'SET_LEARNER_NOTES_NOTE_UID',
   'ADD_LEARNER_NOTES',
@@ -69,6 +70,7 @@ interface LearnerNotesState extends NotesAccess {
   readonly currentPage: number;
   readonly hasMoreNotes: boolean;
   readonly hasNotesLoadFailed: boolean;
+  readonly areNotesLoaded: boolean;
   /** The notes view is open. */
   readonly isLearnerNotesVisible: boolean;
 
@@ -109,6 +111,7 @@ export const learnerNotesInitialState: LearnerNotesState = {
   currentPage: 0,
   hasMoreNotes: true,
   hasNotesLoadFailed: false,
+  areNotesLoaded: false,
   isLearnerNotesVisible: false,
 
   draggingStamp: 'NONE',
@@ -140,6 +143,7 @@ export const setDragStateAction = setter(Types.SET_DRAG_STATE, 'draggingStamp');
 export const setCanvasDropZones = setter(Types.SET_CANVAS_DROP_ZONE_ACTION, 'canvasDropZone');
 export const setIsLearnerNotesVisible = setter(Types.SET_IS_LEARNER_NOTES_VISIBLE, 'isLearnerNotesVisible');
 export const setHasNotesLoadFailed = setter(Types.SET_HAS_NOTES_LOAD_FAILED, 'hasNotesLoadFailed');
+export const setAreNotesLoaded = setter(Types.SET_ARE_NOTES_LOADED, 'areNotesLoaded');
 export const setNoteUid = setter(Types.SET_LEARNER_NOTES_NOTE_UID, 'noteUid');
 export const updateDraftNote = setter(Types.UPDATE_DRAFT_NOTE, 'draftNote');
 export const setShouldResetDraftTimestamp = setter(
@@ -201,6 +205,7 @@ type LearnerNotesAction =
       | typeof setCanvasDropZones
       | typeof setIsLearnerNotesVisible
       | typeof setHasNotesLoadFailed
+      | typeof setAreNotesLoaded
       | typeof setNoteUid
       | typeof updateDraftNote
       | typeof setShouldResetDraftTimestamp
@@ -237,6 +242,7 @@ export function learnerNotesReducer(
     case Types.SET_CANVAS_DROP_ZONE_ACTION:
     case Types.SET_IS_LEARNER_NOTES_VISIBLE:
     case Types.SET_HAS_NOTES_LOAD_FAILED:
+    case Types.SET_ARE_NOTES_LOADED:
     case Types.SET_LEARNER_NOTES_DATA:
     case Types.SET_LEARNER_NOTES_NOTE_UID:
     case Types.UPDATE_DRAFT_NOTE:
