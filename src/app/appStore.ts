@@ -9,7 +9,7 @@ import { AppNavigator } from './navigator';
 setAppRouter(AppNavigator);
 setUtilsStore(store);
 setStorageLearner(() => selectLearnerUid(store.getState()));
-talkBottomSheetTimer.watch(() => selectSalesRoute(store.getState()));
+talkBottomSheetTimer.watch((goalUid) => selectSalesRoute(store.getState(), goalUid));
 
 /** The app's store, with the dependencies that lower layers need injected. */
 export { store };

@@ -7,6 +7,7 @@ import { leavePage, openPage } from '@kovani/sample/host/phoneState';
 import { landmarks } from '@kovani/sample/service';
 import { createTestStore } from '@kovani/sample/testStore';
 import { afterEach, expect, it, vi } from 'vitest';
+import { selectCurrentGoal, setCurrentGoalProps } from '../slices/user';
 import { hydrateTtkQmvData, selectSalesRoute } from './hydrateTtkQmvData';
 import { qmvBsShownStore } from './shownStores';
 import { talkBottomSheetTimer as timer } from './talkBottomSheetTimer';
@@ -84,6 +85,23 @@ it('counts no seconds in the goal of a subscriber', () => {
     return selectSalesRoute({ ...state, nav: { ...state.nav, currentRoute: 'SyllabusTopicGroup' } });
   });
   expect(routes).toEqual([undefined, 'SyllabusTopicGroup']);
+});
+
+it.each([COUNSELLING, talk()])('keeps $feature_name for the goal that it was armed for', async (data) => {
+  const { store, arm, due } = start();
+  arm(data);
+  const state = store.getState();
+  const current = selectCurrentGoal(state) ?? expect.unreachable();
+  const nav = { ...state.nav, currentRoute: 'SyllabusTopicGroup' };
+  const stayIn = (uid: string) => {
+    store.dispatch(setCurrentGoalProps({ ...current, uid }));
+    timer.watch((armedFor) => selectSalesRoute({ ...store.getState(), nav }, armedFor));
+    return vi.advanceTimersByTimeAsync(20_000);
+  };
+  await stayIn('OTHER');
+  expect(due).toEqual([]);
+  await stayIn(goal.uid);
+  expect(due).toHaveLength(1);
 });
 
 it('is quiet for exactly 24 hours after a showing', async () => {

@@ -23,11 +23,15 @@ interface Goal {
 }
 
 /**
- * The route whose seconds count towards a sheet. A subscriber has none: an armed timer outlives a purchase
- * and a change of goal.
+ * The route whose seconds count towards a sheet. An armed timer outlives a purchase and a change of goal,
+ * so there is none for a subscriber, or in a goal other than the one it was armed for.
  */
-export function selectSalesRoute(state: UserRootState & Parameters<typeof selectCurrentRoute>[0]) {
+export function selectSalesRoute(
+  state: UserRootState & Parameters<typeof selectCurrentRoute>[0],
+  armedGoalUid?: string,
+) {
   const goalUid = selectCurrentGoal(state)?.uid ?? '';
+  if (armedGoalUid && armedGoalUid !== goalUid) return undefined;
   return selectUser(state)?.zelraSubscriptionUids.includes(goalUid) ? undefined : selectCurrentRoute(state);
 }
 
@@ -56,7 +60,7 @@ export const hydrateTtkQmvData =
       if (!data) return;
       dispatch(saveTtkTalkData(data, goal.uid));
       // The sheet adds up the questions' credits.
-      setupTtkTimers(readRecord(data), () =>
+      setupTtkTimers(goal, readRecord(data), () =>
         dispatch({ ...fetchTalkQuestions(goal.uid), hideGloabalErrorToast: true }),
       );
     }
@@ -67,15 +71,19 @@ async function setupQmvTimers({ uid, name }: Goal, timeout: number): Promise<voi
   if ((await qmvBsShownStore.isQmvBsShownInLast24Hours()) || !isWanted()) return;
   timer.setTalkBsTimeoutDuration(COUNSELLING_DELAY);
   timer.setBsTypeAndParams('SALES_QMV', { goalUid: uid, goalName: name, timeout });
-  timer.start();
+  timer.start(uid);
 }
 
-async function setupTtkTimers(status: Readonly<Record<string, unknown>>, onArmed: () => void): Promise<void> {
+async function setupTtkTimers(
+  { uid }: Goal,
+  status: Readonly<Record<string, unknown>>,
+  onArmed: () => void,
+): Promise<void> {
   const isWanted = timer.beginRestart();
   if ((await talkBsShownStore.isBsShownInLast24Hours()) || !isWanted()) return;
   if (status.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW || readFlag(status.is_repeat_user)) return;
   timer.setTalkBsTimeoutDuration(readNumber(status.time_to_show));
   timer.setBsTypeAndParams('TTK');
-  timer.start();
+  timer.start(uid);
   onArmed();
 }

@@ -15,9 +15,12 @@ interface CounsellingParameters {
   readonly timeout?: number;
 }
 
+/** Receives the goal that the timer was started for; undefined means that this second doesn't count. */
+type RouteGetter = (goalUid?: string) => string | undefined;
+
 /** Counts how long the learner stays on each route and publishes an event when the scheduled sheet is due. */
 class TalkBottomSheetTimer {
-  #getCurrentRoute: () => string | undefined = () => undefined;
+  #getCurrentRoute: RouteGetter = () => undefined;
   #interval: ReturnType<typeof setInterval> | undefined;
   #screenTimes = new Map<string, number>();
   #duration = -1;
@@ -26,13 +29,13 @@ class TalkBottomSheetTimer {
   #stops = 0;
 
   /** Injects the getter for the current route. */
-  watch(getCurrentRoute: () => string | undefined) {
+  watch(getCurrentRoute: RouteGetter) {
     this.#getCurrentRoute = getCurrentRoute;
   }
 
-  start() {
+  start(goalUid?: string) {
     clearInterval(this.#interval);
-    this.#interval = setInterval(() => this.#tick(), 1000);
+    this.#interval = setInterval(() => this.#tick(goalUid), 1000);
   }
 
   stop() {
@@ -62,8 +65,8 @@ class TalkBottomSheetTimer {
     this.#parameters = parameters;
   }
 
-  #tick() {
-    const route = this.#getCurrentRoute();
+  #tick(goalUid?: string) {
+    const route = this.#getCurrentRoute(goalUid);
     // The route stays current while a class or a test of the host app covers it.
     if (!route || currentAppState() !== 'active') return;
     const seconds = (this.#screenTimes.get(route) ?? 0) + 1;
