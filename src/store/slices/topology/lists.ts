@@ -14,6 +14,7 @@ import type { PlainAction } from '../../requestAction';
 import { changeInside, changeRows, entryOf, listTypes, successOf } from '../../sliceTools';
 import { FOLLOW_USER } from '../profile/actionTypes';
 import { updateCourseDownloadCounters } from '../user';
+import { withConfirmedSaves } from '../userFeed/confirmedSaves';
 import * as types from './actionTypes';
 
 const { requests } = types;
@@ -100,25 +101,28 @@ export const updateReducerTopologyNodeChildrenCourses: UpdateList = (list, actio
 const mapActionToKey = ({ key }: PlainAction) => key;
 
 export const topologyLists: ListFamilies = {
-  topologyNodeCourses: {
+  topologyNodeCourses: withConfirmedSaves({
     types: listTypes(requests.LOAD_NODE_COURSES, types.RESET_NODE_COURSES),
     mapActionToKey,
     updateReducer,
     updateTypes: [types.BOOKMARK_COURSE, types.UPDATE_COURSE_DOWNLOADS],
-  },
-  topologyNodeLists: {
+  }),
+  topologyNodeLists: withConfirmedSaves({
     types: listTypes(requests.LOAD_NODE_LISTS, types.RESET_NODE_LISTS),
     mapActionToKey,
     updateReducer,
     updateTypes: [types.BOOKMARK_LIST],
-  },
+  }),
   topologyNodeChildren: { types: listTypes(requests.LOAD_NODE_CHILDREN), mapActionToKey },
-  topologyNodeChildrenCourses: {
-    types: listTypes(requests.LOAD_NODE_CHILDREN_COURSES, types.RESET_NODE_CHILDREN_COURSES),
-    mapActionToKey,
-    updateReducer: updateReducerTopologyNodeChildrenCourses,
-    updateTypes: [types.BOOKMARK_CHILDREN_COURSE, types.UPDATE_CHILDREN_COURSE_DOWNLOADS],
-  },
+  topologyNodeChildrenCourses: withConfirmedSaves(
+    {
+      types: listTypes(requests.LOAD_NODE_CHILDREN_COURSES, types.RESET_NODE_CHILDREN_COURSES),
+      mapActionToKey,
+      updateReducer: updateReducerTopologyNodeChildrenCourses,
+      updateTypes: [types.BOOKMARK_CHILDREN_COURSE, types.UPDATE_CHILDREN_COURSE_DOWNLOADS],
+    },
+    changeCourses,
+  ),
   educatorLeaderboard: {
     types: listTypes(requests.LOAD_EDUCATOR_LEADERBOARD, types.RESET_EDUCATOR_LEADERBOARD),
     // A follow applies to the leaderboards of all goals.

@@ -7,6 +7,7 @@ import type { ListFamilies } from '../../lists/paginatorState';
 import type { PlainAction } from '../../requestAction';
 import { changeRows, getRequest, listTypes } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import { withConfirmedSaves } from '../userFeed/confirmedSaves';
 import * as types from './actionTypes';
 import { updateCourseDownloadCounters } from './downloadCounters';
 
@@ -163,7 +164,7 @@ export const userLists: ListFamilies = {
     updateReducer: (list, { type }) => (type === types.ADD_CREDITS ? initialListState : list),
     updateTypes: [types.ADD_CREDITS],
   },
-  watchHistory: {
+  watchHistory: withConfirmedSaves({
     types: listTypes(types.requests.LOAD_WATCH_HISTORY, types.RESET_WATCH_HISTORY),
     mapActionToKey,
     updateReducer: watchHistoryUpdateReducer,
@@ -172,8 +173,8 @@ export const userLists: ListFamilies = {
       types.UPDATE_WATCH_HISTORY_DOWNLOADS,
       types.UPDATE_LESSON_DOWNLOAD_STATUS,
     ],
-  },
-  completedCourses: {
+  }),
+  completedCourses: withConfirmedSaves({
     types: listTypes(types.requests.LOAD_COMPLETED_COURSES, types.RESET_COMPLETED_COURSES),
     mapActionToKey,
     updateReducer: completedCoursesUpdateReducer,
@@ -182,5 +183,5 @@ export const userLists: ListFamilies = {
       types.UPDATE_COMPLETED_COURSES_DOWNLOADS,
       types.UPDATE_LESSON_DOWNLOAD_STATUS,
     ],
-  },
+  }),
 };
