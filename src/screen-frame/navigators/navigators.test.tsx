@@ -3,6 +3,7 @@ import type { FeatureRoutes, Navigation, ScreenProps, ScreenRoute } from '@kovan
 import { back, navigate } from '@kovani/app/router/actions';
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
 import { setAppRouter } from '@kovani/app/store/store';
+import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { installHost } from '@kovani/platform/host';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -55,6 +56,20 @@ it('keeps covered screens mounted without re-rendering them', async () => {
   await goBack();
   expect([isVisible('page A'), screen.queryByText('page B')]).toEqual([true, null]);
   expect(rendered).toEqual(['Main', 'A', 'B']);
+});
+
+it('hides the dialog of a covered screen until that screen returns', async () => {
+  const Asking = () => (
+    <CustomModal showModal>
+      <P text="Leave?" />
+    </CustomModal>
+  );
+  const { go, goBack } = await openApp({ List: page, Lists: { load: async () => ({ default: Asking }) } });
+  await go('Lists');
+  await go('List');
+  expect(isVisible('Leave?')).toBe(false);
+  await goBack();
+  expect(isVisible('Leave?')).toBe(true);
 });
 
 it('re-renders only the header when a screen sets its parameters', async () => {

@@ -1,10 +1,13 @@
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useContext } from 'react';
 import { Modal, View } from 'react-native';
+import { InSight } from '../layout/InSight';
 
 /** A full-screen modal; with `statusBarTranslucent` it covers the same area as the app's window. */
 export function KvModal(props: ComponentProps<typeof Modal>) {
   const { bottom } = useSystemInsets();
+  // A modal is a window of its own, so it would stay above a screen that covers its owner.
+  if (!useContext(InSight)) return null;
   return <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0} />;
 }
 

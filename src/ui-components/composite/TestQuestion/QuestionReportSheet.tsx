@@ -1,8 +1,9 @@
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
-import { useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { Button } from '../../controls/Button';
 import { ButtonRow } from '../../controls/ButtonRow';
 import { Icon } from '../../icons/Icon';
+import { InSight } from '../../layout/InSight';
 import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
 import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
 import { H2, P } from '../../primitives/texts';
@@ -48,6 +49,8 @@ export function QuestionReportSheet({
   const styles = sheets(theme);
   const form = useRef<FeedbackReportForm>(null);
   const [hasContent, setHasContent] = useState(false);
+  // The form unmounts while another screen covers the sheet, and comes back empty.
+  if (!useContext(InSight) && hasContent) setHasContent(false);
   const isEnabled = hasContent || allowsEmpty;
   const [step, setStep] = useState<'writing' | 'sending' | 'failed' | 'sent'>('writing');
   const close = useRef(onClose);
