@@ -208,6 +208,7 @@ export class LiveSource implements ClassSource {
   /** Closes the gateway, the microphone and the video for good. */
   #stopMedia(): void {
     this.#janusWrapper?.disconectJanus(true);
+    this.#stopShowingClass?.();
     this.#rewind.withdraw();
     this.#rewind.hls.stop();
     this.#session.watchEvents.onOffline();

@@ -196,6 +196,16 @@ describe('LiveSource', () => {
     expect(call?.args).toEqual([isOn]);
   });
 
+  it('offers no rewind in a class that ends between its history and its first picture', async () => {
+    const { screen } = await enter((session) => {
+      vi.spyOn(session.player, 'follow').mockImplementationOnce(() =>
+        queueMicrotask(session.setClassEndState),
+      );
+      return new LiveSource(session);
+    });
+    expect(screen()).toMatchObject({ errorStatus: 'COMPLETED', isSeekable: false });
+  });
+
   it('stops a rewound video when the class is opened elsewhere', async () => {
     const { session, command, screen } = await enterClass();
     session.seek(20);

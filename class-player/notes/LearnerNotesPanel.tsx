@@ -3,11 +3,12 @@ import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { LoadFailure } from '@kovani/class-player/kit/LoadFailure';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isClassReady } from '@kovani/class-player/session/classKind';
+import { isClassReady, isWatchingOnMultipleScreens } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { isNoteShown, type LearnerNoteRecord } from '@kovani/class-player/store/models/learnerNote';
 import { setActiveOverlayUid } from '@kovani/class-player/store/slices/learnerNotes';
+import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { memo, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
@@ -153,13 +154,16 @@ function useRowButtons(): (uid: string) => void {
 
 function NoNotes() {
   const isLoaded = useClassSelector(({ learnerNotes }) => learnerNotes.areNotesLoaded);
-  // A live class that hasn't begun, or ended before it was opened, requests no notes.
-  const isOffAir = useClassSelector((state) => isClassReady(state) && !state.screen.hasClassLoaded);
+  // A live class that hasn't begun, or ended or moved elsewhere before it loaded, requests no notes.
+  const isOffAir = useClassSelector(
+    (state) => !state.screen.hasClassLoaded && (isClassReady(state) || isWatchingOnMultipleScreens(state)),
+  );
+  const isOver = useClassSelector(({ screen }) => screen.classState === ClassStates.ENDED) && !isLoaded;
   return isLoaded || isOffAir ? (
     <EmptyStateView
       icon={<Illustration drawing={NOTEBOOK} height={40} />}
-      title={LEARNER_NOTES.EMPTY_MESSAGE_TITLE}
-      description={LEARNER_NOTES.EMPTY_MESSAGE_DESC}
+      title={isOver ? LEARNER_NOTES.CLASS_OVER_TITLE : LEARNER_NOTES.EMPTY_MESSAGE_TITLE}
+      description={isOver ? LEARNER_NOTES.CLASS_OVER_DESC : LEARNER_NOTES.EMPTY_MESSAGE_DESC}
     />
   ) : (
     <View style={STYLES.loading}>

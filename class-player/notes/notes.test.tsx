@@ -7,7 +7,7 @@ import { openSheet } from '@kovani/class-player/session/sheets';
 import { NotesCategory } from '@kovani/class-player/store/models/learnerNote';
 import { setSeekBarWidth } from '@kovani/class-player/store/slices/learnerNotes';
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
-import type { ScreenState } from '@kovani/class-player/store/slices/screen';
+import { ClassStates, type ScreenState } from '@kovani/class-player/store/slices/screen';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls, treat } from '@kovani/sample/host/hostCalls';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
@@ -158,6 +158,20 @@ describe('a saved note', () => {
     expect(screen.queryByText('No notes yet')).toBeNull();
     await pass(5000);
     await screen.findByText('No notes yet');
+  });
+
+  it('is not waited for in a class that was opened elsewhere before it loaded', async () => {
+    await renderInClass(<LearnerNotesView />, {
+      screen: { hasClassLoaded: false, errorStatus: 'MULTIPLE_DEVICES' },
+    });
+    screen.getByText('No notes yet');
+  });
+
+  it('is not reported missing in a live class that was over when it opened', async () => {
+    const state = { classState: ClassStates.ENDED, hasClassLoaded: false };
+    await renderInClass(<LearnerNotesView />, { features: [startNotes], screen: state });
+    await screen.findByText('Any notes that you took are in its recording.');
+    expect(screen.queryByText('No notes yet')).toBeNull();
   });
 
   it('shows even if the service returns only its uid', async () => {

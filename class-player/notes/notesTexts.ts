@@ -4,6 +4,8 @@ export const LEARNER_NOTES = {
   INPUT_HINT: 'Add a note',
   EMPTY_MESSAGE_TITLE: 'No notes yet',
   EMPTY_MESSAGE_DESC: 'Only you can see the notes that you take.',
+  CLASS_OVER_TITLE: 'This class is over',
+  CLASS_OVER_DESC: 'Any notes that you took are in its recording.',
   LOAD_FAILED: 'Your notes couldn’t be loaded',
   WALK_THROUGH_TITLE: 'Take notes as you learn',
   WALK_THROUGH_DESC: 'Mark what matters, and jump straight back to it when you revise.',
