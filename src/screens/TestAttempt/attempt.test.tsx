@@ -178,6 +178,20 @@ it('shows the results, not a passage that was open, when the time is up', async 
   await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
 });
 
+it('keeps what was written in a report while another screen covers the test', async () => {
+  const { open, store, sent } = await start(tests.short);
+  tap(screen.getByLabelText('Report question'));
+  fireEvent.change(await screen.findByPlaceholderText('Write your feedback'), {
+    target: { value: 'No unit' },
+  });
+  await open('Comprehension');
+  act(() => void store.dispatch(back()));
+  await screen.findByDisplayValue('No unit');
+  await tapText('Report');
+  await screen.findByText('Question Reported');
+  expect(sent('FBQUESTION').at(-1)?.body).toMatchObject({ others: 'No unit' });
+});
+
 it('keeps the report form after a failure, and the mark as it was', async () => {
   const { service, message } = await start(tests.short);
   service.faults.add({ path: 'mark_unmark', answer: 500 });

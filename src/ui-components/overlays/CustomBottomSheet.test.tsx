@@ -2,7 +2,9 @@ import { pressBack, tap } from '@kovani/sample/tap';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { expect, it, vi } from 'vitest';
+import { InSight } from '../layout/InSight';
 import { KvTouchable } from '../primitives/KvPrimitives';
+import { SheetMotion } from './bottomSheet/SheetMotion';
 import { CustomBottomSheet, type SheetContentProps } from './CustomBottomSheet';
 
 const Done = ({ onBottomSheetClose }: SheetContentProps) => (
@@ -44,4 +46,20 @@ it('ignores backdrop taps when they are disabled, and never closes without a han
   expect(screen.queryByLabelText('Close')).toBeNull();
   pressBack();
   expect(screen.getByText('Language')).toBeTruthy();
+});
+
+it('slides in again when its screen is uncovered, since being covered stops the slide', () => {
+  vi.useFakeTimers();
+  const sheet = (isInSight: boolean) => (
+    <InSight value={isInSight}>
+      <CustomBottomSheet showBottomSheet />
+    </InSight>
+  );
+  const { rerender } = render(sheet(true));
+  vi.advanceTimersByTime(100);
+  rerender(sheet(false));
+  const slideIn = vi.spyOn(SheetMotion.prototype, 'slideIn');
+  rerender(sheet(true));
+  vi.advanceTimersByTime(100);
+  expect(slideIn).toHaveBeenCalledOnce();
 });

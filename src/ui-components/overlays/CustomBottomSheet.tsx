@@ -2,6 +2,7 @@ import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Children, cloneElement, Fragment, isValidElement, type ReactNode } from 'react';
 import type { LayoutChangeEvent, NativeScrollEvent, StyleProp, ViewStyle } from 'react-native';
+import { InSight } from '../layout/InSight';
 import {
   AnalyticsComponent,
   KvAnimatedView,
@@ -55,28 +56,37 @@ export interface SheetContentProps {
 const MAX_HEIGHT_FRACTION = 0.75;
 
 class CustomBottomSheetView extends AnalyticsComponent<Props> {
+  static override contextType = InSight;
+
   private readonly screenHeight = deviceUtils.getScreenHeight();
   private readonly motion = new SheetMotion({
     depth: this.screenHeight * (this.props.bsOffSet ?? MAX_HEIGHT_FRACTION),
     easesOut: this.props.isAnimationEaseOut,
   });
   private rising?: ReturnType<typeof setTimeout>;
+  private isShown = false;
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'custom_bottom_sheet', 'Component Name': 'CustomBottomSheet' };
   }
 
   override componentDidMount() {
-    this.slideIn();
+    this.slideInWhenShown();
   }
 
-  override componentDidUpdate(previous: Readonly<Props>) {
-    if (previous.showBottomSheet || !this.props.showBottomSheet) return;
-    this.slideIn();
+  override componentDidUpdate() {
+    this.slideInWhenShown();
   }
 
   override componentWillUnmount() {
     clearTimeout(this.rising);
+  }
+
+  /** Also after its screen was covered: that unmounts the sheet, which stops a slide halfway. */
+  private slideInWhenShown() {
+    const wasShown = this.isShown;
+    this.isShown = Boolean(this.props.showBottomSheet && this.context);
+    if (this.isShown && !wasShown) this.slideIn();
   }
 
   private slideIn() {

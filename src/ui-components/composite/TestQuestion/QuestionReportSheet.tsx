@@ -1,9 +1,8 @@
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
-import { useContext, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Button } from '../../controls/Button';
 import { ButtonRow } from '../../controls/ButtonRow';
 import { Icon } from '../../icons/Icon';
-import { InSight } from '../../layout/InSight';
 import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
 import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
 import { H2, P } from '../../primitives/texts';
@@ -49,8 +48,8 @@ export function QuestionReportSheet({
   const styles = sheets(theme);
   const form = useRef<FeedbackReportForm>(null);
   const [hasContent, setHasContent] = useState(false);
-  // The form unmounts while another screen covers the sheet, and comes back empty.
-  if (!useContext(InSight) && hasContent) setHasContent(false);
+  // The form unmounts while another screen covers the sheet.
+  const [draft, setDraft] = useState<FeedbackState>();
   const isEnabled = hasContent || allowsEmpty;
   const [step, setStep] = useState<'writing' | 'sending' | 'failed' | 'sent'>('writing');
   const close = useRef(onClose);
@@ -61,6 +60,11 @@ export function QuestionReportSheet({
     const timer = setTimeout(() => close.current(), THANKS_MS);
     return () => clearTimeout(timer);
   }, [step]);
+
+  function onFormUpdate(isEnough: boolean) {
+    setHasContent(isEnough);
+    setDraft(form.current?.getFinalState());
+  }
 
   async function send() {
     if (!form.current || step === 'sending') return;
@@ -111,7 +115,8 @@ export function QuestionReportSheet({
           ref={form}
           theme={theme}
           data={data.choices}
-          shouldEnableButtonCallback={setHasContent}
+          draft={draft}
+          shouldEnableButtonCallback={onFormUpdate}
         />
       </KvView>
     </CustomBottomSheet>
