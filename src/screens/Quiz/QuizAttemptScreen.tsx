@@ -247,6 +247,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   }
 
   #leave() {
+    this.closeScreensAbove();
     navigationHelper.gotoQuizResultOldScreen(this.props.navigation, this.props.quizId, true);
   }
 

@@ -7,7 +7,7 @@ import { expect, it, vi } from 'vitest';
 import { quizRoutes } from './routes';
 
 async function answerWhileSavesFail() {
-  const app = await openTestApp({ ...quizRoutes, QuizResultOld: emptyPage });
+  const app = await openTestApp({ ...quizRoutes, QuizResultOld: emptyPage, Comprehension: emptyPage });
   await app.open('QuizAttempt', { quizId: landmarks.tests.short });
   app.service.faults.add({ path: 'question_response', answer: 400 });
   await tapText('60 m');
@@ -34,9 +34,10 @@ it('takes the server’s time after the phone has slept', async () => {
   await screen.findByText(/^(10|09):\d\d\s+remaining$/);
 });
 
-it('hands in when the time is up, and says what was lost', async () => {
+it('hands in when the time is up, also from under another screen, and says what was lost', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  const { message, finishes, openRoutes } = await answerWhileSavesFail();
+  const { message, finishes, open, openRoutes } = await answerWhileSavesFail();
+  await open('Comprehension');
   await act(() => vi.advanceTimersByTimeAsync(1_801_000));
   await expect.poll(message).toBe("1 answer couldn't be sent in time");
   await act(() => vi.advanceTimersByTimeAsync(1000));

@@ -145,6 +145,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
 
   readonly #timeUp = () => {
     if (this.state.isFinishing || this.state.sheet === 'timeUp') return;
+    this.closeScreensAbove();
     this.setState({ sheet: 'timeUp' });
     this.after(TIME_UP_TIME, this.#finish);
   };

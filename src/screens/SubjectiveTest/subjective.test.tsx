@@ -7,7 +7,7 @@ import { landmarks } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
 import { handInOf } from '@kovani/sample/service/world/paperTests';
 import { tap, tapButton } from '@kovani/sample/tap';
-import { openTestApp } from '@kovani/sample/testApp';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { attemptRefusal, offeredMarks, sectionGroups } from './questionRows';
@@ -50,7 +50,7 @@ it.each([
 });
 
 async function startTest() {
-  const app = await openTestApp(subjectiveTestRoutes);
+  const app = await openTestApp({ ...subjectiveTestRoutes, Comprehension: emptyPage });
   await app.store.dispatch(paper.actionFetchTestDetails(quizId));
   const sessionUid = (await app.store.dispatch(paper.enrollAndPopulateQuestions(quizId, 1)))?.data.uid ?? '';
   const sent = (path: string) => app.service.requests.some(({ address }) => address.includes(path));
@@ -140,6 +140,22 @@ it('counts the time that the phone slept while the server is out of reach', asyn
   vi.setSystemTime(Date.now() + 114.5 * 60_000);
   act(() => setAppCovered(false));
   await screen.findByText(/^5m/);
+});
+
+it('says that the time is up, and asks for the answers, also from under another screen', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const app = await startTest();
+  await app.open('SubjectiveTestQuestionScreen', { quizId });
+  await screen.findByText('Question 1');
+  await app.open('Comprehension');
+  act(() => setAppCovered(true));
+  shiftSession(app, -119.9);
+  act(() => setAppCovered(false));
+  await pass(0.02);
+  await pass(0.1);
+  await screen.findByText("Time's Up!");
+  await pass(0.1);
+  await expect.poll(() => app.openRoutes().at(-1)).toBe('TestUploadScreen');
 });
 
 it('reports an image without a public URL, but not its signature', async () => {
