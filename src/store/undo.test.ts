@@ -1,11 +1,16 @@
 import { isSavedRecord } from '@kovani/app/models/marks';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
+import type { Dispatch } from './requestAction';
+import { toggleThumbUpStory } from './slices/educatorFeed';
 import { bookmarkListCourseItem, getListCourses, selectListCourses } from './slices/lists';
+import { setFollowing } from './slices/profile/follow';
 import { bookmarkItem, deleteBookmarkItem, getUserFeed, selectUserFeed } from './slices/userFeed';
+import { DEFAULT_FAILURE } from './sliceTools';
 
 const { goal } = landmarks;
 const COURSE = STORY_TYPES.STORY_TYPE_COURSE;
@@ -75,4 +80,16 @@ it('also updates the mark in the screen’s own list, and rolls it back', async 
   expect(marks()).toEqual([!before[0], ...before.slice(1)]);
   expect(await answer).toBeUndefined();
   expect(marks()).toEqual(before);
+});
+
+it.each<[string, (dispatch: Dispatch) => unknown]>([
+  ['like', (dispatch) => dispatch(toggleThumbUpStory('STORY', false, 1))],
+  ['save', (dispatch) => dispatch(bookmarkItem('COURSE', COURSE))],
+  ['follow', (dispatch) => dispatch(setFollowing('meeraraghavan', true, true))],
+])('says once that a %s was lost on the way', async (_, send) => {
+  const { store, service } = createTestStore();
+  service.faults.add({ answer: 'lost' });
+  await send(store.dispatch);
+  expect(store.getState().error.api_error?.message).toBe(DEFAULT_FAILURE);
+  expect(hostCalls.map(({ name }) => name)).not.toContain('Activity.showError');
 });

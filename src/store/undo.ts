@@ -1,10 +1,11 @@
 import type { RequestClient } from '@kovani/app/services/apiTypes';
-import { isRecord, readNumber, type UnknownRecord } from '@kovani/platform/read';
+import { isRecord, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { type LearnerRootState, selectLearnerUid } from './learner';
 import type { PaginatedListState } from './lists/paginatedLists';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
-import type { Handler, Handlers, RequestFamily } from './sliceTools';
+import { raiseError } from './slices/error';
+import { DEFAULT_FAILURE, type Handler, type Handlers, type RequestFamily } from './sliceTools';
 
 /** Extra actions for lists that don't handle the request; each is dispatched with the changed field. */
 export type Mark = PlainAction | readonly PlainAction[];
@@ -91,6 +92,10 @@ interface PendingChange {
   readonly running: number;
 }
 
+/** Without a response there is no status, so no other layer would explain the rollback. */
+const isUnansweredFailure = ({ types: [, , failure] }: OptimisticUpdate, action: PlainAction) =>
+  action.type === failure && !action.hideGloabalErrorToast && readRecord(action.error).status === undefined;
+
 /** Works out the value to show while requests for one subject overlap or fail. */
 export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState }) => {
   const open = new Map<string, PendingChange>();
@@ -130,7 +135,9 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     if (present !== learner) open.clear();
     learner = present;
     const value = { [change.field]: track(change, action) };
-    const passed = next({ ...action, ...value });
+    const isUnanswered = isUnansweredFailure(change, action);
+    if (isUnanswered) next(raiseError(DEFAULT_FAILURE));
+    const passed = next({ ...action, ...value, ...(isUnanswered && { isErrorShown: true }) });
     for (const mark of [change.mark ?? []].flat()) next({ ...mark, ...value });
     return passed;
   };
