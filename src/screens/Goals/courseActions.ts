@@ -24,6 +24,7 @@ import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { rowsOf } from '@kovani/app/store/sliceTools';
 import type { Mark } from '@kovani/app/store/undo';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { claimEvent } from '@kovani/app/utils/claimEvent';
 import type { HostEvents } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { readList, readRecord } from '@kovani/platform/read';
@@ -92,20 +93,11 @@ export const toggleList = (list: CourseList) => toggle(list, STORY_TYPE_LIST, li
 /** Saves or unsaves a goal's list and notifies the screens that show lists. */
 export const toggleGoalList = ({ uid, isSaved }: CourseList) => saveList(uid, isSaved, listMark(uid));
 
-/** Host events already handled: every open screen receives an event, but it must be applied once. */
-const followed = new WeakSet<object>();
-
-function isNew(event: object): boolean {
-  const isFirst = !followed.has(event);
-  followed.add(event);
-  return isFirst;
-}
-
 /** A course was saved or unsaved on a host screen. */
 const followCourseSave =
   (event: HostEvents['onCourseSave']): Thunk<void> =>
   (dispatch) => {
-    if (!isNew(event)) return;
+    if (!claimEvent(event, 'topology')) return;
     for (const mark of courseMarks(event.courseSavedUID ?? '')) dispatch(mark);
   };
 
@@ -114,7 +106,7 @@ const followDownload =
   (event: HostEvents['onLessonDownloadStateChange']): Thunk<void> =>
   (dispatch) => {
     const { courseUid = '', lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = event;
-    if (!isNew(event)) return;
+    if (!claimEvent(event, 'topology')) return;
     const step = [courseUid, lessonUid, currentDownloadState, previousDownloadState, ''] as const;
     dispatch(forAllKeys(updateLessonDownloadStatusInTopologyNodeCourses(...step)));
     dispatch(forAllKeys(updateLessonDownloadStatusInTopologyNodeChildrenCourses(...step)));

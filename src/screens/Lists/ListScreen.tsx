@@ -30,6 +30,7 @@ import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/Cours
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { claimEvent } from '@kovani/app/utils/claimEvent';
 import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { ListHeader } from './ListHeader';
@@ -72,8 +73,9 @@ class ListScreen extends BaseScreen<Props> {
     analyticsSender.updateSourceMeta(this.#uid);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIST_SCREEN_LOAD);
     this.addSubscriptions(
-      onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => {
-        bookmarkListCourseItem(this.#uid, courseSavedUID);
+      onHostEvent('onCourseSave', (event) => {
+        if (claimEvent(event, `list ${this.#uid}`))
+          bookmarkListCourseItem(this.#uid, event.courseSavedUID ?? '');
         this.#refreshMyLibrary = true;
       }),
       // The same list may have been opened on top of this one and closed before its courses loaded.

@@ -91,6 +91,16 @@ it('tries again when the list could not be loaded', async () => {
   await screen.findByText('One week of Inorganic Chemistry');
 });
 
+it('applies a save from the host once when the list is open twice', async () => {
+  const { open, store } = await openList();
+  await open('List', { uid: UID, slug: 'shared' });
+  await savedMarks();
+  const first = () => selectListCourses(store.getState(), UID).results[0];
+  const wasSaved = first()?.isSaved;
+  await act(async () => sendHostEvent('onCourseSave', { courseSavedUID: first()?.uid }));
+  expect(first()?.isSaved).toBe(!wasSaved);
+});
+
 it('still has its courses when the same list was opened above it and left at once', async () => {
   const { open, service, store } = await openList();
   const before = (await savedMarks()).length;
