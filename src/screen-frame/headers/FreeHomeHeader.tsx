@@ -1,4 +1,3 @@
-import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -7,6 +6,7 @@ import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { readFlag, readNumber } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
 import { HomeHeaderBar } from './HomeHeaderBar';
+import { openMenu } from './headerButtons';
 
 const readParams = paramsReader({ showPulsatingDot: readFlag });
 
@@ -26,7 +26,7 @@ export function FreeHomeHeader({ navigation, heading }: Props) {
       navigation={navigation}
       screenRoute={navigation.state.routeName}
       showPulsatingDot={readParams(navigation).showPulsatingDot}
-      onMenuClick={() => callParam(navigation, 'onMenuClick')}
+      onMenuClick={() => openMenu(navigation)}
       onSearchClick={() => navigationHelper.goToNewSearchScreen(goal?.uid ?? '')}
       secondaryIcon={{
         name: 'notifications',

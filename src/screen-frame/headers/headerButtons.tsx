@@ -12,6 +12,10 @@ export const paramIcon = (navigation: Navigation, iconName: string, param: strin
   <HeaderIcon {...props} iconName={iconName} onPress={() => callParam(navigation, param)} />
 );
 
+/** A header shows before its screen has loaded and supplied `onMenuClick`. */
+export const openMenu = (navigation: Navigation) =>
+  callParam(navigation, 'onMenuClick') || navigation.openDrawer();
+
 /** The back arrow. A screen takes it over with a `goBack` parameter. */
 export const backIcon = (navigation: Navigation, props?: IconProps) => (
   <HeaderIcon

@@ -1,13 +1,12 @@
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { callParam } from '@kovani/app/navigation/callParam';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { readFlag, readText } from '@kovani/platform/read';
 import type { ComponentProps } from 'react';
 import { HomeHeaderBar } from './HomeHeaderBar';
-import { openSearch } from './headerButtons';
+import { openMenu, openSearch } from './headerButtons';
 
 const readParams = paramsReader({ title: readText, showPulsatingDot: readFlag });
 
@@ -26,7 +25,7 @@ export const homeTabHeader =
         navigation={navigation}
         screenRoute={navigation.state.routeName}
         showPulsatingDot={readParams(navigation).showPulsatingDot}
-        onMenuClick={() => callParam(navigation, 'onMenuClick')}
+        onMenuClick={() => openMenu(navigation)}
         onSearchClick={() => {
           interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_SEARCH_CLICK, {
             screenName,

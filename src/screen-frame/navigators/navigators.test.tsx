@@ -6,6 +6,7 @@ import { setAppRouter } from '@kovani/app/store/store';
 import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { installHost } from '@kovani/platform/host';
+import { tapButton } from '@kovani/sample/tap';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
@@ -162,6 +163,16 @@ it('shows no back arrow on the first screen of a tab, and no menu outside a home
   expect(buttons()).toEqual([]);
   await go('TestsHome');
   expect(buttons()).toEqual(['Menu']);
+});
+
+it('opens the drawer from a header whose screen is still loading', async () => {
+  const load = () => new Promise<never>(() => {});
+  const { go } = await openApp({
+    Schedule: { load, navigationOptions: homeTabHeader('Schedule', 'Schedule') },
+  });
+  await go('ZelraDrawer');
+  await tapButton('Menu');
+  await screen.findByText('Free live classes');
 });
 
 it('closes the drawer and opens the help from it', async () => {
