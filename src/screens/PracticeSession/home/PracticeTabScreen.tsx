@@ -18,6 +18,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { EVENT_BUS_REFRESH_PRACTICE_SCREEN, eventBus } from '@kovani/app/services/eventBus';
+import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { openHostPractice } from '@kovani/app/ui-components/composite/practice/launchPractice';
 import type { PracticeSuggestion } from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
@@ -147,7 +148,11 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly #chooseLanguage = (language: number) => {
     this.#setLanguage(language);
-    this.props.savePracticeLanguage({ goalUid: this.props.goalUid, language });
+    const { goalUid, savePracticeLanguage, raiseError } = this.props;
+    this.whenResolved(savePracticeLanguage({ goalUid, language }), (response) => {
+      // A request that a later choice superseded also resolves without a response.
+      if (!response && language === this.#selectedLanguageCode) raiseError(DEFAULT_FAILURE);
+    });
   };
 
   readonly #closeOverlay = () => this.setState({ overlay: undefined });

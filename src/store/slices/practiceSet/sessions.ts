@@ -8,6 +8,7 @@ import {
   type SessionReport,
 } from '@kovani/app/models/practice/session';
 import * as at from '@kovani/app/services/endpoints/practice';
+import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
@@ -57,9 +58,17 @@ export const setSessionDetails = defineAction<{
   available_language?: unknown;
 }>('practiceSet/SET_SESSION_DETAILS');
 
+/** Null after the last question. One that lacks its content is a failure, and must not end the session. */
+function readNextQuestion(value: unknown) {
+  const question = readPracticeQuestion(value);
+  const hasContent = question !== null && textIn(question.content, undefined) !== '';
+  if (!hasContent && readRecord(value).uid) throw new Error('The next question has no content');
+  return question;
+}
+
 export const getNextQuestion = defineRequest('practiceSet/GET_NEXT_QUESTION', {
   url: (sessionUid: string) => at.nextQuestionPath(sessionUid),
-  read: readPracticeQuestion,
+  read: readNextQuestion,
 });
 
 /** Makes the next question current, unless the current one is still unanswered. */
@@ -92,7 +101,7 @@ export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION
     if (!answered) throw new Error('The response lacks the answered question');
     return {
       answered,
-      next: readPracticeQuestion(next_question),
+      next: readNextQuestion(next_question),
       report: readSessionReport(session_report),
       xpDetails: readXpDetails(response),
     };
