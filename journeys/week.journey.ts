@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { landmarks } from '../sample/service';
 import { classroomOf } from '../sample/service/classroom/Classroom';
+import { roomOf } from '../sample/service/classroom/room/rooms';
 import { findCourse } from '../sample/service/world/courses';
 import { openApp } from './openApp';
 
@@ -56,6 +57,10 @@ it('shows what each feature changed in the next one, from a guest to the marks o
   await expect
     .poll(() => page.getByTestId('class-drawing').locator('path').count(), { timeout: 30_000 })
     .toBeGreaterThan(0);
+  // The room switches raised hands on when the learner joins it, and that closes the keyboard.
+  await expect
+    .poll(() => roomOf(classroom).received.map(({ command }) => command), { timeout: 30_000 })
+    .toContain('GET_RAISED_HANDS');
   await learner.tap('Notes Tab Button');
   await learner.tap('Start taking notes');
   await learner.tap('Add a note');
