@@ -1,18 +1,17 @@
 import type { ClassScreenHandle, ClassScreenProps } from '@kovani/class-player/session/classProps';
-import { type BoundActions, connectToStore } from '@kovani/class-player/store/connectToStore';
 import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices/classData';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Component, createRef } from 'react';
 import { Text } from 'react-native';
+import { connect } from 'react-redux';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { classScreens } from './classScreens';
 import Main from './Main';
 
 let tries = 0;
 
-const actions = { setGoalId };
-
-interface Props extends ClassScreenProps, BoundActions<typeof actions> {
+interface Props extends ClassScreenProps {
+  readonly setGoalId: (uid: string) => void;
   readonly begun: string;
 }
 
@@ -34,10 +33,15 @@ class Class extends Component<Props> implements ClassScreenHandle {
   }
 }
 
-const LiveClassScreen = connectToStore(({ classData }: ClassDataRoot) => {
-  const { userId, goalId, isAsyncStorageDataFetched } = classData;
-  return { begun: JSON.stringify({ userId, goalId, isAsyncStorageDataFetched }) };
-}, actions)(Class);
+const LiveClassScreen = connect(
+  ({ classData }: ClassDataRoot) => {
+    const { userId, goalId, isAsyncStorageDataFetched } = classData;
+    return { begun: JSON.stringify({ userId, goalId, isAsyncStorageDataFetched }) };
+  },
+  { setGoalId },
+  null,
+  { forwardRef: true },
+)(Class);
 
 it('begins each try on a new store, which learns of the stored flags too, and hands back the result', async () => {
   const originals = { ...classScreens };

@@ -26,18 +26,16 @@ interface Reporter {
 }
 
 const MOST_BREADCRUMBS = 50;
-const MOST_REPORTS = 20;
 
 let release = '';
 let breadcrumbs: readonly Breadcrumb[] = [];
-let reports: readonly ProblemReport[] = [];
 let reporter: Reporter | undefined;
 
 export function setRelease(name: string): void {
   release = name;
 }
 
-/** Without a reporter, only the latest reports are kept, in memory. */
+/** Without a reporter, reports are dropped. */
 export function setReporter(next: Reporter | undefined): void {
   reporter = next;
 }
@@ -64,7 +62,6 @@ export function reportProblem(
     release,
     breadcrumbs,
   };
-  reports = [...reports, report].slice(-MOST_REPORTS);
   sendSafely(() => reporter?.report(report));
 }
 
@@ -74,13 +71,8 @@ function textOf(problem: unknown): string {
   return typeof safe === 'object' ? JSON.stringify(safe) : String(safe);
 }
 
-export function recentReports(): readonly ProblemReport[] {
-  return reports;
-}
-
-export function clearReports(): void {
+export function clearBreadcrumbs(): void {
   breadcrumbs = [];
-  reports = [];
 }
 
 /** Errors in the reporter must not crash the app. */

@@ -1,7 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { screenEvents } from '@kovani/app/analytics/screenEvents';
 import { clearAppContext, storeAppContextData } from '@kovani/app/services/appContext';
-import { clearReports } from '@kovani/platform/telemetry/crashReports';
+import { clearBreadcrumbs } from '@kovani/platform/telemetry/crashReports';
 import type { Middleware } from 'redux';
 import { isOtherLearner } from '../learner';
 import { talkBottomSheetTimer } from '../salesSheets/talkBottomSheetTimer';
@@ -11,7 +11,7 @@ import { resetRequestQueues } from '../undo';
 /** Clears what modules keep about a learner outside the store. Add any new state of that kind here. */
 export function clearLearnerState(): void {
   clearAppContext();
-  clearReports();
+  clearBreadcrumbs();
   resetRequestQueues();
   interactionTimer.reset();
   screenEvents.updateSourceMeta('');
