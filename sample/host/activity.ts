@@ -10,6 +10,7 @@ import { subscribedGoals } from './launchProperties';
 import { pageMethods } from './pages';
 import { paymentPages } from './payment';
 import { closeLayer, leaveLayer, openPage } from './phoneState';
+import { plannerPage } from './plannerPage';
 import { practicePages } from './practicePages';
 import { testPages } from './testPages';
 
@@ -66,6 +67,7 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
     ...pageMethods,
     ...accountPages(viewer),
     ...paymentPages(viewer),
+    ...plannerPage(viewer),
     ...practicePages(learner),
     ...testPages,
 

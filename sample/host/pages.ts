@@ -12,7 +12,6 @@ const PAGES = {
   gotoSpecialClassDetailScreen: 'Special class',
   gotoBatchesDetailsScreen: 'Batch',
   openSessionBS: 'Class at a centre',
-  addOrEditCoursesInPlanner: 'Add to planner',
   openPracticeResultScreen: 'Practice result',
   openPracticeEmptyScreen: 'Practice',
   openTestV2Screen: 'Tests',

@@ -38,12 +38,12 @@ it('stands over the layer, and closes and opens it', async () => {
   startSampleHost();
   const Phone = inPhone(() => ({ username, url }) => <Text>{`${username} at ${url}`}</Text>);
   render(<Phone />);
-  const planned = vi.fn();
-  act(() => activity.addOrEditCoursesInPlanner?.('C1', 'Physics', false, true, {}, planned));
-  screen.getByText('Add to planner');
-  act(() => window.sampleHost.leavePage('saved'));
-  expect(screen.queryByText('Add to planner')).toBeNull();
-  expect(planned).toHaveBeenCalledWith('saved');
+  const confirmed = vi.fn();
+  act(() => activity.showUnFollowEducatorConfirmation?.(confirmed));
+  screen.getByText('Unfollow this educator?');
+  act(() => window.sampleHost.leavePage('yes'));
+  expect(screen.queryByText('Unfollow this educator?')).toBeNull();
+  expect(confirmed).toHaveBeenCalledWith('yes');
 
   act(() => activity.gotoScreen?.('https://kovani.example/pay'));
   act(leaveApp);

@@ -76,7 +76,6 @@ export const landmarks = {
   /** Proposed for the topic that has no courses of the subscribed learner; its week has a recorded class. */
   proposedCourse: named(findCourse('CRS0000005')),
   courseWithoutItems: named(findCourse('CRS0000007')),
-  courseWithLongName: named(findCourse('CRS0000008')),
   /** The subscribed learner is enrolled in the next two. */
   courseWithOneItem: named(findCourse('CRS0000016')),
   courseWith300Items: named(findCourse('CRS0000018')),

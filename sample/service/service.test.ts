@@ -153,3 +153,12 @@ it.each([0, 6, 12, 18, 23.9])(
     }
   },
 );
+
+it('refuses the classes of a plan that has run out', async () => {
+  const replayToken = ({ uid }: { readonly uid: string }) =>
+    client(uid).get('v1/player/replay-token/CLS0001001/', {
+      headers: { 'X-PLATFORM': '5', 'X-ALPHA-ID': uid },
+    });
+  await expect(replayToken(learners.subscribed)).resolves.toHaveProperty('response.jwt');
+  await expect(replayToken(learners.expired)).rejects.toMatchObject({ status: 403 });
+});

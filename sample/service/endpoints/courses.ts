@@ -107,7 +107,6 @@ export const courseEndpoints: readonly Endpoint[] = [
     return {
       goal_uid: goal.uid,
       tests_count: series.flatMap(scheduleOf).length,
-      test_series_count: series.length,
     };
   }),
   get(at.suggestedPracticePath(':goal'), (ask) => {

@@ -61,10 +61,6 @@ export const goalEndpoints: readonly Endpoint[] = [
       7,
     );
   }),
-  get(at.getEducatorUrlForGoal(':node'), (ask) => {
-    const teachers = teachersOf(goalOf(node(ask))?.subjects ?? []);
-    return page(ask, teachers, (educator) => personRecord(ask, educator));
-  }),
   get(at.educatorLeaderboardPath(':goal', 25), (ask) => {
     const subject = findNode(ask.query('topic_group_uid'))?.name;
     const teachers = teachersOf(subject ? [subject] : goalIn(ask).subjects);

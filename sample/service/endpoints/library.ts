@@ -56,7 +56,7 @@ const latestFirst = (saved: ReadonlyMap<string, number>) =>
 
 function questionRecord(test: ScheduleItem, uid: string) {
   const question = questionsOf(test).find((each) => each.uid === uid);
-  return question && { ...solvedQuestionRecord(question), quiz_uid: test.uid, quiz_title: test.title };
+  return question && { ...solvedQuestionRecord(question), quiz_uid: test.uid };
 }
 
 function practisedQuestion({ state }: Ask<unknown>, uid: string) {

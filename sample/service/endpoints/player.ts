@@ -8,7 +8,7 @@ import { batches } from '../world/batches';
 import { profileToken } from '../world/learners';
 import { hasRecording, type ScheduleItem } from '../world/schedule';
 import { classIn } from './courses';
-import { type Endpoint, get, post, Refusal } from './endpoint';
+import { type Ask, type Endpoint, get, post, Refusal } from './endpoint';
 
 /** The servers that are nearest to the learner, by the player's names for them. */
 const domainConfig = ({ addresses: { classServer } }: Viewer) => ({
@@ -41,10 +41,20 @@ function classToken(viewer: Viewer, item: ScheduleItem) {
   };
 }
 
+/** Special classes are free. The others close when the learner's plan for their goal runs out. */
+function openClassIn(ask: Ask) {
+  const item = classIn(ask);
+  const { clock } = ask.world;
+  const plans = ask.state.learner.subscriptions.filter(({ goal_uid }) => goal_uid === item.course.goal.uid);
+  const hasExpired = plans.length > 0 && plans.every(({ expires }) => clock.at(expires) <= clock.now());
+  if (hasExpired && !item.course.is_special) throw new Refusal(403, 'Your subscription has expired');
+  return item;
+}
+
 export const playerEndpoints: readonly Endpoint[] = [
   get(ENDPOINTS.DOMAIN_CONFIG_URL, domainConfig),
   get(ENDPOINTS.STREAM_DATA_URL, (ask) => {
-    const item = classIn(ask);
+    const item = openClassIn(ask);
     const classroom = classroomOf(ask.world, item.uid);
     const { first_name, last_name } = ask.state.learner;
     return {
@@ -81,7 +91,7 @@ export const playerEndpoints: readonly Endpoint[] = [
   }),
 
   get(ENDPOINTS.REPLAY_TOKEN_URL, (ask) => {
-    const item = classIn(ask);
+    const item = openClassIn(ask);
     if (!item.is_recorded && !hasRecording(item, ask.world.clock))
       throw new Refusal(404, `${item.uid} has no recording`);
     return {

@@ -79,12 +79,11 @@ export const standingOf = ({ state }: Viewer, room: LiveRoom) =>
 
 export const roundRecords = (room: LiveRoom, player: Player) =>
   room.plan.rounds.map((questions, roundIndex) => {
-    const { score, correct, wrong } = room.totals(player, questions);
+    const { score, correct } = room.totals(player, questions);
     return {
       roundIndex,
       score,
       correctSubmissionCount: correct,
-      submissionCount: correct + wrong,
       totalQuestions: questions.length,
       name: questions[0]?.subject,
     };

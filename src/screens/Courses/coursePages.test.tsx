@@ -6,12 +6,13 @@ import { FETCH_LESSONS_SUCCESS, LOAD_SUCCESS } from '@kovani/app/store/slices/ze
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { phone } from '@kovani/sample/host/phoneState';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { courseRoutes } from './routes';
 
 const LANDING = 'ZelraCourseLandingScreen';
@@ -88,14 +89,16 @@ it('says how far the downloads of the course are', async () => {
 
 it('has a course planned at once whose classes are all over', async () => {
   const { uid, name } = landmarks.completedCourse;
-  const { store } = await openCourse(uid);
+  const { store, service } = await openCourse(uid);
+  vi.stubGlobal('fetch', (url: string, options?: RequestInit) => service.handle(new Request(url, options)));
   await tapText('Enroll now');
   const call = {
     name: 'Activity.addOrEditCoursesInPlanner',
     args: expect.arrayContaining([uid, name, true]),
   };
   await expect.poll(() => hostCalls).toContainEqual(call);
-  act(() => window.sampleHost.leavePage('saved'));
+  await act(async () => phone.current().page?.choices?.[0]?.onPress());
+  await screen.findByText('Added to planner');
   expect(store.getState().user.scheduleVersion).toBe(1);
 });
 
