@@ -61,6 +61,9 @@ export interface TestReport {
 /** Two decimals, or none if they are both 0. */
 export const marksText = (marks = 0) => marks.toFixed(2).replace(/\.00$/, '').replace(/^-0$/, '0');
 
+/** "/20", to follow a score; empty if the total isn't known. */
+export const outOfText = (total: number) => (total > 0 ? `/${total}` : '');
+
 /** Stands in where the real distribution isn't known. */
 export const FIXED_BELL = Array.from({ length: 91 }, (_, index) => Math.exp(-(((index - 45) / 18) ** 2) / 2));
 

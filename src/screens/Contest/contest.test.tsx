@@ -159,6 +159,23 @@ it('shows a failed past result as a failure, then the results, and saves a quest
   });
 });
 
+it('reports a solved question, also after its reasons could not be loaded at first', async () => {
+  const { openHome, service, sent } = await openContests();
+  await openHome();
+  await tapText(/^All India Mega Vantor/);
+  service.faults.add({ path: 'test_question_solution', answer: 400, times: 1 });
+  await tapText('View solutions');
+  await tapButton('More options');
+  await tapText('Report an issue');
+  await tapText('The answer is wrong');
+  await tapButton('Report');
+  await screen.findByText(/help us to improve Vantor!/);
+  expect(service.faults.list()).toEqual([]);
+  expect(sent('FBSOLUTION')).toHaveLength(1);
+  const event = hostCalls.find(({ args }) => args[0] === 'Vantor - Question Reported');
+  expect(JSON.stringify(event?.args)).toContain('The answer is wrong');
+});
+
 it('retries a free enrolment that failed, and takes no credits for it', async () => {
   const { openHome, service, store, sent } = await openContests('lightEdition');
   await openHome(-86_400);

@@ -14,7 +14,11 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
-import { FeedbackReportForm } from '@kovani/app/ui-components/composite/FeedbackReportForm';
+import {
+  choiceOfRating,
+  FeedbackReportForm,
+  feedbackAnswer,
+} from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -74,7 +78,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
   };
 
   get #choice() {
-    return this.props.form?.choices.find(({ description }) => Number(description) === this.state.rating);
+    return choiceOfRating(this.props.form?.choices, this.state.rating);
   }
 
   readonly #rate = (rating: number) => this.setState({ rating });
@@ -84,12 +88,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
     const given = this.#reasons.current?.getFinalState();
     if (!form || !given || !this.#choice || this.state.isSending) return;
     this.setState({ isSending: true });
-    const answer = {
-      choice_id: this.#choice.id,
-      object_id: this.#uid,
-      options: given.selectedOptions.filter(({ value }) => value === 1 || value === -1),
-      others: given.suggestion.trim(),
-    };
+    const answer = { ...feedbackAnswer(this.#choice, this.#uid, given), others: given.suggestion.trim() };
     this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (success) => {
       this.setState({ isSending: false });
       if (!success) {

@@ -1,8 +1,8 @@
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { ComprehensionPassageCard } from '@kovani/app/ui-components/composite/question/ComprehensionPassageCard';
+import { ReportIssueLink } from '@kovani/app/ui-components/composite/question/ReportIssueLink';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
-import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import {
   KvTouchable,
   KvView,
@@ -167,11 +167,7 @@ export const SubjectiveSolutionCard = memo(function SubjectiveSolutionCard(props
             customFontColor={theme.colors.heading}
             parentBgMode="cardBg"
           />
-          <Divider />
-          <KvTouchable style={styles.row} hitSlop={T.SPACING_TINY} onPress={() => props.onReported(question)}>
-            <Icon kvIcon name="flag-outline" size="mid" color="error" />
-            <Span text="REPORT AN ISSUE" style={{ color: theme.colors.error }} />
-          </KvTouchable>
+          <ReportIssueLink onPress={() => props.onReported(question)} />
         </>
       )}
     </Frame>

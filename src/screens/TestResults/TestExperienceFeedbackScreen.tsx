@@ -11,7 +11,11 @@ import {
   submitSubscriptionFeedback,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { FeedbackReportForm } from '@kovani/app/ui-components/composite/FeedbackReportForm';
+import {
+  choiceOfRating,
+  FeedbackReportForm,
+  feedbackAnswer,
+} from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -68,16 +72,11 @@ class TestExperienceFeedbackScreen extends BaseScreen<
 
   readonly #submit = () => {
     const { form, quizId } = this.props;
-    const choice = form?.choices.find(({ description }) => Number(description) === this.state.rating);
+    const choice = choiceOfRating(form?.choices, this.state.rating);
     const given = this.#form.current?.getFinalState();
     if (this.state.step) return;
     if (!form || !choice || !given) return this.#fail();
-    const answer = {
-      others: given.suggestion,
-      options: given.selectedOptions.filter(({ value }) => value === 1 || value === -1),
-      choice_id: choice.id,
-      object_id: quizId,
-    };
+    const answer = feedbackAnswer(choice, quizId, given);
     this.setState({ step: 'sending' });
     this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (response) => {
       if (!response) return this.#fail();

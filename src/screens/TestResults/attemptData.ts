@@ -2,10 +2,6 @@ import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { selectQuiz } from '@kovani/app/store/slices/quiz';
-import {
-  getZelraTestSolutionFeedbackOptions,
-  submitSubscriptionFeedback,
-} from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { readText } from '@kovani/platform/read';
 
@@ -20,9 +16,3 @@ export function selectAttempt(state: RootState, navigation: Navigation) {
   const quiz = selectQuiz(state, quizId);
   return { quizId, quiz, sessionUid: sessionOf(navigation, quiz) };
 }
-
-/** The actions that `useQuestionTools` takes. */
-export const reportActions = {
-  loadReportForm: getZelraTestSolutionFeedbackOptions,
-  submitReport: submitSubscriptionFeedback,
-};

@@ -28,6 +28,17 @@ async function afterAttempt(quizId: string, app = createTestStore(), answerCount
 
 const quizId = landmarks.tests.short;
 
+it.each(['nulls', 'otherHalf'] as const)(
+  'shows no total of 0 for a report with only its %s',
+  async (answer) => {
+    const { open, service } = await afterAttempt(quizId, createTestStore(), 2);
+    service.faults.add({ path: 'elastic_analytics', answer });
+    await open('NewTestResults', { quizId });
+    await screen.findByText(/View solutions|Try Again/);
+    expect(screen.queryAllByText(/\/0 mark/)).toEqual([]);
+  },
+);
+
 it('shows the analysis once a failed report is retried', async () => {
   const { open, service } = await afterAttempt(quizId);
   service.faults.add({ path: 'elastic_analytics', answer: 400, times: 1 });

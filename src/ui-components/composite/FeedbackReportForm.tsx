@@ -20,6 +20,8 @@ interface Props extends ThemedProps {
   readonly rating?: number;
   readonly showHeading?: boolean;
   readonly heading?: string;
+  /** What an earlier form had collected when it unmounted. */
+  readonly draft?: FeedbackState;
   /** Called after every update with whether there is enough to send. */
   readonly shouldEnableButtonCallback?: (isEnabled: boolean) => void;
 }
@@ -30,13 +32,25 @@ export interface FeedbackState {
   readonly suggestion: string;
 }
 
-/** The choice that belongs to the rating, else the first. */
+export const choiceOfRating = (choices: readonly Choice[] | undefined, rating?: number) =>
+  choices?.find(({ description }) => Number(description) === rating);
+
 const choiceFor = (choices: readonly Choice[] = [], rating?: number) =>
-  choices.find(({ description }) => Number(description) === rating) ?? choices[0];
+  choiceOfRating(choices, rating) ?? choices[0];
+
+const isChosen = ({ value }: Option) => value === 1 || value === -1;
+
+/** The request body of a rating. */
+export const feedbackAnswer = (choice: Choice, objectUid: string, given?: FeedbackState) => ({
+  choice_id: choice.id,
+  object_id: objectUid,
+  options: given?.selectedOptions.filter(isChosen) ?? [],
+  others: given?.suggestion ?? '',
+});
 
 /** Reason chips and a text box. The host reads them through a ref, with `getFinalState`. */
 export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState> {
-  override state: FeedbackState = { selectedOptions: [], suggestion: '' };
+  override state: FeedbackState = this.props.draft ?? { selectedOptions: [], suggestion: '' };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'feedback_report_form', 'Component Name': 'Feedback Report Form' };
@@ -44,7 +58,7 @@ export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState>
 
   override componentDidMount() {
     const choice = choiceFor(this.props.data, this.props.rating);
-    if (!choice?.latest_feedback.is_selected) return;
+    if (this.props.draft || !choice?.latest_feedback.is_selected) return;
     this.setState({ selectedOptions: choice.options, suggestion: choice.latest_feedback.review_text });
   }
 
@@ -62,9 +76,7 @@ export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState>
   }
 
   #isChosen({ id }: Option) {
-    return this.state.selectedOptions.some(
-      (entry) => entry.id === id && (entry.value === 1 || entry.value === -1),
-    );
+    return this.state.selectedOptions.some((entry) => entry.id === id && isChosen(entry));
   }
 
   #toggle(option: Option) {

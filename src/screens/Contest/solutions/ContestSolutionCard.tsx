@@ -20,16 +20,16 @@ import { type ContestSolution, linkIn, resultBanner } from './solutionRecords';
 const REPORT_ISSUE_LABEL = 'Report an issue';
 const CHANGE_LANGUAGE_LABEL = 'Change language';
 
-type Handler = (question: ContestSolution) => void;
+export type SolutionHandler = (question: ContestSolution, shownLanguage: number) => void;
 
 interface Props {
   readonly question: ContestSolution;
   readonly selectedLanguage: number;
-  readonly onPlayVideo: Handler;
-  readonly onReport: Handler;
+  readonly onPlayVideo: SolutionHandler;
+  readonly onReport: (questionUid: string) => void;
   /** These two controls show only if they have a handler. */
-  readonly onChangeLanguage?: Handler;
-  readonly onToggleSaved?: Handler;
+  readonly onChangeLanguage?: (question: ContestSolution) => void;
+  readonly onToggleSaved?: SolutionHandler;
 }
 
 function Answers({ question: { type, choices, correctAnswer, answer }, selectedLanguage }: Props) {
@@ -52,7 +52,7 @@ export const ContestSolutionCard = memo(function ContestSolutionCard(props: Prop
   const styles = sheets(useKvTheme());
   const video = {
     thumbnail: linkIn(question.thumbnail, selectedLanguage),
-    onPlay: () => onPlayVideo(question),
+    onPlay: () => onPlayVideo(question, selectedLanguage),
   };
   return (
     <KvView style={styles.card}>
@@ -62,7 +62,9 @@ export const ContestSolutionCard = memo(function ContestSolutionCard(props: Prop
         controls={
           <OverflowMenu
             labels={onChangeLanguage ? [CHANGE_LANGUAGE_LABEL, REPORT_ISSUE_LABEL] : [REPORT_ISSUE_LABEL]}
-            onPress={({ name }) => (name === REPORT_ISSUE_LABEL ? onReport : onChangeLanguage)?.(question)}
+            onPress={({ name }) =>
+              name === REPORT_ISSUE_LABEL ? onReport(question.uid) : onChangeLanguage?.(question)
+            }
           />
         }
         verdict={{ text: resultBanner(question.answer), isCorrect: question.answer?.isCorrect }}
@@ -71,7 +73,10 @@ export const ContestSolutionCard = memo(function ContestSolutionCard(props: Prop
         <Answers {...props} />
         {onToggleSaved && (
           <ButtonRow>
-            <SaveButton isSaved={question.isSaved} onPress={() => onToggleSaved(question)} />
+            <SaveButton
+              isSaved={question.isSaved}
+              onPress={() => onToggleSaved(question, selectedLanguage)}
+            />
           </ButtonRow>
         )}
       </SolutionCard>

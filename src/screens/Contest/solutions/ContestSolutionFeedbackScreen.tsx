@@ -8,7 +8,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
-import { FeedbackReportForm } from '@kovani/app/ui-components/composite/FeedbackReportForm';
+import { FeedbackReportForm, feedbackAnswer } from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -75,10 +75,8 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
     const choice = form?.choices[isHelpful ? 0 : 1];
     if (!form || !choice || submission === 'sending') return;
     const { questionUid, segmentEventData } = readParams(this.props.navigation);
-    const { selectedOptions = [], suggestion = '' } = this.#reasons.current?.getFinalState() ?? {};
-    const options = selectedOptions.filter(({ value }) => value === 1 || value === -1);
     const event = { ...segmentEventData, questionUid };
-    const answer = { others: suggestion, options, choice_id: choice.id, object_id: questionUid };
+    const answer = feedbackAnswer(choice, questionUid, this.#reasons.current?.getFinalState());
     this.setState({ submission: 'sending' });
     this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (response) => {
       if (!response) return this.setState({ submission: 'failed' });
@@ -88,7 +86,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
       );
       if (!isHelpful) {
         vantorAnalytics.sendSegmentEvent(
-          { ...event, solutionFeedBackChoices: options.map(({ name }) => name).join() },
+          { ...event, solutionFeedBackChoices: answer.options.map(({ name }) => name).join() },
           EVENT_VANTOR_SOLUTION_FEEDBACK_CHOICES,
         );
       }

@@ -8,20 +8,12 @@ import { useRootDispatch } from '@kovani/app/store/hooks';
 import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import {
-  getZelraTestSolutionFeedbackOptions,
-  selectSolutionFeedback,
-  submitSubscriptionFeedback,
-} from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
+import { useQuestionReport } from '@kovani/app/ui-components/composite/question/useQuestionReport';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
-import {
-  QuestionReportSheet,
-  questionReport,
-  SOLUTION_PROMPT,
-} from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
+import { SOLUTION_PROMPT } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {
@@ -63,8 +55,7 @@ export interface Section {
 }
 
 type Sheet =
-  | { readonly kind: 'answer' | 'section' }
-  | { readonly kind: 'language' | 'report'; readonly question: QuizQuestion };
+  { readonly kind: 'answer' | 'section' } | { readonly kind: 'language'; readonly question: QuizQuestion };
 
 interface Props {
   readonly quiz: Quiz;
@@ -89,11 +80,9 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
     [quiz.uid, sessionUid, sectionUid, attemptType],
   );
   const list = useSelector((state: RootState) => newTestResults.select(state, query));
-  const [user, goal, form] = [
-    useSelector(selectUser),
-    useSelector(selectCurrentGoal),
-    useSelector(selectSolutionFeedback),
-  ];
+  const user = useSelector(selectUser);
+  const goal = useSelector(selectCurrentGoal);
+  const { report, sheet: reportSheet } = useQuestionReport({ prompt: SOLUTION_PROMPT });
   useEffect(() => void dispatch(newTestResults.refresh(query)), [dispatch, query]);
 
   const goalUid = quiz.collection.programme.goal.uid;
@@ -122,11 +111,6 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
       { ...testAnalytics.getBaseTestDataForSubjective(quiz.record), questionUid },
       EVENT_TEST_VIEW_QUESTION_SOLUTION,
     );
-
-  function askReport(question: QuizQuestion) {
-    if (!form) dispatch(getZelraTestSolutionFeedbackOptions());
-    setSheet({ kind: 'report', question });
-  }
 
   const chip = (title: string, kind: 'answer' | 'section') => (
     <KvTouchable style={styles.chip} onPress={() => setSheet({ kind })}>
@@ -162,7 +146,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
             onLanguageChanged={
               quiz.available_language.length > 1 ? () => setSheet({ kind: 'language', question }) : undefined
             }
-            onReported={askReport}
+            onReported={() => report(question.uid)}
           />
         )}
         loadMore={() => dispatch(newTestResults.loadMore(query))}
@@ -205,16 +189,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
           }}
         />
       )}
-      {sheet?.kind === 'report' && form && (
-        <QuestionReportSheet
-          data={form}
-          prompt={SOLUTION_PROMPT}
-          onSubmit={(feedback) =>
-            dispatch(submitSubscriptionFeedback(questionReport(form, sheet.question.uid, feedback), form.uid))
-          }
-          onClose={close}
-        />
-      )}
+      {reportSheet}
     </KvView>
   );
 }

@@ -5,7 +5,6 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_HIDE_PDF_DOWNLOAD, EVENT_SHOW_PDF_DOWNLOAD, eventBus } from '@kovani/app/services/eventBus';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
-import { getZelraTestSolutionFeedbackOptions } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LeaderboardTabBar } from '@kovani/app/ui-components/composite/leaderboard/LeaderboardTabBar';
 import { TopTabs } from '@kovani/app/ui-components/controls/TopTabs';
@@ -60,7 +59,6 @@ function MyAnswers({ navigation, url, onRetry }: AnswersProps) {
 }
 
 const actions = {
-  getZelraTestSolutionFeedbackOptions,
   actionFetchTestDetails: paper.actionFetchTestDetails,
   fetchSessionDetails: paper.fetchSessionDetails,
   getQuizFilters: paper.getQuizFilters,
@@ -99,7 +97,6 @@ class SubjectiveTestSolutionScreen extends BaseScreen<
 
   readonly #load = () => {
     const { sessionId } = this.#params;
-    this.props.getZelraTestSolutionFeedbackOptions();
     this.load(
       Promise.all([
         this.props.getSolutionPdf(sessionId),

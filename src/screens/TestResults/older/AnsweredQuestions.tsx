@@ -6,10 +6,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { PagedListState } from '@kovani/app/store/lists/pagedList';
 import { QuizResultCard } from '@kovani/app/ui-components/composite/question/QuizResultCard';
-import {
-  type QuestionReporting,
-  useQuestionTools,
-} from '@kovani/app/ui-components/composite/question/useQuestionTools';
+import { useQuestionTools } from '@kovani/app/ui-components/composite/question/useQuestionTools';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {
   KvTouchable,
@@ -24,7 +21,7 @@ import { useCallback } from 'react';
 /** The attempt type whose questions show first. */
 export const INCORRECT = 2;
 
-interface Props extends QuestionReporting, ScreenProps {
+interface Props extends ScreenProps {
   readonly quiz: Quiz;
   readonly list: PagedListState<QuizQuestion>;
   readonly listKey: string;
@@ -42,12 +39,7 @@ export function AnsweredQuestions(props: Props) {
   const { navigation, list, counts, attemptType } = props;
   const languages = props.quiz.available_language;
   const styles = sheets(useKvTheme());
-  const {
-    languageOf,
-    chooseLanguage,
-    report,
-    sheets: openSheets,
-  } = useQuestionTools({ ...props, languages });
+  const { languageOf, chooseLanguage, report, sheets: openSheets } = useQuestionTools({ languages });
   const renderItem = useCallback(
     (question: QuizQuestion) => {
       const code = languageOf(question);

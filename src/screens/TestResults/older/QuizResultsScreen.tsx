@@ -5,11 +5,10 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { popScreens } from '@kovani/app/screen-frame/popScreens';
 import { getQuestions, loadQuiz, selectReport } from '@kovani/app/store/slices/quiz';
 import { testResults } from '@kovani/app/store/slices/quiz/lists';
-import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readNumber } from '@kovani/platform/read';
-import { reportActions, selectAttempt, sessionOf } from '../attemptData';
+import { selectAttempt, sessionOf } from '../attemptData';
 import { NoAttempts } from '../notices';
 import { AnsweredQuestions, INCORRECT } from './AnsweredQuestions';
 
@@ -18,7 +17,6 @@ const readParams = paramsReader({
   attemptType: (value) => readNumber(value, INCORRECT),
 });
 const actions = {
-  ...reportActions,
   loadQuiz,
   getQuestions,
   fetchPaginatedResults: testResults.refresh,
@@ -33,7 +31,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     attemptType,
     list: testResults.select(state, attempt.sessionUid, '', attemptType),
     counts: selectReport(state, attempt.sessionUid),
-    reportForm: selectSolutionFeedback(state),
   };
 }
 

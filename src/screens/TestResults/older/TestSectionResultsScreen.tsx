@@ -9,7 +9,6 @@ import {
   selectSectionReport,
 } from '@kovani/app/store/slices/quiz';
 import { testResults } from '@kovani/app/store/slices/quiz/lists';
-import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
@@ -18,7 +17,7 @@ import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives'
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { readNumber, readText } from '@kovani/platform/read';
-import { reportActions, selectAttempt } from '../attemptData';
+import { selectAttempt } from '../attemptData';
 import { AnsweredQuestions, INCORRECT } from './AnsweredQuestions';
 import { AnalysisCards, TestReportsTopicTable } from './reportBlocks';
 
@@ -29,7 +28,6 @@ const readParams = paramsReader({
   attemptType: (value) => readNumber(value, INCORRECT),
 });
 const actions = {
-  ...reportActions,
   loadQuiz,
   fetchSectionWiseResults,
   fetchTestSectionAnalyticsReport,
@@ -46,7 +44,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     attemptType,
     report: selectSectionReport(state, { sessionUid: attempt.sessionUid, sectionUid }),
     list: testResults.select(state, attempt.sessionUid, sectionUid, attemptType),
-    reportForm: selectSolutionFeedback(state),
   };
 }
 

@@ -3,7 +3,7 @@ import type {
   MarksInfo,
   TestAnalyticsReport as Report,
 } from '@kovani/app/models/quiz/olderReport';
-import { marksText } from '@kovani/app/models/quiz/testReport';
+import { marksText, outOfText } from '@kovani/app/models/quiz/testReport';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import {
@@ -78,7 +78,7 @@ function TestReportsScoreChart({ data, totalScore }: ScoreProps) {
         ))}
         <Span text="Score" />
         <H1 text={marksText(data.score)} />
-        <Span text={`/ ${totalScore}`} />
+        {totalScore > 0 && <Span text={`/ ${totalScore}`} />}
       </KvView>
       <KvView style={styles.stack}>
         {(['correct', 'skipped', 'incorrect'] as const).map((kind) => (
@@ -134,7 +134,7 @@ export function TestReportsSectionList({
     >
       <KvView style={styles.fill}>
         <H3 text={section.title} />
-        <P color="primary" text={`${marksText(section.score)}/${section.totalScore}`} />
+        <P color="primary" text={marksText(section.score) + outOfText(section.totalScore)} />
         <Span text={`${section.correct} correct • ${section.accuracy}% accuracy`} />
       </KvView>
       <KvView style={[styles.stack, styles.bars]}>

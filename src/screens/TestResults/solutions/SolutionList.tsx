@@ -12,10 +12,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { PagedListState } from '@kovani/app/store/lists/pagedList';
 import { SolutionQuestionCard } from '@kovani/app/ui-components/composite/question/SolutionQuestionCard';
-import {
-  type QuestionReporting,
-  useQuestionTools,
-} from '@kovani/app/ui-components/composite/question/useQuestionTools';
+import { useQuestionTools } from '@kovani/app/ui-components/composite/question/useQuestionTools';
 import { SOLUTION_PROMPT } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -32,7 +29,7 @@ import { useCallback } from 'react';
 const REPORT = 'Report an issue';
 const readParams = paramsReader({ isScholarshipTest: readFlag, isAiMentorEnabled: readFlag });
 
-interface Props extends QuestionReporting, ScreenProps {
+interface Props extends ScreenProps {
   readonly quiz: Quiz;
   readonly session: QuizSession | undefined;
   readonly list: PagedListState<QuizQuestion>;
@@ -50,7 +47,6 @@ export function SolutionList(props: Props) {
   const languages = session?.availableLanguages ?? quiz.available_language;
   const styles = sheets(useKvTheme());
   const tools = useQuestionTools({
-    ...props,
     languages,
     defaultLanguage: session?.language,
     prompt: SOLUTION_PROMPT,

@@ -23,7 +23,6 @@ import {
 import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import { selectSolutionFeedback } from '@kovani/app/store/slices/zelra';
 import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
@@ -33,7 +32,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readNumber, readText } from '@kovani/platform/read';
-import { reportActions, selectAttempt, sessionOf } from '../attemptData';
+import { selectAttempt, sessionOf } from '../attemptData';
 import { SolutionList } from './SolutionList';
 
 const SCREEN = 'NewQuizResults';
@@ -47,7 +46,6 @@ const TEST_IDS = {
 const readFilters = paramsReader({ attemptType: readNumber, sectionUid: readText, topicUid: readText });
 
 const actions = {
-  ...reportActions,
   loadQuiz,
   getQuizFilters,
   fetchSessionDetails,
@@ -69,7 +67,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     list: newTestResults.select(state, { ...attempt, ...filters }),
     entries: selectQuizFilters(state, attempt.sessionUid),
     session: selectSessionDetails(state, attempt.sessionUid),
-    reportForm: selectSolutionFeedback(state),
     user: selectUser(state),
     currentGoal: selectCurrentGoal(state),
   };

@@ -7,7 +7,6 @@ import {
 } from '@kovani/app/models/quiz/QuizQuestion';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
 import { textIn } from '@kovani/app/utils/pickLanguage';
-import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Icon } from '../../icons/Icon';
 import { TooltipBubble } from '../../overlays/TooltipBubble';
 import {
@@ -19,9 +18,10 @@ import {
   themedSheets,
   withKvTheme,
 } from '../../primitives/KvPrimitives';
-import { H2, H3, H4 } from '../../primitives/texts';
+import { H2, H4 } from '../../primitives/texts';
 import { HtmlContent } from '../../richText/HtmlContent';
 import type { FeedbackState } from '../FeedbackReportForm';
+import { PassagePreview } from '../question/PassagePreview';
 import {
   type AnswerFields,
   IMAGE_WIDTH,
@@ -83,10 +83,18 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
   override render() {
     const { theme, question, language, goToImage, data, onFeedbackSubmit } = this.props;
     const { reportedUid } = this.state;
+    const passage = textIn(question.comprehension, language);
     const styles = sheets(theme);
     return (
       <KvView style={styles.card}>
-        {this.#renderPassage()}
+        {passage ? (
+          <PassagePreview
+            html={passage}
+            color={theme.colors.black}
+            style={styles.passage}
+            onOpen={this.props.goToComprehensionScreen}
+          />
+        ) : null}
         {this.#renderHeader()}
         <HtmlContent
           html={textIn(question.content, language)}
@@ -113,21 +121,6 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
           />
         )}
       </KvView>
-    );
-  }
-
-  #renderPassage() {
-    const { theme, question, language, goToComprehensionScreen } = this.props;
-    const html = textIn(question.comprehension, language);
-    const styles = sheets(theme);
-    if (!html) return null;
-    return (
-      <KvTouchable style={styles.passage} onPress={() => goToComprehensionScreen?.(html)}>
-        <KvView style={styles.preview}>
-          <HtmlContent html={html} customFontColor={theme.colors.black} imagesMaxWidth={IMAGE_WIDTH} />
-        </KvView>
-        <H3 text="Read comprehension passage" style={styles.gain} />
-      </KvTouchable>
     );
   }
 
@@ -182,7 +175,7 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
         )}
         {isScoreVisible && (
           <>
-            <H4 text={`+ ${question.positiveScore}`} style={[styles.chip, styles.gainChip, styles.gain]} />
+            <H4 text={`+ ${question.positiveScore}`} style={[styles.chip, styles.gainChip]} />
             <H4 text={`- ${question.negativeScore}`} style={[styles.chip, styles.lossChip]} />
           </>
         )}
@@ -223,18 +216,9 @@ const sheets = themedSheets((colors) => ({
     paddingVertical: T.SPACING_MINIMUM,
     borderRadius: T.BORDER_RADIUS_MAX,
   },
-  gain: { color: colors.success },
-  gainChip: { backgroundColor: colors.lightGreen },
+  gainChip: { color: colors.success, backgroundColor: colors.lightGreen },
   lossChip: { color: colors.error, backgroundColor: colors.lightFailed },
-  passage: {
-    marginTop: T.SPACING_TINY,
-    padding: T.SPACING_XSMALL,
-    gap: T.SPACING_XSMALL,
-    borderWidth: T.BORDER_WIDTH,
-    borderRadius: T.BORDER_RADIUS_BIG,
-    borderColor: colors.divider,
-  },
-  preview: { maxHeight: scaledSize(160), overflow: 'hidden', opacity: 0.8, pointerEvents: 'none' },
+  passage: { marginTop: T.SPACING_TINY },
   hint: { position: 'absolute', top: -8 * T.SPACING_TINY, alignSelf: 'center', pointerEvents: 'none' },
 }));
 

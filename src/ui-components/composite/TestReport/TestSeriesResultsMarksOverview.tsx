@@ -1,4 +1,4 @@
-import { marksText, type Performance } from '@kovani/app/models/quiz/testReport';
+import { marksText, outOfText, type Performance } from '@kovani/app/models/quiz/testReport';
 import { KvView, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../../primitives/KvPrimitives';
 import { H1, Span } from '../../primitives/texts';
 import { ReportBlock } from './ReportBlock';
@@ -29,7 +29,7 @@ export function TestSeriesResultsMarksOverview(props: Props) {
   const { heading, success, error, orangeVariant } = theme.colors;
   const { score, positive, negative, unanswered } = learner;
   const cells = [
-    ['Total marks scored', marksText(score), `/${totalMarks} ${marksUnit(score)}`, heading],
+    ['Total marks scored', marksText(score), `${outOfText(totalMarks)} ${marksUnit(score)}`, heading],
     ['Correct', marksText(positive), marksUnit(positive), success],
     [
       'Incorrect',

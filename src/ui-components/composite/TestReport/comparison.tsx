@@ -1,4 +1,4 @@
-import { marksText, type Performance, type TestReport } from '@kovani/app/models/quiz/testReport';
+import { marksText, outOfText, type Performance, type TestReport } from '@kovani/app/models/quiz/testReport';
 import type { ReactNode } from 'react';
 import { BellCurve } from '../../charts/BellCurve';
 import { Icon } from '../../icons/Icon';
@@ -83,7 +83,7 @@ export function TestSeriesResultsComparision(props: BarsProps) {
         {place > 0 && <Span color="primary" text={`${place} percentile`} />}
         <Span
           color="secondary"
-          text={`${marksText(score)}/${totalMarks} ${marksUnit(score)}`}
+          text={`${marksText(score)}${outOfText(totalMarks)} ${marksUnit(score)}`}
           style={styles.small}
         />
       </KvView>

@@ -1,7 +1,6 @@
 import { INTEGER_ANSWER, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { getHoursMinutesSeconds } from '@kovani/app/utils/durations';
 import { type TestLanguage, textIn } from '@kovani/app/utils/pickLanguage';
-import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
 import { Icon } from '../../icons/Icon';
 import {
@@ -13,8 +12,8 @@ import {
   useKvTheme,
 } from '../../primitives/KvPrimitives';
 import { H3, H4, Span } from '../../primitives/texts';
-import { HtmlContent } from '../../richText/HtmlContent';
 import { OPTION_COLORS, OPTION_LABELS, type OptionState, stateOfOption } from './optionState';
+import { PassagePreview } from './PassagePreview';
 import { FoldedSolution, MarksPills, OptionRow, QuestionText } from './solvedParts';
 
 interface Props {
@@ -83,12 +82,12 @@ export const QuizResultCard = memo(function QuizResultCard(props: Props) {
         {tags.map((tag) => (tag ? <Span key={tag} text={tag} style={styles.tag} /> : null))}
       </KvScrollView>
       {passage ? (
-        <KvTouchable style={styles.passageBox} onPress={() => props.goToComprehensionScreen(passage)}>
-          <KvView style={styles.passage} pointerEvents="none">
-            <HtmlContent html={passage} customFontColor={theme.colors.heading} />
-          </KvView>
-          <H3 text="Read comprehension passage" style={styles.link} />
-        </KvTouchable>
+        <PassagePreview
+          html={passage}
+          color={theme.colors.heading}
+          style={styles.passage}
+          onOpen={props.goToComprehensionScreen}
+        />
       ) : null}
       <QuestionText html={textIn(question.content, code)} />
       {question.type === INTEGER_ANSWER
@@ -134,17 +133,7 @@ const sheets = themedSheets((colors) => ({
     backgroundColor: colors.skyBlue,
     color: colors.headingV1,
   },
-  passageBox: {
-    gap: T.SPACING_TINY,
-    padding: T.SPACING_XSMALL,
-    margin: T.SPACING_SMALL,
-    marginTop: 0,
-    borderWidth: T.BORDER_WIDTH,
-    borderRadius: T.BORDER_RADIUS_BIG,
-    borderColor: colors.divider,
-  },
-  passage: { maxHeight: scaledSize(160), overflow: 'hidden', opacity: 0.8 },
-  link: { color: colors.success, textAlign: 'center' },
+  passage: { margin: T.SPACING_SMALL, marginTop: 0 },
   box: {
     paddingHorizontal: T.SPACING_SMALL,
     paddingVertical: T.SPACING_XSMALL,

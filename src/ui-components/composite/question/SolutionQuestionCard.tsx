@@ -26,6 +26,7 @@ import { AnswerTags } from './AnswerTags';
 import { answerAnalysisTexts } from './answerAnalysis';
 import { ComprehensionPassageCard } from './ComprehensionPassageCard';
 import { earnedMarks } from './marks';
+import { ReportIssueLink } from './ReportIssueLink';
 import { SaveButton, SolutionCard, SolutionText, TypedAnswer } from './SolutionCard';
 import { SaveIcon } from './saving';
 
@@ -169,10 +170,7 @@ export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Pr
           <H3Bold text="Solution" testId="test_solution_question_answer_title" />
           <SolutionText html={solution} />
           {onReportQuestionClicked && (
-            <KvTouchable style={styles.report} onPress={() => onReportQuestionClicked(question.uid)}>
-              <Icon kvIcon name="flag-outline" size="mid" color="error" />
-              <H4 text="REPORT AN ISSUE" style={styles.wrong} />
-            </KvTouchable>
+            <ReportIssueLink onPress={() => onReportQuestionClicked(question.uid)} />
           )}
         </>
       )}
@@ -182,15 +180,6 @@ export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Pr
 
 const sheets = themedSheets((colors) => ({
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: T.SPACING_TINY },
-  report: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingTop: T.SPACING_XSMALL,
-    gap: T.SPACING_TINY,
-    borderTopWidth: T.BORDER_WIDTH,
-    borderColor: colors.divider,
-  },
-  wrong: { color: colors.error },
   chip: {
     paddingHorizontal: T.SPACING_TINY,
     paddingVertical: T.SPACING_MINIMUM,

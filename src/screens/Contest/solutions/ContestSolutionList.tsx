@@ -1,0 +1,49 @@
+import { useQuestionTools } from '@kovani/app/ui-components/composite/question/useQuestionTools';
+import { SOLUTION_PROMPT } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
+import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { DEFAULT_LANGUAGE_ID, languagesOf } from '@kovani/app/utils/pickLanguage';
+import { ContestSolutionCard, type SolutionHandler } from './ContestSolutionCard';
+import type { ContestSolutions } from './solutionRecords';
+
+interface Props {
+  readonly solutions: ContestSolutions;
+  readonly onPlayVideo: SolutionHandler;
+  readonly onToggleSaved?: SolutionHandler;
+  readonly onReport: (questionUid: string, reasons: readonly string[]) => void;
+}
+
+export function ContestSolutionList({ solutions, onPlayVideo, onToggleSaved, onReport }: Props) {
+  const { questions, availableLanguages: languages, selectedLanguage } = solutions;
+  const { languageOf, chooseLanguage, report, sheets } = useQuestionTools({
+    languages,
+    defaultLanguage: selectedLanguage ?? DEFAULT_LANGUAGE_ID,
+    prompt: SOLUTION_PROMPT,
+    product: 'Vantor',
+    onReport,
+  });
+  return (
+    <>
+      <PaginatedList
+        rows={questions}
+        extraData={languageOf}
+        renderItem={(question) => (
+          <ContestSolutionCard
+            question={question}
+            selectedLanguage={languageOf(question)}
+            onPlayVideo={onPlayVideo}
+            onReport={report}
+            onChangeLanguage={
+              languagesOf(question.content, languages).length > 1 ? chooseLanguage : undefined
+            }
+            onToggleSaved={onToggleSaved}
+          />
+        )}
+        initialNumToRender={2}
+        windowSize={7}
+        renderEmpty
+        emptyMsg="Solutions will be available soon"
+      />
+      {sheets}
+    </>
+  );
+}
