@@ -105,7 +105,10 @@ export class CanvasController {
   #redraw(): void {
     const { slide, playIndex } = this.#player;
     const began = Date.now();
+    const pointer = this.#board?.pointer;
     this.#board = slide && new Board(slide, this.#height, playIndex, this.#outlinesOf(slide));
+    // The educator's hand stays where it was until the slide's own events move it.
+    if (this.#board) this.#board.pointer ??= pointer;
     this.#redraws.count++;
     this.#redraws.total += Date.now() - began;
     if (slide && CANVAS_CONSTANTS.enableDebug) sendRedrawProgress(slide.events, playIndex);

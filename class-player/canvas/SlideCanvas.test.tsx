@@ -1,7 +1,7 @@
 import { EVENTS } from '@kovani/class-player/constants/wire';
 import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
-import { createTimelinePlayer, onBoard, receiveAll, stroke } from '@kovani/sample/testTimeline';
+import { createTimelinePlayer, onBoard, onCanvas, receiveAll, stroke } from '@kovani/sample/testTimeline';
 import { act, render, within } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -97,6 +97,19 @@ it('waits for calm while the educator flicks through the slides', () => {
   expect(controller.getSlide()?.uid).toBe('s3');
   vi.advanceTimersByTime(80);
   expect(controller.getSlide()?.uid).toBe('s5');
+});
+
+it('leaves the pointer where it was when the slide changes', () => {
+  const player = createTimelinePlayer('live');
+  const controller = new CanvasController(player, 500);
+  controller.start();
+  receiveAll(player, [
+    onBoard(0, { e: EVENTS.ADD_SLIDE, i: 1 }),
+    onCanvas(0, { e: EVENTS.POINTER, p: { x: 0.3, y: 0.4 } }),
+    onBoard(1000, { e: EVENTS.SLIDE_CHANGE, s: 1 }),
+  ]);
+  vi.advanceTimersByTime(40);
+  expect(controller.getTopLayer().pointer).toMatchObject({ x: 0.3, y: 0.4 });
 });
 
 it('retries a failed image with growing delays and other forms of its URL', async () => {

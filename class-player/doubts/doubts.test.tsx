@@ -36,7 +36,6 @@ it('asks once for a double tap, and shows the doubt as the learner’s own', asy
 it.each([
   ['only spaces', '   ', undefined, DOUBTS.ERROR_TEXT_REQUIRED],
   ['a short text', 'Why?', undefined, DOUBTS.ERROR_TEXT_LENGTH_MIN],
-  ['a refused text', 'What a stupid question', undefined, DOUBTS.ERROR_REFUSED],
   ['a failed check', QUESTION, 500, DOUBTS.ERROR_GENERIC],
 ])('keeps the draft after %s', async (_, text, status, error) => {
   const { sent, service } = await openDoubts();
@@ -44,6 +43,12 @@ it.each([
   await ask(text);
   await screen.findByText(error);
   expect([input().value, sent('ASK_QUESTION')]).toEqual([text, []]);
+});
+
+it('leaves a doubt without a moderation token to the room', async () => {
+  const { sent } = await openDoubts();
+  await ask('What a stupid question');
+  expect(sent('ASK_QUESTION')).toEqual([{ text: 'What a stupid question' }]);
 });
 
 it('shows a poll once the keyboard is hidden, although that leaves the focus in the input', async () => {

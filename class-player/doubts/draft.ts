@@ -22,7 +22,7 @@ import {
   setIsUploadingImage,
   setLocalImageUrl,
 } from '@kovani/class-player/store/slices/doubts';
-import { readRecord, readText } from '@kovani/platform/read';
+import { readOptionalText, readRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { checkDoubtProfanity } from './doubtRequests';
 import { DOUBTS } from './strings';
@@ -86,8 +86,8 @@ export const sendDraft = (): ClassThunk<Promise<string>> => async (dispatch, get
   try {
     const response = await checkDoubtProfanity(classData.userId ?? '', text, imageLink);
     if (!response.ok) return DOUBTS.ERROR_GENERIC;
-    const token = readText(readRecord(await response.json()).token);
-    if (!token) return DOUBTS.ERROR_REFUSED;
+    // Whether a doubt without a token is published is up to the room.
+    const token = readOptionalText(readRecord(await response.json()).token);
     dispatch(setDoubtDelivery({ id: Date.now(), text, imageLink, token }, 'unsent'));
     dispatch(setHasAskedDoubt(true));
     dispatch(setDraftText(''));

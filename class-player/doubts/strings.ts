@@ -6,7 +6,6 @@ export const DOUBTS = {
   ERROR_TEXT_REQUIRED: 'Type your doubt or add an image',
   ERROR_TEXT_LENGTH_MIN: `Please type at least ${QUESTION_MODAL.TEXT_LENGTH.MIN} characters`,
   ERROR_GENERIC: 'Couldn’t send your doubt. Please try again.',
-  ERROR_REFUSED: 'This doubt goes against the guidelines',
   ERROR_UPLOAD: 'Couldn’t attach the image. Please try again.',
   DONE_BUTTON: 'Done',
   CAMERA_BUTTON: 'Take a photo',

@@ -225,12 +225,13 @@ class MentoringSession {
 
   async #onEndLiveMentoringSession(source: EndSource): Promise<void> {
     const { session } = this;
+    const isLeaving = session.state.mentoring.showLeaveSessionDialog;
     this.update({ showLeaveSessionDialog: false });
     const isLive = session.state.screen.classState === ClassStates.LIVE;
     if (isLive && this.#isEnding) return;
     if (isLive) {
       this.#isEnding = true;
-      this.report.lmSessionEndSource = source;
+      this.report.lmSessionEndSource = isLeaving ? 'Learner Ended' : source;
       // The learner must not be heard while a slow request is on its way.
       session.source.call?.end();
       const wasSubmitted = await submitRecording(

@@ -6,7 +6,7 @@ import { getUrl } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { makePOSTCall } from '@kovani/class-player/requests/requests';
 import type { ClassScreenProps } from '@kovani/class-player/session/classProps';
-import { getListenFeedLiveMentoring, getPublisherData } from '@kovani/class-player/store/models/raiseHand';
+import { getListenFeedLiveMentoring } from '@kovani/class-player/store/models/raiseHand';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import {
   isRecord,
@@ -64,7 +64,6 @@ export async function isQMVBothJoined(props: ClassScreenProps, uid: string): Pro
     const room = readRecord(await response.json());
     return (
       readNumber(room.state) === ClassStates.LIVE &&
-      readFlag(getPublisherData(room).joined) &&
       readRecords(room.room_users).every(({ joined }) => readFlag(joined))
     );
   } catch {

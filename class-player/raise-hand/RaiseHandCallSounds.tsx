@@ -6,10 +6,16 @@ import { useEffect, useState } from 'react';
 
 type Sound = 'callInvite' | 'callPicked' | 'callDropped';
 
-function soundOf(state: RaiseHandState | undefined, previous: RaiseHandState | undefined): Sound | undefined {
+/** The invitation rings until it is answered; the other sounds play to their end. */
+function soundOf(
+  state: RaiseHandState | undefined,
+  previous: RaiseHandState | undefined,
+  playing: Sound | undefined,
+): Sound | undefined {
   if (state === 'APPROVED') return 'callInvite';
   if (state === 'IN_CALL' && previous === 'ACCEPTED_CALL') return 'callPicked';
-  return !state && previous !== 'PENDING' ? 'callDropped' : undefined;
+  if (!state && previous !== 'PENDING') return 'callDropped';
+  return previous === 'APPROVED' ? undefined : playing;
 }
 
 export function RaiseHandCallSounds() {
@@ -19,7 +25,7 @@ export function RaiseHandCallSounds() {
     () =>
       session.watch(
         (state) => selectOwnHand(state)?.state,
-        (state, previous) => setSound(soundOf(state, previous)),
+        (state, previous) => setSound((playing) => soundOf(state, previous, playing)),
       ),
     [session],
   );

@@ -139,6 +139,13 @@ it('mutes in the background, and unmutes only a learner who was speaking', async
   expect([isHeardAfter('hidden'), isHeardAfter('visible')]).toEqual([false, false]);
 });
 
+it('plays the tone of a connected call to its end, even if the learner mutes', async () => {
+  await getOnCall();
+  const tone = document.querySelector('audio[src*=picked]');
+  await press('Mute');
+  expect(tone?.isConnected).toBe(true);
+});
+
 it('counts a cooldown down after a call', async () => {
   await getOnCall({ rah_cooldown_time: 0.25 });
   await press('End call');

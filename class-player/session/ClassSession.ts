@@ -323,7 +323,7 @@ export class ClassSession implements ClassScreenHandle {
     dismissKeyboard();
     const { screen, app } = this.state;
     if (screen.showVideoControls) this.hideVideoControls();
-    else if (!app.isAnyInputFocused) this.showVideoControls();
+    else if (!app.isAnyInputFocused && !app.activeBottomSheet) this.showVideoControls();
   };
 
   readonly showVideoControls = (): void => {

@@ -25,6 +25,8 @@ it('keeps one sheet open, tells how each was closed, and ignores a late close', 
   session.showVideoControls();
   store.dispatch(openSheet('HANDOUT'));
   expect(store.getState().screen.showVideoControls).toBe(false);
+  session.onScreenTap();
+  expect(store.getState().screen.showVideoControls).toBe(false);
   store.dispatch(openSheet('RAH_GUIDELINES'));
   store.dispatch(closeSheet('HANDOUT'));
   store.dispatch(closeSheet('RAH_GUIDELINES', 'PRIMARY'));

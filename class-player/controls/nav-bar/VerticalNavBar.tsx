@@ -3,7 +3,7 @@ import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
-import { openSheet } from '@kovani/class-player/session/sheets';
+import { isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
@@ -34,6 +34,7 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
   const buttons = useClassSelector(selectNavButtons, shallowEqual);
   const view = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView);
   const isSideBarVisible = useClassSelector(({ screen }) => screen.isChatVisible);
+  const areSettingsOpen = useClassSelector((state) => isSheetOpen(state, 'VIDEO_SETTINGS'));
   const { coachMarkStatus, updateCoachMark } = useCoachMarks();
   const { tooltip, pulsate } = useCaptureHint();
 
@@ -49,7 +50,11 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
     sendEvent(controlEvents.LEARNER_TAB_SWITCHED, { [controlProperties.ZRN_TAB]: shown });
   });
   useEffect(() => onViewChange(view), [view]);
-  useEffect(() => updateCoachMark(view));
+  useEffect(() => {
+    updateCoachMark(view);
+    // The reminder that the educator's video is off opens them too.
+    if (areSettingsOpen) updateCoachMark(NonViewOptions.VIDEO_CONTROLS_SETTINGS);
+  });
 
   if (!isSideBarVisible) return null;
 
@@ -68,7 +73,6 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
       session.setIsChatVisible(false);
     } else if (key === NonViewOptions.VIDEO_CONTROLS_SETTINGS) {
       dispatch(openSheet('VIDEO_SETTINGS'));
-      updateCoachMark(key);
     } else {
       if ((key === 'DOUBTS' || key === 'LEARNER_NOTES') && unseen.includes(key)) {
         sendLessonEvent(session.state, controlEvents[`${key}_COACHMARK_CLICKED`]);

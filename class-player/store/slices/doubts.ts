@@ -39,7 +39,7 @@ export interface UnsentDoubt {
   readonly id: number;
   readonly text: string;
   readonly imageLink?: string;
-  readonly token: string;
+  readonly token?: string;
 }
 
 export interface DoubtsState {
