@@ -81,6 +81,7 @@ export const ROUTE_NAMES = [
 
   // Goals and syllabus
   'RevampedNewGoal',
+  'GoalPreferences',
   'NewTopic',
   'RecordedContentTopic',
   'RecordedContentConcept',

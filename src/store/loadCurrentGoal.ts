@@ -1,7 +1,8 @@
 import { type CurrentGoal, currentGoalFromNode } from '@kovani/app/models/CurrentGoal';
 import type { Thunk } from './requestAction';
+import { type ExploreRootState, getFollowedObjectives } from './slices/explore';
 import { getTopologyNodeSelf } from './slices/topology';
-import { setCurrentGoalProps } from './slices/user';
+import { selectUser, setCurrentGoalProps, type UserRootState } from './slices/user';
 
 let requestCount = 0;
 /** Requests up to this number have been superseded. */
@@ -26,4 +27,15 @@ export const loadCurrentGoal =
     lastSettled = request;
     dispatch(setCurrentGoalProps(goal));
     return goal;
+  };
+
+/** The goal to open when the host app names none: a subscribed one, or else the first followed one. */
+export const findOwnGoalUid =
+  (): Thunk<Promise<string | undefined>, UserRootState & ExploreRootState> =>
+  async (dispatch, getState, screenKey) => {
+    const [subscribedUid] = selectUser(getState())?.zelraSubscriptionUids ?? [];
+    if (subscribedUid) return subscribedUid;
+    const firstFollowed = () => getState().explore.followedObjectives?.[0]?.uid;
+    if (!firstFollowed()) await dispatch({ ...getFollowedObjectives(), screenKey });
+    return firstFollowed();
   };

@@ -254,7 +254,13 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
   get(onboarding.onboardingQuestionsPath(':goal'), (ask) => {
     goalIn(ask);
-    return PREFERENCES;
+    return PREFERENCES.map((question) => ({
+      ...question,
+      options: question.options.map((option) => ({
+        ...option,
+        is_selected: ask.state.preferences.has(option.uid),
+      })),
+    }));
   }),
 
   post(at.bugReportPath(), null, () => ({ success: true })),

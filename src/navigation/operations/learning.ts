@@ -10,6 +10,7 @@ export const learningOperations = {
     relativeLink,
   })),
   gotoGoalRecommendedCourses: opens('GoalRecommendedCourses', (goalId: string) => ({ goalId })),
+  gotoGoalPreferences: opens('GoalPreferences', (goalId: string) => ({ goalId })),
   gotoNewTopic: opens('NewTopic', (topicId: string, relativeLink?: string) => ({ topicId, relativeLink })),
   goToSyllabusTopicScreen: opens('SyllabusTopicScreen', (uid: string) => ({ uid })),
   goToSyllabusTopicDetailsScreen: opens('SyllabusTopicDetails', (uid: string, replace = false) => ({

@@ -1,6 +1,7 @@
-import type TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { CLOSE_DRAWER, navigate } from '@kovani/app/router/actions';
+import { useRootDispatch } from '@kovani/app/store/hooks';
+import { type ExploreRootState, getFollowedObjectives } from '@kovani/app/store/slices/explore';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -14,7 +15,8 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
-import { useDispatch, useSelector } from 'react-redux';
+import { useEffect } from 'react';
+import { useSelector } from 'react-redux';
 
 interface Goal {
   readonly uid: string;
@@ -22,9 +24,7 @@ interface Goal {
   readonly icon: string;
 }
 
-interface GoalsRootState extends UserRootState {
-  readonly explore: { readonly followedObjectives: readonly TopologyNode[] | null };
-}
+type GoalsRootState = UserRootState & ExploreRootState;
 
 /** Pages to which no tab of a goal's home leads. */
 const PAGES = [
@@ -36,9 +36,15 @@ const PAGES = [
 /** The learner's followed goals, where selecting one opens its home, and links to a few pages. */
 export function GoalPanel() {
   const styles = sheets(useKvTheme());
-  const dispatch = useDispatch();
+  const dispatch = useRootDispatch();
   const current = useSelector(selectCurrentGoal);
-  const followed = useSelector(({ explore }: GoalsRootState) => explore.followedObjectives) ?? [];
+  const known = useSelector(({ explore }: GoalsRootState) => explore.followedObjectives);
+  const isUnknown = known === null;
+  // The host app usually sends them.
+  useEffect(() => {
+    if (isUnknown) dispatch({ ...getFollowedObjectives(), hideGloabalErrorToast: true });
+  }, [dispatch, isUnknown]);
+  const followed = known ?? [];
   const isFollowed = followed.some(({ uid }) => uid === current?.uid);
   const goals: readonly Goal[] = current?.uid && !isFollowed ? [current, ...followed] : followed;
   const openPage = (routeName: RouteName) => {
@@ -48,7 +54,9 @@ export function GoalPanel() {
   return (
     <KvScrollView contentContainerStyle={styles.panel}>
       <H2 text="Your goals" style={styles.heading} />
-      {goals.length === 0 && <P text="You don't follow any goals yet." style={styles.heading} />}
+      {goals.length === 0 && !isUnknown && (
+        <P text="You don't follow any goals yet." style={styles.heading} />
+      )}
       {goals.map(({ uid, name, icon }) => {
         const isCurrent = uid === current?.uid;
         return (

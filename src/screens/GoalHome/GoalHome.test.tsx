@@ -50,6 +50,18 @@ it.each([
   expect(store.getState().nav.routes).toHaveLength(1);
 });
 
+it.each([
+  ['their plan', 'subscribed', goal.uid],
+  ['the first goal that they follow', 'new', undefined],
+] as const)('opens the home of %s when the host names no goal', async (_, learner, uid) => {
+  const launch = { current_goal: '', user_default_goal_id: '', followed_objective: '' };
+  const app = createTestStore({ learner, launch });
+  const store = await openGoal({ goalId: '' }, app);
+  await expect.poll(() => store.getState().nav.routes[0]?.routeName).not.toBe('GoalHome');
+  const { followedObjectives } = store.getState().explore;
+  expect(selectCurrentGoal(store.getState())?.uid).toBe(uid ?? followedObjectives?.[0]?.uid);
+});
+
 it('tries again when the goal could not be loaded', async () => {
   const app = createTestStore();
   app.service.faults.add({ answer: 404, times: 1 });

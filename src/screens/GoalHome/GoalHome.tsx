@@ -5,7 +5,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { findVisit } from '@kovani/app/router/levels';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
-import { loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
+import { findOwnGoalUid, loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
 import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
@@ -76,7 +76,7 @@ async function settleGoal(
   isSubscribed: boolean | undefined,
 ): Promise<CurrentGoal | undefined> {
   const current = selectCurrentGoal(getState());
-  const uid = askedUid ?? current?.uid;
+  const uid = askedUid || current?.uid || (await dispatch(findOwnGoalUid()));
   if (!uid) return undefined;
   const isHeld = Boolean(isSubscribed ?? selectUser(getState())?.zelraSubscriptionUids.includes(uid));
   const isSettled = current?.uid === uid && current.isSubscribed === isHeld;

@@ -2,14 +2,18 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import type CourseList from '@kovani/app/models/course/CourseList';
 import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { getGoalLanguages } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readText } from '@kovani/platform/read';
+import type { ReactNode } from 'react';
 import { toggleGoalList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen';
+import { PreferencesRow } from './PreferencesRow';
+import type { Section } from './sections';
 
 const readParams = paramsReader({ showCross: readFlag, goalId: required(readText) });
 
@@ -52,6 +56,20 @@ class GoalScreen extends NodeScreen<Props> {
   protected override toggleList(list: CourseList) {
     this.props.toggleGoalList(list);
   }
+
+  protected override getSections(): readonly Section[] {
+    const { node, user } = this.props;
+    const hasPreferences = node?.isGoalOnboardingAvailable && user && !user.isAnonymous;
+    return hasPreferences ? [...super.getSections(), 'preferences'] : super.getSections();
+  }
+
+  protected override renderSection(section: Section): ReactNode {
+    if (section !== 'preferences') return super.renderSection(section);
+    return <PreferencesRow status={this.props.node?.userOnboardingStatus} onPress={this.#openPreferences} />;
+  }
+
+  readonly #openPreferences = () =>
+    void navigationHelper.gotoGoalPreferences(this.props.navigation, this.props.uid);
 
   /** The close button leaves the whole flow. */
   protected override goBack() {

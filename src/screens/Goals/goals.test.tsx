@@ -189,3 +189,20 @@ it('draws the large course card anew when something on it changes', () =>
     (changes) => <CourseCardWithThumbnailBackground course={sample.course(0, changes)} />,
     [{ name: 'Algebra' }, { thumbnail: 'https://kovani.example/new.png' }, { language_display: '' }],
   ));
+
+it('asks for the preferences one by one, and keeps changes to them', async () => {
+  const { open, store, service } = await openGoals();
+  await open('RevampedNewGoal', { goalId: goal.uid });
+  await tapVisible('Your preferences');
+  await tapVisible('Class 12');
+  await screen.findByText('3 hours');
+  service.faults.add({ path: 'onboarding/preference/', answer: 500, times: 1 });
+  await tapVisible('3 hours');
+  await expect.poll(() => service.faults.list()).toEqual([]);
+  await tapVisible('3 hours');
+  await tapVisible('Repeater');
+  await screen.findByRole('radio', { name: /Repeater/, checked: true });
+  expect(screen.getByRole('radio', { name: /3 hours/, checked: true })).toBeTruthy();
+  act(() => void store.dispatch(back()));
+  await screen.findByText('Completed');
+});

@@ -1,3 +1,4 @@
+import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { goalHeader, topicHeader } from './headers';
 
@@ -8,6 +9,10 @@ export const goalRoutes: FeatureRoutes = {
     path: 'goal/:goalId',
     linkParams: ['title', 'showCross'],
     navigationOptions: goalHeader,
+  },
+  GoalPreferences: {
+    load: () => import('./GoalPreferencesScreen'),
+    navigationOptions: titled('Your preferences'),
   },
   NewTopic: {
     load: () => import('./TopicScreen'),

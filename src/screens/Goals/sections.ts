@@ -1,5 +1,5 @@
 /** A section above the per-topic courses. */
-export type Section = 'courses' | 'lists' | 'topCourses' | 'topics';
+export type Section = 'courses' | 'lists' | 'preferences' | 'topCourses' | 'topics';
 
 const WITH_LISTS = new Map<string, readonly Section[]>([
   ['Control', ['courses', 'topics']],

@@ -1,7 +1,7 @@
 import { currentGoalFromHost } from '@kovani/app/models/CurrentGoal';
 import { EVENT_BUS_SETUP_TTK, eventBus } from '@kovani/app/services/eventBus';
 import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '@kovani/app/services/storage';
-import { loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
+import { findOwnGoalUid, loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   selectLaunchProperties,
@@ -27,7 +27,10 @@ export const settleGoal =
     if (givenUid) {
       supersedeGoalRequests();
       dispatch(setCurrentGoalProps(currentGoalFromHost(given, isSubscribed(givenUid))));
-    } else if (goalUid) await loadCurrentGoal(goalUid, isSubscribed(goalUid))(dispatch, getState, screenKey);
+    } else {
+      const uid = goalUid || (await dispatch(findOwnGoalUid()));
+      if (uid) await loadCurrentGoal(uid, isSubscribed(uid))(dispatch, getState, screenKey);
+    }
     setTimeout(() => eventBus.publish(EVENT_BUS_SETUP_TTK, {}), SALES_SHEET_PAUSE);
   };
 

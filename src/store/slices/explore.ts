@@ -42,6 +42,10 @@ interface ExploreState {
   readonly getAllFollowedGoalsLoading: boolean;
 }
 
+export interface ExploreRootState {
+  readonly explore: ExploreState;
+}
+
 export const exploreReducer = reducerOf<ExploreState>(
   {
     followedObjectives: null,

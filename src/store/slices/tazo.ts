@@ -1,4 +1,5 @@
 import * as at from '@kovani/app/services/endpoints/onboarding';
+import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import {
   failureOf,
   getRequest,
@@ -7,6 +8,7 @@ import {
   reducerOf,
   requestFamilies,
   requestOf,
+  rowsOf,
   successOf,
 } from '../sliceTools';
 
@@ -37,20 +39,31 @@ export const editPreference = (preferenceUid: string, options: ChosenOptions) =>
 export const getAllPreferences = (goalUid: string) =>
   getRequest(requests.GET_ALL_PREFERENCE, at.onboardingQuestionsPath(goalUid));
 
+/** A question about the learner, such as the class that they are in. */
+export type GoalPreference = ReturnType<typeof readPreference>;
+const readPreference = (json: UnknownRecord) => ({
+  uid: readText(json.uid),
+  description: readText(json.description),
+  options: readRecords(json.options).map((option) => ({
+    uid: readText(option.uid),
+    description: readText(option.description),
+    is_selected: readFlag(option.is_selected),
+  })),
+});
+
 interface TazoState {
   readonly loading: boolean;
-  /** The question to ask now, as the server sent it; null before the first. */
-  readonly currentPreference: unknown;
-  readonly allPreference: unknown;
+  /** The question to ask now; null before the first and after the last. */
+  readonly currentPreference: GoalPreference | null;
+  readonly allPreference: readonly GoalPreference[];
 }
 
 const begin: Handler<TazoState> = (state) => ({ ...state, loading: true });
 const fail: Handler<TazoState> = (state) => ({ ...state, loading: false });
-const ask: Handler<TazoState> = (state, { result }) => ({
-  ...state,
-  loading: false,
-  currentPreference: result,
-});
+const ask: Handler<TazoState> = (state, { result }) => {
+  const question = readPreference(readRecord(result));
+  return { ...state, loading: false, currentPreference: question.uid ? question : null };
+};
 
 export const tazoReducer = reducerOf<TazoState>(
   { loading: false, currentPreference: null, allPreference: [] },
@@ -65,7 +78,7 @@ export const tazoReducer = reducerOf<TazoState>(
     [successOf(requests.GET_ALL_PREFERENCE)]: (state, { result }) => ({
       ...state,
       loading: false,
-      allPreference: result,
+      allPreference: rowsOf(result).map(readPreference),
     }),
     [failureOf(requests.GET_ALL_PREFERENCE)]: fail,
   },

@@ -1,0 +1,115 @@
+import { ONBOARDING_STATUS_COMPLETE } from '@kovani/app/models/topology/topologyHelpers';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import type { SuccessAction } from '@kovani/app/store/requestAction';
+import {
+  editPreference,
+  type GoalPreference,
+  getAllPreferences,
+  savePreference,
+  startOnboarding,
+} from '@kovani/app/store/slices/tazo';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectUser } from '@kovani/app/store/slices/user';
+import type { RootState } from '@kovani/app/store/store';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import { readRecord, readText } from '@kovani/platform/read';
+import { PreferenceQuestion } from './PreferenceQuestion';
+
+const readParams = paramsReader({ goalId: required(readText) });
+
+const actions = { editPreference, getAllPreferences, getTopologyNodeSelf, savePreference, startOnboarding };
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
+interface State extends BaseScreenState {
+  /** Asks one question after the other; afterwards, all of them can be edited. */
+  readonly isAsking: boolean;
+  /** The options that the learner chose on this page, by question. */
+  readonly chosen: Readonly<Record<string, string>>;
+}
+
+/** The questions that a goal asks its learners, and their answers. */
+class GoalPreferencesScreen extends BaseScreen<Props, State> {
+  override state: State = { isAsking: !this.props.isComplete, chosen: {} };
+
+  readonly #goalUid = readParams(this.props.navigation).goalId;
+  #isSending = false;
+
+  protected override onScreenMount() {
+    this.#load();
+  }
+
+  readonly #load = () => {
+    if (!this.state.isAsking) this.load(this.props.getAllPreferences(this.#goalUid));
+    else this.load(this.props.startOnboarding(this.#goalUid), this.#finishIfAsked);
+  };
+
+  /** The response to the last answer has no further question. */
+  readonly #finishIfAsked = ({ result }: SuccessAction) => {
+    if (readRecord(result).uid) return;
+    this.props.getTopologyNodeSelf(this.#goalUid);
+    this.setState({ isAsking: false }, this.#load);
+  };
+
+  readonly #choose = (questionUid: string, optionUid: string) => {
+    if (this.#isSending) return;
+    this.#isSending = true;
+    const { isAsking, chosen: before } = this.state;
+    const send = isAsking ? this.props.savePreference : this.props.editPreference;
+    this.setState({ chosen: { ...before, [questionUid]: optionUid } });
+    this.whenResolved(send(questionUid, optionUid), (response) => {
+      this.#isSending = false;
+      if (!response) this.setState({ chosen: before });
+      else if (isAsking) this.#finishIfAsked(response);
+    });
+  };
+
+  protected override renderScreen() {
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (this.status !== 'loaded') return this.getLoader();
+    const { question, questions } = this.props;
+    const shown = this.state.isAsking ? [question].filter((one) => one !== null) : questions;
+    return (
+      <ScreenWrapper>
+        <KvScrollView contentContainerStyle={PAGE}>
+          {shown.map(this.#renderQuestion)}
+          {shown.length === 0 && (
+            <EmptyStateCard
+              iconName="info"
+              title="No questions"
+              subTitle="This goal has nothing to ask you."
+            />
+          )}
+        </KvScrollView>
+      </ScreenWrapper>
+    );
+  }
+
+  readonly #renderQuestion = (question: GoalPreference) => (
+    <PreferenceQuestion
+      key={question.uid}
+      question={question}
+      chosenUid={this.state.chosen[question.uid]}
+      onChoose={this.#choose}
+    />
+  );
+}
+
+const PAGE = { flexGrow: 1, gap: T.SPACING_MEDIUM, padding: T.SPACING_SMALL };
+
+const mapState = (state: RootState, { navigation }: ScreenProps) => {
+  const goal = selectTopologyNode(state, readParams(navigation).goalId);
+  return {
+    user: selectUser(state),
+    isComplete: goal?.userOnboardingStatus === ONBOARDING_STATUS_COMPLETE,
+    question: state.tazo.currentPreference,
+    questions: state.tazo.allPreference,
+  };
+};
+
+export default connectScreen('GoalPreferences', mapState, actions, GoalPreferencesScreen);
