@@ -66,6 +66,8 @@ export interface HostScreens {
     schedule: HostRecord,
     done: HostCallback,
   ): void;
+  /** Asks how a class or mentoring session was, and sums it up. `result` is what the player ended with. */
+  gotoClassFeedbackScreen?(uid: string, result: HostRecord): void;
   goToSearchHomeScreen?(goalUid: string, source: string): void;
 
   openPracticeAttemptScreen?(attempt: PracticeAttempt): void;

@@ -12,6 +12,7 @@ const PAGES = {
   gotoSpecialClassDetailScreen: 'Special class',
   gotoBatchesDetailsScreen: 'Batch',
   openSessionBS: 'Class at a centre',
+  gotoClassFeedbackScreen: 'How was the class?',
   openPracticeResultScreen: 'Practice result',
   openPracticeEmptyScreen: 'Practice',
   openTestV2Screen: 'Tests',

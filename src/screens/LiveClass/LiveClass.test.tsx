@@ -53,6 +53,16 @@ it.each([
     ['Main'],
     { name: 'Activity.setDoubtFeedbackAndDetailScreenCallBacks', args: ['close', ''] },
   ],
+  [
+    "back to the host's feedback page",
+    {},
+    { showFeedback: true, sessionTime: 900 },
+    ['Main'],
+    {
+      name: 'Activity.gotoClassFeedbackScreen',
+      args: ['L1', expect.objectContaining({ showFeedback: true, sessionTime: 900 })],
+    },
+  ],
 ])('leads from the class %s', async (_, params, end, expected, call) => {
   const app = await openTestApp(routes);
   const onBackPress = vi.fn();
@@ -107,6 +117,16 @@ it.each([
   );
   expect(app.openRoutes()).toEqual(['Main']);
   expect(app.store.getState().user.limitingLiveClass).toBe(false);
+  const reported = window.sampleHost.calls.map(({ args: [event] }) => event);
+  expect(reported.filter((event) => String(event).startsWith('Daily Limit'))).toEqual(
+    isLimited
+      ? [
+          'Daily Limit - Limit Exhausted',
+          'Daily Limit - Blocker Viewed',
+          'Daily Limit - ZRN Blocker Dismissed',
+        ]
+      : [],
+  );
 });
 
 it('asks for a review once, on leaving a special class that was watched', async () => {

@@ -68,6 +68,8 @@ class LiveScreen extends BaseScreen<Props> {
     const { limitingLiveClass } = this.props;
     if (limitingLiveClass && !previous.limitingLiveClass) {
       this.#player.current?.pauseClassToShowWatchLimitBanner();
+      this.#reportLimit(EVENTS.DAILY_LIMIT_EXHAUSTED);
+      this.#reportLimit(EVENTS.DAILY_LIMIT_BLOCKER_VIEWED);
     }
   }
 
@@ -77,6 +79,21 @@ class LiveScreen extends BaseScreen<Props> {
 
   readonly #countSecond = () => {
     if (++this.#watchedSeconds >= this.#freeSeconds) this.props.setLimitingLiveClass(true);
+  };
+
+  #reportLimit(event: string) {
+    const { goalId, chatId } = this.#class;
+    analyticsSender.sendSegmentEvent(event, { [KEYS.GOAL_UID_SC]: goalId, [KEYS.LESSON_ID]: chatId });
+  }
+
+  readonly #choosePlansAtLimit = () => {
+    this.#reportLimit(EVENTS.DAILY_LIMIT_GET_SUBSCRIPTION_CLICKED);
+    this.#openPlans();
+  };
+
+  readonly #leaveAtLimit = () => {
+    this.#reportLimit(EVENTS.DAILY_LIMIT_ZRN_BLOCKER_DISMISSED);
+    this.#player.current?.close();
   };
 
   /** Replaces the class with the plans screen. */
@@ -92,6 +109,10 @@ class LiveScreen extends BaseScreen<Props> {
     lockToPortrait();
     if (result.origin === 'ASK_A_DOUBT') {
       activity.setDoubtFeedbackAndDetailScreenCallBacks?.(readText(result.action), readText(result.feedback));
+    }
+    if (readFlag(result.showFeedback) && !result.navUrl) {
+      const { objectUid, chatId = '' } = this.#class;
+      activity.gotoClassFeedbackScreen?.(objectUid ?? chatId, result);
     }
     // Not after a class that never played or was cut short by the limit, and not over the page that follows.
     const hasEnjoyedClass = this.#isSpecialClass && this.#watchedSeconds > 0 && !this.props.limitingLiveClass;
@@ -125,7 +146,7 @@ class LiveScreen extends BaseScreen<Props> {
           goToSubscriptionScreen={this.#openPlans}
         />
         {this.props.limitingLiveClass && (
-          <WatchLimitSheet onPlansPress={this.#openPlans} onLeave={() => this.#player.current?.close()} />
+          <WatchLimitSheet onPlansPress={this.#choosePlansAtLimit} onLeave={this.#leaveAtLimit} />
         )}
       </>
     );
