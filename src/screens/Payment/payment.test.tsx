@@ -47,6 +47,8 @@ describe('the landing step', () => {
     service.faults.add({ path: 'v3/subscriptions', answer: 400, times: 1 });
     await open(LANDING, { uid: medical });
     await tapButton('Try Again');
+    await screen.findByText('Continue with SORVEX');
+    expect(callsOf('sendAddToCartToFacebook')).toHaveLength(1);
     await tapButton('Continue with SORVEX');
     await screen.findByText('Medical Entrance subscription');
     expect(screen.getByRole('tab', { selected: true }).textContent).toContain('SORVEX');
@@ -361,6 +363,9 @@ it('checks a phone number for instalments, and stays after a refusal', async () 
     fireEvent.change(await screen.findByRole('textbox'), { target: { value } });
     await tapButton('Get EMI options');
   };
+  await tapButton('Help');
+  await screen.findByText('What is EMI?');
+  await tapButton('Back');
   await check('98765-43210');
   await waitFor(() => expect(store.getState().error.api_error?.message).toMatch(/can’t be used/));
   await check('98765 43211');

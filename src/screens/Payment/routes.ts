@@ -1,5 +1,6 @@
 import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes, NavigationOptions } from '@kovani/app/navigation/types';
+import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { readText } from '@kovani/platform/read';
 
 const loadLanding = () => import('./landing/SubscriptionPricingLandingScreen');
@@ -65,6 +66,9 @@ export const paymentRoutes: FeatureRoutes = {
     load: () => import('./instalments/PhoneUpdateScreen'),
     path: 'emi/eligibility',
     linkParams: ['totalAmount', 'bankId', 'bankName'],
-    navigationOptions: BACK_ONLY,
+    navigationOptions: ({ navigation }) => ({
+      ...titled(''),
+      headerRight: paramIcon(navigation, 'help-outline', 'gotoFaqScreen'),
+    }),
   },
 };

@@ -126,9 +126,11 @@ export function CouponNote({ percent, isDark }: { readonly percent: number; read
     <KvView style={[styles.note, isDark && styles.darkNote]}>
       <Icon kvIcon name="award" color={accent} />
       <Span text="Apply coupons on next page" style={{ flex: 1, color: isDark ? '#F4F4F3' : '#3C4852' }} />
-      <KvView style={[styles.badge, { backgroundColor: isDark ? '#273A35' : '#E6F8F2' }]}>
-        <Span bold text={`UP TO ${percent}% OFF`} style={{ color: accent }} />
-      </KvView>
+      {percent > 0 && (
+        <KvView style={[styles.badge, { backgroundColor: isDark ? '#273A35' : '#E6F8F2' }]}>
+          <Span bold text={`UP TO ${percent}% OFF`} style={{ color: accent }} />
+        </KvView>
+      )}
     </KvView>
   );
 }

@@ -1,3 +1,4 @@
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -13,6 +14,11 @@ const readParams = paramsReader({
 });
 
 class PhoneUpdateScreen extends BaseScreen {
+  protected override onScreenMount() {
+    const { navigation } = this.props;
+    navigation.setParams({ gotoFaqScreen: () => openRoute(navigation, 'EMIFAQScreen', {}) });
+  }
+
   protected override renderScreen() {
     const { totalAmount, bankId, bankName } = readParams(this.props.navigation);
     return (

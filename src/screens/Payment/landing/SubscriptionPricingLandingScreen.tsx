@@ -31,6 +31,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
   /** The host screen that was opened over this step. */
   #coveredBy?: Destination['to'] | 'home';
   #isWaitingForFocus = false;
+  #isReported = false;
 
   protected override onScreenMount() {
     const { navigation } = this.props;
@@ -71,7 +72,11 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
 
   #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
     const { navigation, goalUid } = this.props;
-    this.load(this.props.findDestination(goalUid, readParams(navigation), this.#isTab), (destination) => {
+    const isRepeated = this.#isReported;
+    // Each visit to the tab is a new checkout.
+    this.#isReported = !this.#isTab;
+    const search = this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
+    this.load(search, (destination) => {
       this.#isWaitingForFocus = !navigation.isFocused();
       if (this.#isWaitingForFocus) return;
       // Opening the screen that the learner has just left would trap them in it.

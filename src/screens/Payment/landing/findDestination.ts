@@ -75,11 +75,16 @@ type Search = Thunk<Promise<Destination | undefined>, RootState>;
 
 const DEFAULT_DISCOUNT_PERCENTAGE = 10;
 
-/** Determines the next step of a goal's purchase. */
-export function findDestination(goalUid: string, params: Params, isTab: boolean): Search {
+/** Determines the next step of a goal's purchase. A repeated search doesn't report another checkout. */
+export function findDestination(
+  goalUid: string,
+  params: Params,
+  isTab: boolean,
+  isRepeated: boolean,
+): Search {
   if (params.isPlatform) return findBatchPlan(goalUid);
   const isStarProgramme = [KOVANI_HALVENS_GOAL_ID, KOVANI_HALVENS_GOAL_ID_GAMMA].includes(goalUid);
-  return isStarProgramme ? findStarPlan(goalUid) : findForGoal(goalUid, params, isTab);
+  return isStarProgramme ? findStarPlan(goalUid) : findForGoal(goalUid, params, isTab, isRepeated);
 }
 
 const payFor =
@@ -125,7 +130,7 @@ function sendCheckoutEvent(state: RootState, goalUid: string, params: Params) {
 }
 
 const findForGoal =
-  (goalUid: string, params: Params, isTab: boolean): Search =>
+  (goalUid: string, params: Params, isTab: boolean, isRepeated: boolean): Search =>
   async (dispatch, getState, screenKey) => {
     const send = (request: RequestAction) => dispatch({ ...request, screenKey });
     // After the edition choice, the responses of the first pass are still fresh.
@@ -161,7 +166,7 @@ const findForGoal =
     ]);
 
     const state = getState();
-    sendCheckoutEvent(state, goalUid, params);
+    if (!isRepeated) sendCheckoutEvent(state, goalUid, params);
     if (bundle?.result) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
 
     const unfinished = unfinishedPayment(status);

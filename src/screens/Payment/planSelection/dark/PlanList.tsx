@@ -50,11 +50,6 @@ export function PlanList({ screen, offers, showAllPlans, showAllPress, onProceed
           onPress={() => onProceed(offer)}
         />
       ))}
-      {shown.length < all.length && (
-        <KvTouchable onPress={showAllPress} style={styles.viewAll}>
-          <P bold text="View all plans" style={styles.link} />
-        </KvTouchable>
-      )}
       <KvText style={styles.notice}>
         {NOTICE}
         <KvText
@@ -65,6 +60,11 @@ export function PlanList({ screen, offers, showAllPlans, showAllPress, onProceed
           here.
         </KvText>
       </KvText>
+      {shown.length < all.length && (
+        <KvTouchable onPress={showAllPress} style={styles.viewAll}>
+          <P bold text="View all plans" style={styles.link} />
+        </KvTouchable>
+      )}
     </Entrance>
   );
 }
