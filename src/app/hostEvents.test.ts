@@ -1,3 +1,4 @@
+import { RESET } from '@kovani/app/router/actions';
 import { selectNav, setAppRouter } from '@kovani/app/store/slices/nav';
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
@@ -15,4 +16,16 @@ it('restarts the splash screen for a new URL, but not for one that only tracks a
 
   sendHostEvent('onUrlChange', { url: `${settings.webSite}/webview/open?link_click_id=1` });
   expect(selectNav(store.getState())).toBe(starting);
+});
+
+it('opens the plans for a renewal link while another screen is open', () => {
+  const renewal = { path: 'referral/goal/true/renew', linkParams: ['referral_code'] };
+  setAppRouter({ kind: 'stack', routes: { Main: {}, Notifications: {}, SubscriptionPricing: renewal } });
+  store.dispatch({ type: RESET, routes: [{ routeName: 'Notifications' }] });
+  for (const subscription of listenToHost()) onTestFinished(() => subscription.remove());
+  sendHostEvent('onUrlChange', { url: `${settings.webSite}/renew?referral_code=KOV10` });
+  expect(selectNav(store.getState()).routes.at(-1)).toMatchObject({
+    routeName: 'SubscriptionPricing',
+    params: { referral_code: 'KOV10' },
+  });
 });

@@ -15,6 +15,7 @@ import {
   selectUser,
   setDeepLinkUrl,
 } from '@kovani/app/store/slices/user';
+import { Utils } from '@kovani/app/store/utils';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
@@ -42,8 +43,8 @@ export const listenToHost = (): readonly Subscription[] => [
 
 /** Opens the screen or home that a URL points to; unknown URLs are ignored. */
 function openUrl(url: string): void {
-  const path = getPath(url);
-  if (path === undefined || isClickTrackingUrl(url)) return;
+  const sitePath = getPath(url);
+  if (sitePath === undefined || isClickTrackingUrl(url)) return;
   if (selectCurrentRoute(getState()) === 'Main') {
     // The first route handles it like a launch URL: it sets the goal, then navigates.
     dispatch({ type: RESET, routes: [{ routeName: 'Main', params: { internalResetLink: url } }] });
@@ -54,6 +55,7 @@ function openUrl(url: string): void {
     openHome(home, url);
     return;
   }
+  const path = Utils.urlTransformationHelper(sitePath);
   const router = getAppRouter();
   const page = router.getActionForPathAndParams(path.split('?')[0] ?? '');
   if (!page) return;

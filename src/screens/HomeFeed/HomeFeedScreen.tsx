@@ -95,6 +95,8 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   async #makeInitialCalls(isForced = false) {
     const goalUid = this.#goalUid;
     if (!goalUid) return;
+    // Another goal's count would make this feed look outdated.
+    if (this.props.countedGoalUid !== goalUid) this.props.resetTotalCount();
     this.props.getGoalChannels(goalUid);
     if (this.props.user && !this.props.user.isAnonymous) {
       if (isForced) this.props.refreshNotifications();

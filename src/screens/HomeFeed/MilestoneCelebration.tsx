@@ -15,7 +15,7 @@ export function MilestoneCelebration({ isFeedInFront }: { readonly isFeedInFront
 
   useEffect(() => {
     let isMounted = true;
-    dispatch(getMilestonesUnlocked()).then((answer) => {
+    dispatch({ ...getMilestonesUnlocked(), hideGloabalErrorToast: true }).then((answer) => {
       const reached = readRecords(readPath(answer, 'result.achieved')).map((entry) => new Milestone(entry));
       const unread = reached.find(({ read }) => !read);
       if (!isMounted || !unread) return;

@@ -17,6 +17,7 @@ import {
   checkToUpdate,
   getGoalChannels,
   getUserFeed,
+  resetTotalCount,
   selectUserFeed,
   toggleBookmarkItem,
   updateBookMarkItemFromEventBus,
@@ -37,6 +38,7 @@ export const feedActions = {
   refreshNotifications,
   getUserFeed,
   handleEvent,
+  resetTotalCount,
   setFollowTipAsShown,
   setSaveTipAsShown,
   showFollowError,
@@ -58,6 +60,7 @@ export function selectFeed(state: RootState) {
     currentRoute: selectCurrentRoute(state),
     feed: selectUserFeed(state, currentGoal?.uid ?? ''),
     shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
+    countedGoalUid: state.userFeed.countedGoalUid,
     ...selectStreakLoad(state),
   };
 }

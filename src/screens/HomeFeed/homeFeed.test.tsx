@@ -2,7 +2,7 @@ import type { RequestClient } from '@kovani/app/services/apiTypes';
 import { notificationsPath } from '@kovani/app/services/endpoints/notifications';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
-import { getGoalChannels } from '@kovani/app/store/slices/userFeed';
+import { checkToUpdate, getGoalChannels, getUserFeed } from '@kovani/app/store/slices/userFeed';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap } from '@kovani/sample/tap';
@@ -245,4 +245,15 @@ it("keeps the current goal's channels when an earlier goal's arrive last", async
   release();
   await earlier;
   expect(Object.keys(store.getState().userFeed.channels)).toEqual([goal.uid]);
+});
+
+it("doesn't take another goal's larger feed for new posts", async () => {
+  const app = createTestStore();
+  await app.store.dispatch(getUserFeed(goal.uid));
+  await app.store.dispatch(getUserFeed(landmarks.goalWithoutPlan.uid));
+  const { open } = await openTestApp(homeFeedRoutes, app);
+  await open('FreeDrawer');
+  await screen.findAllByRole('button', { name: /^Like/ });
+  await act(() => app.store.dispatch(checkToUpdate(goal.uid)));
+  expect(screen.queryByText('Tap to refresh')).toBeNull();
 });

@@ -6,12 +6,13 @@ import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
 import { LibraryHeader } from './LibraryHeader';
 
-const readParams = paramsReader({ type: readText });
+const readParams = paramsReader({ type: readText, title: readText });
 
 /** One screen serves all library sections. */
 const content = {
   load: () => import('./LibraryContentScreen'),
-  navigationOptions: ({ navigation }: OptionsContext) => titled(readParams(navigation).type),
+  navigationOptions: ({ navigation }: OptionsContext) =>
+    titled(readParams(navigation).title || readParams(navigation).type),
 };
 
 export const libraryRoutes: FeatureRoutes = {

@@ -104,8 +104,9 @@ export const prefetchDetails =
   ({ uid, username, kind, isEducator, channelUid }: UserProfile): Thunk<void, RootState> =>
   (dispatch) => {
     dispatch(profile.loadUserStatsInfo(username));
-    if (kind === 'learner') dispatch(profile.getLearnerMilestoneStatistics(username));
-    else if (channelUid) dispatch(channelStories.load(channelUid));
+    if (kind === 'learner') {
+      dispatch({ ...profile.getLearnerMilestoneStatistics(username), hideGloabalErrorToast: true });
+    } else if (channelUid) dispatch(channelStories.load(channelUid));
     if (isEducator) dispatch(profile.getEducatorLists(uid, username));
   };
 

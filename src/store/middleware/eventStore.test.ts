@@ -33,9 +33,10 @@ it('finds a response by data key and by screen, until another learner signs in',
   expect(getScreenReponseForScreenKey(readText(screenKey))).toEqual({ zelra_course_details: result });
   await store.dispatch(me());
   expect(getAppContextDataForKey('me.uid')).toBe(landmarks.learners.subscribed.uid);
+  expect(getAppContextDataForKey('zelraGoalID')).toBe(landmarks.goal.uid);
 
   store.dispatch(updateUserMeFromAndroid({ uid: 'OTHER' }));
   expect(getAppContextDataForKey('me.uid')).toBe('OTHER');
-  expect(getAppContextDataForKey('currentGoal.uid')).toBeUndefined();
+  expect(getAppContextDataForKey('zelraGoalID')).toBeUndefined();
   expect(getFullEventResponse()).toEqual({});
 });

@@ -16,13 +16,19 @@ import {
 import { ME_SUCCESS, SET_CURRENT_GOAL, SET_FEED_GOAL, UPDATE_ME_FROM_HOST } from '../slices/user/actionTypes';
 import { UPDATE_SELECTED_ZELRA_GOAL_ID } from '../slices/zelra/actionTypes';
 
+/** Both homes show the current goal, so analytics also finds it under each home's own name. */
+export const currentGoalContext = (goal: unknown): UnknownRecord => {
+  const { uid } = readRecord(goal);
+  return { currentGoal: goal, zelraGoalID: uid, userFeedGoalID: uid };
+};
+
 /** Updates to the analytics context, by action type. */
 const contextUpdates: Readonly<Record<string, (action: PlainAction) => UnknownRecord>> = {
   [UPDATE_SELECTED_ZELRA_GOAL_ID]: ({ goalId }) => ({ zelraGoalID: goalId }),
   [SET_FEED_GOAL]: ({ goalId }) => ({ userFeedGoalID: goalId }),
   [ME_SUCCESS]: ({ result }) => ({ me: result }),
   [UPDATE_ME_FROM_HOST]: ({ result }) => ({ me: result }),
-  [SET_CURRENT_GOAL]: ({ goal }) => ({ currentGoal: goal }),
+  [SET_CURRENT_GOAL]: ({ goal }) => currentGoalContext(goal),
   [FETCH_LEVEL_DETAILS_SUCCESS]: ({ result }) => ({ practiceLevelDetails: result }),
   [CREATE_PRACTICE_SESSION_SUCCESS]: ({ params }) => {
     const { topologyUid, topologyName, noOfQuestions } = readRecord(params);

@@ -7,6 +7,7 @@ import { isOtherLearner } from '../learner';
 import { talkBottomSheetTimer } from '../salesSheets/talkBottomSheetTimer';
 import type { UserRootState } from '../slices/user';
 import { resetRequestQueues } from '../undo';
+import { currentGoalContext } from './eventStore';
 
 /** Clears what modules keep about a learner outside the store. Add any new state of that kind here. */
 export function clearLearnerState(): void {
@@ -28,7 +29,7 @@ export const learnerChangeMiddleware: Middleware<object, UserRootState> =
     const passed = next(action);
     if (isOtherLearner(earlier, getState())) {
       clearLearnerState();
-      storeAppContextData({ currentGoal: getState().user.currentGoal });
+      storeAppContextData(currentGoalContext(getState().user.currentGoal));
     }
     return passed;
   };

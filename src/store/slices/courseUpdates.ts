@@ -5,4 +5,4 @@ const GET_SEEN_DETAILS = requestFamily('courseUpdates/GET_SEEN_DETAILS');
 
 /** The response's `is_unread` says whether the course's channel has new posts. */
 export const getUpdatesSeenDetails = (channelUid: string) =>
-  getRequest(GET_SEEN_DETAILS, updatesSeenPath(channelUid));
+  getRequest(GET_SEEN_DETAILS, updatesSeenPath(channelUid), { hideGloabalErrorToast: true });

@@ -22,8 +22,9 @@ const requests = requestFamilies('creditStreak', ['LOAD_STREAK_DATA']);
 const STREAK_UPDATE_TIME = 'creditStreak/STREAK_UPDATE_TIME';
 const UPDATE_GAMIFICATION_ANIMATION_STATUS = 'creditStreak/UPDATE_GAMIFICATION_ANIMATION_STATUS';
 
-/** Loads today's learning progress. */
-export const loadStreakData = () => getRequest(requests.LOAD_STREAK_DATA, dailyTaskStatusPath());
+/** Loads today's learning progress. Every home shows it in a corner, so a failure stays quiet. */
+export const loadStreakData = () =>
+  getRequest(requests.LOAD_STREAK_DATA, dailyTaskStatusPath(), { hideGloabalErrorToast: true });
 export const updateStreakLoadTime = (time: number) => ({ type: STREAK_UPDATE_TIME, time });
 export const updateGamificationAnimationStatus = (isAnimationPending: boolean) => ({
   type: UPDATE_GAMIFICATION_ANIMATION_STATUS,

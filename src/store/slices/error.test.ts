@@ -1,9 +1,29 @@
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
+import { loadStreakData } from './creditStreak';
 import { clearError, errorReducer, raiseSuccess } from './error';
+import { refreshNotifications } from './notifications';
+import { findTopologyNode } from './topology';
+import { getExpTimeStamps } from './user';
+import { fetchPendingPaymentStatus } from './zelra';
 
 it('keeps the message until it is cleared', () => {
   const raised = errorReducer(undefined, raiseSuccess('Saved'));
   expect(raised.api_error).toEqual({ message: 'Saved', type: 'success' });
   expect(errorReducer(raised, { type: 'user/ME' })).toBe(raised);
   expect(errorReducer(raised, clearError()).api_error).toBeNull();
+});
+
+it('shows no message for what the app loads by itself in the background', async () => {
+  const { store, service } = createTestStore();
+  service.faults.add({ answer: 404 });
+  const { uid } = landmarks.goal;
+  await store.dispatch(getExpTimeStamps());
+  await store.dispatch(loadStreakData());
+  await store.dispatch(refreshNotifications());
+  await store.dispatch(fetchPendingPaymentStatus(uid));
+  await store.dispatch(findTopologyNode(uid));
+  expect(service.requests).toHaveLength(5);
+  expect(store.getState().error.api_error).toBeNull();
 });

@@ -18,10 +18,16 @@ const UNSEEN_NOTIFICATIONS_RESET = 'notifications/UNSEEN_NOTIFICATIONS_RESET';
 
 const key = 'notifications';
 
+/** For the unseen count on the bell, so a failure stays quiet. */
 const loadNotifications = (fromStart: boolean) =>
   getInfiniteListDispatchAction(
     notificationsPath(),
-    (address) => getRequest(requests.LOAD_NOTIFICATIONS, address, { key, resetWithoutEmpty: fromStart }),
+    (address) =>
+      getRequest(requests.LOAD_NOTIFICATIONS, address, {
+        key,
+        resetWithoutEmpty: fromStart,
+        hideGloabalErrorToast: true,
+      }),
     'notifications',
     key,
     fromStart,

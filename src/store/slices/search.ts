@@ -39,7 +39,7 @@ export const getAutoCompleteElaboratedData = (query: string, isVersion4 = false,
     at.elaboratedSuggestionsPath(query, isVersion4 ? 4 : 3, tapId, searchId),
   );
 export const getPopularSearchesData = () =>
-  getRequest(requests.LOAD_POPULAR_SEARCH, at.popularSearchesPath());
+  getRequest(requests.LOAD_POPULAR_SEARCH, at.popularSearchesPath(), { hideGloabalErrorToast: true });
 
 /** The "See all" lists are stored separately from the search screen's results. */
 export type SeeAllType = 'educators' | 'zelra';

@@ -23,6 +23,8 @@ export const channelStories = pagedList({
   request: 'stories/LOAD_CHANNEL_STORIES',
   address: storiesPath,
   readRow: (story) => story,
+  // The profile loads it ahead; the list shows a failure itself.
+  quiet: true,
 }).updateOn(followStoryChanges());
 
 export function getChannelStories(channelUid: string, loadMore = false, reset = false) {

@@ -23,7 +23,10 @@ export const fetchEducatorPracticeCards = (username: string) =>
 export const loadSimilarEducators = (username: string) =>
   getRequest(requests.LOAD_SIMILAR_EDUCATORS, at.similarEducatorsPath(username), { username });
 export const fetchRelatedCommunitiesInfo = (educatorUid: string) =>
-  getRequest(requests.LOAD_RELATED_COMMUNITIES, at.relatedCommunitiesPath(educatorUid), { educatorUid });
+  getRequest(requests.LOAD_RELATED_COMMUNITIES, at.relatedCommunitiesPath(educatorUid), {
+    educatorUid,
+    hideGloabalErrorToast: true,
+  });
 /** The hats that learners dedicated to the educator. */
 export const loadUserDedications = (userUid: string, username: string) =>
   getRequest(requests.LOAD_DEDICATIONS, at.dedicationsPath(userUid), { username });
@@ -39,7 +42,8 @@ export const updateFollowUserInSimilarEducators = (username: string, key: string
 export const getEducatorLists = (educatorUid: string, username: string, loadMore = false) =>
   getInfiniteListDispatchAction(
     at.educatorListsPath(educatorUid),
-    (address) => getRequest(requests.LOAD_EDUCATOR_LISTS, address, { username }),
+    // The profile loads them ahead; the list shows a failure itself.
+    (address) => getRequest(requests.LOAD_EDUCATOR_LISTS, address, { username, hideGloabalErrorToast: true }),
     'educatorLists',
     username,
   )(loadMore);

@@ -38,4 +38,7 @@ export const loadUserInfo = (username: string) =>
 export const getProfileData = (username: string) =>
   getRequest(requests.LOAD_PROFILE, at.userPath(username), { username });
 export const loadUserStatsInfo = (username: string) =>
-  getRequest(requests.LOAD_STATISTICS, at.userStatisticsPath(username), { username });
+  getRequest(requests.LOAD_STATISTICS, at.userStatisticsPath(username), {
+    username,
+    hideGloabalErrorToast: true,
+  });

@@ -41,6 +41,7 @@ export const fetchTestSectionAnalyticsReport = defineRequest('quiz/FETCH_SECTION
 export const fetchSectionWiseResults = defineRequest('quiz/FETCH_SECTION_RESULTS', {
   url: ({ sessionUid, sectionUid }: SessionSection) => at.sectionResultsPath(sessionUid, sectionUid),
   read: (response) => partitionAnswers(readSession(response)),
+  quiet: true,
 });
 
 export const getQuizFilters = defineRequest('quiz/GET_FILTERS', {

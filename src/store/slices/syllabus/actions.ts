@@ -85,7 +85,10 @@ export const updateFilterOptions = (options: FilterOptions, topologyUid: string)
 // Recorded lessons of the premium edition
 
 export const getVideoLibraryBanner = (goalUid: string) =>
-  getRequest(requests.VIDEO_LIBRARY_BANNER, at.videoLibraryBannerPath(goalUid), { goalUid });
+  getRequest(requests.VIDEO_LIBRARY_BANNER, at.videoLibraryBannerPath(goalUid), {
+    goalUid,
+    hideGloabalErrorToast: true,
+  });
 export const listAllTopics = (topicGroupUid: string) =>
   getRequest(requests.RECORDED_TOPICS, at.recordedTopicsPath(topicGroupUid), { topicGroupUid });
 export const listAllConcepts = (batchUid: string) =>

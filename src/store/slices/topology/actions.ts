@@ -16,13 +16,13 @@ const { requests } = types;
 export const getTopologyNodeSelf = (uid: string) =>
   getRequest(requests.LOAD_NODE, at.topologyNodePath(uid), { uid });
 
-/** Returns the cached node or fetches it; undefined if it can't be found. */
+/** Returns the cached node or fetches it quietly; undefined if it can't be found. */
 export const findTopologyNode =
   (uid: string): Thunk<Promise<ReturnType<typeof selectTopologyNode>>, TopologyRootState> =>
   async (dispatch, getState) => {
     const held = selectTopologyNode(getState(), uid);
     if (held) return held;
-    await dispatch(getTopologyNodeSelf(uid));
+    await dispatch({ ...getTopologyNodeSelf(uid), hideGloabalErrorToast: true });
     return selectTopologyNode(getState(), uid);
   };
 

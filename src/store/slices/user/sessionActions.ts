@@ -13,6 +13,9 @@ import * as types from './actionTypes';
 import type { LaunchProperties } from './launchProperties';
 import type { DisplayState } from './types';
 
+/** For requests that the learner doesn't know of. */
+const QUIET = { hideGloabalErrorToast: true };
+
 // Launch properties
 
 export const setLaunchProperties = (properties: UnknownRecord) => ({
@@ -69,7 +72,7 @@ export const updateSchedulePage = () => ({ type: types.REFRESH_SCHEDULE });
 // Free special classes
 
 export const getSpecialClassConsumptionData = (userUid: string) =>
-  getRequest(types.requests.GET_SPECIAL_CLASS_CONSUMPTION, specialClassWatchTimePath(userUid));
+  getRequest(types.requests.GET_SPECIAL_CLASS_CONSUMPTION, specialClassWatchTimePath(userUid), QUIET);
 export const getSpecialClassLimitData = (goalUid: string) =>
   getRequest(types.requests.GET_SPECIAL_CLASS_LIMIT, specialClassLimitPath(goalUid), { goalUid });
 
@@ -101,6 +104,6 @@ export const setupOptimizelyExperiment = (experimentKey: string): ExperimentActi
 export const setupExperiment = (experimentKey: string) => setupEventServerExperiment(experimentKey);
 
 export const getExpTimeStamps = () =>
-  getRequest(types.requests.GET_EXP_TIME_STAMPS, experimentTimeStampsPath());
+  getRequest(types.requests.GET_EXP_TIME_STAMPS, experimentTimeStampsPath(), QUIET);
 export const setExpTimeStamps = (thresholds: unknown) => ({ type: types.SET_EXP_TIME_STAMPS, thresholds });
 export const resetExperiments = () => ({ type: types.RESET_EXPERIMENTS });

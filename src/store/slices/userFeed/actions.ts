@@ -34,6 +34,7 @@ export const getGoalChannels = defineRequest('userFeed/GET_GOAL_CHANNELS', {
   url: (goalUid: string) => at.followedChannelsPath(goalUid),
   read: rowsOf,
   latest: true,
+  quiet: true,
 });
 export const getGoalLanguages = defineRequest('userFeed/GET_GOAL_LANGUAGES', {
   url: (goalUid: string) => at.goalLanguagesPath(goalUid),

@@ -25,6 +25,8 @@ const { requests } = types;
 interface UserFeedState {
   /** The feed's item count when it was loaded or first checked. */
   readonly totalFeedItemCount: number | null;
+  /** The goal whose feed was counted. */
+  readonly countedGoalUid: string;
   /** The feed has new items, so the learner is offered a refresh. */
   readonly shouldUpdateFeed: boolean;
   /** The learner followed or unfollowed somebody since the feed was loaded. */
@@ -42,6 +44,7 @@ const offerUpdate: Handler<UserFeedState> = (state) => ({ ...state, shouldUpdate
 export const userFeedReducer = reducerOf<UserFeedState>(
   {
     totalFeedItemCount: null,
+    countedGoalUid: '',
     shouldUpdateFeed: false,
     madeFollowAction: false,
     channels: {},
@@ -49,18 +52,24 @@ export const userFeedReducer = reducerOf<UserFeedState>(
     pollAnswers: {},
   },
   {
-    [successOf(requests.LOAD_USER_FEED)]: (state, { result }) => ({
+    [successOf(requests.LOAD_USER_FEED)]: (state, { result, key }) => ({
       ...state,
+      countedGoalUid: readText(key),
       totalFeedItemCount: readNumber(readRecord(result).count),
       shouldUpdateFeed: false,
       madeFollowAction: false,
     }),
-    [successOf(requests.CHECK_FEED_UPDATE)]: (state, { result }) => {
+    [successOf(requests.CHECK_FEED_UPDATE)]: (state, { result, goalUid }) => {
       const count = readNumber(readRecord(result).count);
       const { totalFeedItemCount: known, shouldUpdateFeed } = state;
       return known
         ? { ...state, shouldUpdateFeed: shouldUpdateFeed || count !== known }
-        : { ...state, totalFeedItemCount: count, shouldUpdateFeed: false };
+        : {
+            ...state,
+            totalFeedItemCount: count,
+            countedGoalUid: readText(goalUid),
+            shouldUpdateFeed: false,
+          };
     },
     [types.RESET_TOTAL_COUNT]: (state) => ({ ...state, totalFeedItemCount: null, shouldUpdateFeed: false }),
     [types.ENABLE_TAP_TO_REFRESH]: offerUpdate,

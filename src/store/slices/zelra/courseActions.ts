@@ -17,7 +17,9 @@ export const fetchLessonsV3 = (courseUid: string) =>
 export const fetchTestSeriesSummary = (courseUid: string) =>
   getRequest(requests.FETCH_TEST_SERIES_SUMMARY, at.testSeriesSummaryPath(courseUid), { uid: courseUid });
 export const getUamAccessStatus = (permission: string, objectType: string, objectUid: string) =>
-  getRequest(requests.GET_UAM_ACCESS_STATUS, at.accessStatusPath(permission, objectType, objectUid));
+  getRequest(requests.GET_UAM_ACCESS_STATUS, at.accessStatusPath(permission, objectType, objectUid), {
+    hideGloabalErrorToast: true,
+  });
 export const removeCourseFromPlanner = (courseUid: string): RequestAction => ({
   types: requests.REMOVE_COURSE_FROM_PLANNER,
   promise: (client) => client.del(at.coursePlannerPath(courseUid)),

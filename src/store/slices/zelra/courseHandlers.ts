@@ -103,6 +103,11 @@ export const courseHandlers: Handlers<ZelraState> = {
 
   // Feedback forms
   [successOf(requests.LOAD_TEST_FEEDBACK)]: updateField('zelraTestFeedbackData', byUid(readFeedbackForm)),
+  // The results of a test ask for feedback until there is some.
+  [successOf(requests.SUBMIT_FEEDBACK)]: updateField('zelraTestFeedbackData', ({ uid, sentAt }, forms) => {
+    const form = entryOf(forms, readText(uid));
+    return form ? withEntry(forms, uid, { ...form, last_submitted_at: readText(sentAt) }) : forms;
+  }),
   [successOf(requests.LOAD_COURSE_FEEDBACK)]: updateField('zelraCourseFeedbackData', byUid(readFeedbackForm)),
   [successOf(requests.LOAD_TEST_SERIES_FEEDBACK)]: updateField(
     'zelraTestSeriesFeedbackData',

@@ -17,8 +17,6 @@ export const updateEnrollStatusLocal = (courseId: string, enroll: boolean) => ({
   courseId,
   enroll,
 });
-/** Onboarding's suggested courses never conflict, so only the enrolment needs updating. */
-export const updateEnrollStatusLocalAndRemoveConflicts = updateEnrollStatusLocal;
 
 /** In the lists of one topic. */
 export const updateEnrollStatusList = (

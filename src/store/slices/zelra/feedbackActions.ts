@@ -2,12 +2,18 @@ import * as at from '@kovani/app/services/endpoints/zelra';
 import { getRequest, postRequest } from '../../sliceTools';
 import { requests } from './actionTypes';
 
+/** Course and result pages load their form in the background; the feedback screens show a failure themselves. */
+const QUIET = { hideGloabalErrorToast: true };
+
 export const getZelraTestFeedbackOptions = (testUid: string) =>
-  getRequest(requests.LOAD_TEST_FEEDBACK, at.testFeedbackPath(testUid), { uid: testUid });
+  getRequest(requests.LOAD_TEST_FEEDBACK, at.testFeedbackPath(testUid), { uid: testUid, ...QUIET });
 export const getZelraCourseFeedbackOptions = (courseUid: string) =>
-  getRequest(requests.LOAD_COURSE_FEEDBACK, at.courseFeedbackPath(courseUid), { uid: courseUid });
+  getRequest(requests.LOAD_COURSE_FEEDBACK, at.courseFeedbackPath(courseUid), { uid: courseUid, ...QUIET });
 export const getZelraTestSeriesFeedbackOptions = (courseUid: string) =>
-  getRequest(requests.LOAD_TEST_SERIES_FEEDBACK, at.testSeriesFeedbackPath(courseUid), { uid: courseUid });
+  getRequest(requests.LOAD_TEST_SERIES_FEEDBACK, at.testSeriesFeedbackPath(courseUid), {
+    uid: courseUid,
+    ...QUIET,
+  });
 export const getZelraTestSolutionFeedbackOptions = () =>
   getRequest(requests.LOAD_TEST_SOLUTION_FEEDBACK, at.testSolutionFeedbackPath());
 export const getZelraTestQuestionFeedbackOptions = () =>
@@ -23,4 +29,7 @@ export interface FeedbackAnswer {
 }
 
 export const submitSubscriptionFeedback = (answer: FeedbackAnswer, formUid: string) =>
-  postRequest(requests.SUBMIT_FEEDBACK, at.feedbackAnswerPath(formUid), answer);
+  postRequest(requests.SUBMIT_FEEDBACK, at.feedbackAnswerPath(formUid), answer, {
+    uid: answer.object_id,
+    sentAt: new Date().toISOString(),
+  });

@@ -4,8 +4,12 @@ import { requests, UPDATE_SELECTED_ZELRA_GOAL_ID } from './actionTypes';
 
 /** The goals to which the learner is subscribed. */
 export const getZelraGoals = () => getRequest(requests.LOAD_ZELRA_GOALS, at.subscriptionGoalsPath());
+/** Only counts the goal's tests, so a failure stays quiet. */
 export const fetchGoalInfo = (goalUid: string) =>
-  getRequest(requests.FETCH_GOAL_INFO, at.goalInfoPath(goalUid), { uid: goalUid });
+  getRequest(requests.FETCH_GOAL_INFO, at.goalInfoPath(goalUid), {
+    uid: goalUid,
+    hideGloabalErrorToast: true,
+  });
 export const getPracticeSessionSugesstedTopics = (goalUid: string, language?: string) =>
   getRequest(requests.LOAD_PRACTICE_TOPIC_SUGESSTION, at.suggestedPracticePath(goalUid, language), {
     uid: goalUid,

@@ -63,8 +63,12 @@ export const clearDcEmiEligibilityError = () => ({ type: types.CLEAR_DC_EMI_ELIG
 
 // Pending payments: for the goal, or for a plan that blocks its purchase
 
+/** Many screens check it in the background. */
 export const fetchPendingPaymentStatus = (goalUid: string) =>
-  getRequest(requests.FETCH_PENDING_PAYMENT_STATUS, at.pendingPaymentPath(goalUid), { uid: goalUid });
+  getRequest(requests.FETCH_PENDING_PAYMENT_STATUS, at.pendingPaymentPath(goalUid), {
+    uid: goalUid,
+    hideGloabalErrorToast: true,
+  });
 export const clearPendingPaymentStatus = () => ({ type: types.CLEAR_PENDING_PAYMENT_STATUS });
 export const fetchPartPaymentsStatus = (uid: string, includeRefunds = 1) =>
   getRequest(requests.FETCH_PART_PAYMENT_STATUS, at.partPaymentsPath(uid, includeRefunds), { uid });

@@ -57,7 +57,8 @@ export function validateReferralAll(
 export const clearValidateReferralAllFail = () => ({ type: types.CLEAR_VALIDATE_REFERRAL_ALL_FAIL });
 export const getDefaultReferralCodeDetails = () =>
   getRequest(requests.FETCH_DEFAULT_REFERRAL, at.defaultReferralPath(), QUIET);
-export const getReferralDetail = () => getRequest(requests.GET_REFERRAL_DETAIL, at.referralDetailPath());
+export const getReferralDetail = () =>
+  getRequest(requests.GET_REFERRAL_DETAIL, at.referralDetailPath(), QUIET);
 export const fetchCouponData = (planUid: string) =>
   getRequest(requests.GET_RENEWAL_COUPON, at.couponsPath(planUid), QUIET);
 export const fetchSubscriptionVelgar = (goalUid: string) =>

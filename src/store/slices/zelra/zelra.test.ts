@@ -238,3 +238,13 @@ it('shows no global error when the home feed prefetched at launch fails', async 
   expect(service.requests).toHaveLength(3);
   expect(new Set(service.requests.map(({ address }) => address)).size).toBe(1);
 });
+
+it('knows that feedback on a test was given, before the form is loaded again', async () => {
+  const { dispatch, getState } = open();
+  const testUid = landmarks.tests.short;
+  const form = () => zelra.selectTestFeedback(getState(), testUid);
+  await dispatch(zelra.getZelraTestFeedbackOptions(testUid));
+  expect(form()?.last_submitted_at).toBe('');
+  await dispatch(zelra.submitSubscriptionFeedback({ choice_id: 4, object_id: testUid }, form()?.uid ?? ''));
+  expect(form()?.last_submitted_at).not.toBe('');
+});
