@@ -10,6 +10,17 @@ import {
 } from './streaks';
 
 it.each([
+  ['9.75', true],
+  ['9.9', true],
+  ['10', false],
+  ['', false],
+])('judges "%s" against a range', (typed, verdict) => {
+  const limits = { lower_limit: { 1: '9.7' }, upper_limit: { 1: '9.9' } };
+  const question = new PracticeQuestion({ type: 3, correct_answer: 9.8, ...limits });
+  expect(isSelectionCorrect(question, typed ? [typed] : [])).toBe(verdict);
+});
+
+it.each([
   [1, 'A', ['A'], true],
   [1, 'A', ['B'], false],
   [2, ['A', 'C'], ['C', 'A'], true],

@@ -1,23 +1,34 @@
-import { readLanguages, readLocalText } from '@kovani/app/utils/pickLanguage';
+import { readLanguages, readLocalText, textIn } from '@kovani/app/utils/pickLanguage';
 import {
   readNumber,
+  readOptionalNumber,
   readOptionalText,
   readRecord,
   readRecords,
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { QuizQuestion, readAttemptList } from '../quiz/QuizQuestion';
+import { INTEGER_ANSWER, QuizQuestion, readAttemptList } from '../quiz/QuizQuestion';
 import { PRACTICE_COLOR } from './level';
 
 /** A practice question. Its `correct_answer` is an option's uid, a list of them, or a number. */
 export class PracticeQuestion extends QuizQuestion {
   readonly hint;
+  /** The range in which a typed answer counts, if it has one. */
+  readonly lowerLimit;
+  readonly upperLimit;
 
   constructor(record: UnknownRecord) {
     const correct = record.correct_answers_list ?? readAttemptList([record.correct_answer].flat());
     super({ ...record, correct_answers_list: correct });
     this.hint = readLocalText(record.hint);
+    this.lowerLimit = readLocalText(record.lower_limit);
+    this.upperLimit = readLocalText(record.upper_limit);
+  }
+
+  limitsIn(language?: number): { readonly lower: string; readonly upper: string } | undefined {
+    const [lower, upper] = [textIn(this.lowerLimit, language), textIn(this.upperLimit, language)];
+    return lower && Number(upper) > Number(lower) ? { lower, upper } : undefined;
   }
 }
 
@@ -27,9 +38,13 @@ export function readPracticeQuestion(value: unknown): PracticeQuestion | null {
   return record.content ? new PracticeQuestion(record) : null;
 }
 
-/** The whole selection must match; typed numbers are compared by value. */
-export const isSelectionCorrect = (question: PracticeQuestion, selection: readonly string[]) =>
-  question.isCorrect(selection.map((entry) => entry.trim()));
+/** The whole selection must match; a typed number is compared by value, and can have a range. */
+export function isSelectionCorrect(question: PracticeQuestion, selection: readonly string[]): boolean {
+  const limits = question.type === INTEGER_ANSWER ? question.limitsIn() : undefined;
+  const typed = readOptionalNumber(selection[0]);
+  if (limits && typed !== undefined) return typed >= Number(limits.lower) && typed <= Number(limits.upper);
+  return question.isCorrect(selection.map((entry) => entry.trim()));
+}
 
 export function readSession(response: unknown) {
   const session = readRecord(response);

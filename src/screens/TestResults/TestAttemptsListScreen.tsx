@@ -37,9 +37,10 @@ class TestAttemptsListScreen extends BaseScreen<ConnectedProps<typeof mapState, 
 
   readonly #load = () => this.load(this.props.loadQuiz(this.props.quizId));
 
-  #open({ uid, quiz_uid }: PreviousSession) {
+  #open({ uid, quiz_uid, is_es_analytics }: PreviousSession) {
     const { navigation } = this.props;
     if (this.state.openingUid) return;
+    if (is_es_analytics) return void navigationHelper.gotoNewTestResultsScreen(navigation, quiz_uid, uid);
     this.setState({ openingUid: uid });
     this.whenResolved(this.props.fetchTestAnalyticsReport(uid), (response) => {
       this.setState({ openingUid: undefined });

@@ -117,7 +117,12 @@ class TestExperienceFeedbackScreen extends BaseScreen<
                 testId="test_feedback_description"
                 style={STYLES.centred}
               />
-              <StarRating rating={rating} size={36} onChange={(stars) => this.setState({ rating: stars })} />
+              <StarRating
+                rating={rating}
+                size={36}
+                emptyColor="#ccc"
+                onChange={(stars) => this.setState({ rating: stars })}
+              />
               <H3Bold text={RATING_WORDS[rating]} />
             </KvView>
             {rating > 0 && (

@@ -103,3 +103,10 @@ it('offers the section filter once failed solutions are retried', async () => {
   await screen.findByText('Question 1');
   await screen.findByText('All Sections');
 });
+
+it('opens a listed attempt in the report that has its results', async () => {
+  const { open } = await afterAttempt(quizId);
+  await open('TestAttemptsList', { quizId });
+  await tapButton('View result');
+  await screen.findByText('Re-attempt test');
+});

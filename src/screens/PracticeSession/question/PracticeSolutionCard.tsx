@@ -39,8 +39,20 @@ function markedAnswers({ question, selection, isCorrect, language }: Props) {
     }));
   }
   const own = { uid: 'own', content: plain(selection[0]), isCorrectOption: isCorrect, isUserResponse: true };
-  const content = plain(question.correctAnswersList[0]) || textIn(question.singleSolution, language);
-  return isCorrect ? [own] : [{ uid: 'correct', content, isCorrectOption: true, isUserResponse: false }, own];
+  if (isCorrect) return [own];
+  const limits = question.limitsIn(language);
+  const correct = {
+    uid: 'correct',
+    content: limits
+      ? 'Answer within the limits below'
+      : plain(question.correctAnswersList[0]) || textIn(question.singleSolution, language),
+    isCorrectOption: true,
+    isUserResponse: false,
+    showLimits: limits !== undefined,
+    lowerLimit: limits?.lower,
+    upperLimit: limits?.upper,
+  };
+  return [correct, own];
 }
 
 const TABS = ['Solution', 'Question'];

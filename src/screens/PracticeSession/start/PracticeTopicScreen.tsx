@@ -275,16 +275,21 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
       this.handleBSClose();
       return question;
     };
-    this.#wait(create, () => {
-      this.setState({ isCountingDown: true });
-      this.after(COUNTDOWN_TIME, () => {
-        navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, false);
-        this.setState({ isCountingDown: false });
-      });
+    this.#wait(create, this.#countDown);
+  };
+
+  /** Counts down to the session's questions. */
+  readonly #countDown = () => {
+    this.setState({ isCountingDown: true });
+    this.after(COUNTDOWN_TIME, () => {
+      navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, false);
+      this.setState({ isCountingDown: false });
     });
   };
 
   readonly resumePractice = (session: PracticeSession) => {
+    if (this.state.isBusy) return;
+    this.setState({ isBusy: true });
     const topic = {
       ...session.topology,
       latest_session_uid: session.uid,
@@ -302,13 +307,12 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
       screenName: SCREEN,
       interactionType: SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD,
     });
-    if (this.state.isBusy) return;
-    this.setState({ isBusy: true });
     const resuming = this.props.resumePractice(
       this.props.navigation,
       this.#goal,
       topic,
       TOPOLOGY_LEVEL_SUB_TOPIC,
+      this.#countDown,
     );
     this.whenResolved(resuming, () => this.setState({ isBusy: false }));
   };

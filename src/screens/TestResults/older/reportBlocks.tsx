@@ -104,7 +104,7 @@ export function TestReportsHeaderCard({
       {isLive && (
         <Figures
           cells={[
-            ['Rank', String(rank)],
+            ['Rank', rank > 0 ? String(rank) : '-'],
             ['Percentile', String(percentile)],
             ["Topper's score", topper ? marksText(topper.score) : '-'],
           ]}
@@ -165,7 +165,8 @@ export function TestReportsTopicTable({ data }: { readonly data: Report['topics'
   return (
     <KvView style={styles.block}>
       {[COLUMNS, ...rows].map((cells, row) => (
-        <KvView key={cells.join()} style={[styles.row, styles.tight, row % 2 === 1 && styles.tinted]}>
+        // biome-ignore lint/suspicious/noArrayIndexKey: shortened titles can repeat, and the rows hold no state.
+        <KvView key={row} style={[styles.row, styles.tight, row % 2 === 1 && styles.tinted]}>
           {cells.map((cell, column) => (
             <Span
               key={COLUMNS[column]}

@@ -56,13 +56,19 @@ interface BegunTopic {
   readonly latest_session_available_language?: unknown;
 }
 
-/** Resumes a topic's latest session, and resolves once its screen has opened or could not. */
+/**
+ * Resumes a topic's latest session, and resolves once its screen has opened or could not.
+ * `openQuestions` opens a session of this app; it receives the milliseconds that loading took.
+ */
 export const resumePractice =
   (
     navigation: Navigation,
     goal: PractisedGoal,
     topic: BegunTopic,
     topologyLevel: string,
+    openQuestions = (waited: number) => {
+      navigationHelper.gotoPracticeQuestionScreen(navigation, false, waited);
+    },
   ): Thunk<Promise<void>> =>
   async (dispatch) => {
     const { latest_session_uid: uid = '' } = topic;
@@ -91,5 +97,5 @@ export const resumePractice =
       return;
     }
     dispatch(fetchLevelDetails(goal.uid));
-    navigationHelper.gotoPracticeQuestionScreen(navigation, false, Date.now() - startedAt);
+    openQuestions(Date.now() - startedAt);
   };
