@@ -6,6 +6,7 @@ import Programme from '@kovani/app/models/course/Programme';
 import FeedStory from '@kovani/app/models/feed/FeedStory';
 import User from '@kovani/app/models/User';
 import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
+import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/storyActions';
 import { settings } from '@kovani/platform/settings';
 import { batchRecord } from '../service/records/batches';
 import { courseDetails } from '../service/records/courses';
@@ -73,4 +74,26 @@ export const sample = {
 
   educator: (index: number, changes: object = {}) =>
     new User({ ...personRecord(viewer, pick(educators, index)), ...changes }),
+};
+
+const nothing = () => {};
+
+export const idleStoryActions: StoryActions = {
+  gotoProfile: nothing,
+  goToReportScreen: nothing,
+  deleteStory: nothing,
+  toggleThumbUp: nothing,
+  onPress: nothing,
+  onSharePress: nothing,
+  onSavePress: nothing,
+  onPollAnswer: nothing,
+  gotoCourse: nothing,
+  playCourse: nothing,
+  playLesson: nothing,
+  gotoLesson: nothing,
+  gotoList: nothing,
+  gotoQuiz: nothing,
+  gotoPlayerActivity: nothing,
+  gotoUrl: nothing,
+  openDocument: nothing,
 };

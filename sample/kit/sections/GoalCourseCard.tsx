@@ -5,7 +5,7 @@ import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { LONG_NAME, UNTOUCHED } from '../sampleTexts';
 
-const IN_ROW = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH + 16, height: scaledSize(272) };
+const IN_ROW = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH + 16, minHeight: scaledSize(272) };
 const IN_FEED = { width: T.FEED_ITEM_WIDTH };
 
 export function Examples() {

@@ -3,15 +3,10 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
-import { Avatar } from '@kovani/app/ui-components/images/Avatar';
+import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import {
-  KvScrollView,
-  KvTouchable,
-  KvView,
-  THEME_CONSTANTS as T,
-} from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, P, Title } from '@kovani/app/ui-components/primitives/texts';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { CourseScreen, courseScreenActions, selectCourseScreen } from './CourseScreen';
 
 const SCREEN = 'ZelraCourseDetailsScreen';
@@ -29,19 +24,13 @@ class ZelraCourseDetailsScreen extends CourseScreen {
 
   #renderEducators() {
     const educators = this.props.data?.authors ?? [];
-    return educators.map(({ uid, username, name, bio, avatar }) => (
-      <KvTouchable
-        key={String(uid)}
-        accessibilityRole="link"
-        onPress={() => username && this.onPressEducatorName(username)}
-        style={STYLES.educator}
-      >
-        <Avatar uri={avatar} size="medium" />
-        <KvView style={STYLES.texts}>
-          <Title text={name} />
-          {bio ? <P text={bio} /> : null}
-        </KvView>
-      </KvTouchable>
+    return educators.map((educator) => (
+      <EducatorCard
+        key={String(educator.uid)}
+        user={educator}
+        showFollow={false}
+        onProfilePress={(username) => username && this.onPressEducatorName(username)}
+      />
     ));
   }
 
@@ -60,7 +49,9 @@ class ZelraCourseDetailsScreen extends CourseScreen {
             onPressTopicName={this.onPressTopicName}
             onPressAuthorName={this.onPressEducatorName}
           />
-          <H2 text={data.authors.length > 1 ? 'Educators' : 'Educator'} style={STYLES.heading} />
+          {data.authors.length > 0 && (
+            <H2 text={data.authors.length > 1 ? 'Educators' : 'Educator'} style={STYLES.heading} />
+          )}
           {this.#renderEducators()}
         </KvScrollView>
       </ScreenWrapper>
@@ -69,15 +60,7 @@ class ZelraCourseDetailsScreen extends CourseScreen {
 }
 
 const STYLES = {
-  heading: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY },
-  educator: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: T.SPACING_SMALL,
-    paddingHorizontal: T.SPACING_SMALL,
-    paddingVertical: T.SPACING_XSMALL,
-  },
-  texts: { flex: 1, gap: T.SPACING_MINIMUM },
+  heading: { paddingHorizontal: T.SPACING_SMALL, paddingTop: T.SPACING_TINY },
 } as const;
 
 export default connectScreen(SCREEN, selectCourseScreen, courseScreenActions, ZelraCourseDetailsScreen);

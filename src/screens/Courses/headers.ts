@@ -12,6 +12,7 @@ export function enrolledListHeader({ navigation }: OptionsContext): NavigationOp
   const { title, type } = readParams(navigation);
   return {
     ...titled('Zelra Enrolled'),
+    isHeaderElevated: false,
     headerRight: SEARCHABLE_LISTS.has(type) && searchIcon(navigation, title || 'Courses', type),
   };
 }

@@ -8,6 +8,7 @@ export const creditRoutes: FeatureRoutes = {
     path: 'credits',
     navigationOptions: ({ navigation }) => ({
       ...titled('Credit History'),
+      isHeaderElevated: false,
       headerRight:
         navigation.state.params.isCreditsDisabled === false &&
         paramIcon(navigation, 'info', 'gotoInfoScreen'),

@@ -17,6 +17,7 @@ export const milestoneRoutes: FeatureRoutes = {
       const { title, submitDisabled } = navigation.state.params;
       return {
         ...titled(readText(title) || 'Write Dedication'),
+        isHeaderElevated: false,
         headerRight: (
           <HeaderIcon
             iconName="send"

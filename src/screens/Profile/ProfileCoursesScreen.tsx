@@ -103,7 +103,6 @@ class ProfileCoursesScreen extends BaseScreen<Props> {
       return (
         <CourseCard
           {...reported}
-          isNewCourseCard
           hideEducator
           course={item.course}
           uiKey="profile_free_course"

@@ -11,6 +11,7 @@ export const quizRoutes: FeatureRoutes = {
     path: 'quiz-attempt/:quizId',
     navigationOptions: (context) => ({
       ...quizTitleHeader(context),
+      isHeaderElevated: false,
       headerRight: readFlag(context.navigation.state.params.showFinishQuiz) && (
         <KvTouchable
           style={{ padding: T.SPACING_SMALL }}

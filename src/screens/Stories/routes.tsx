@@ -17,6 +17,7 @@ function editorHeader({ navigation }: OptionsContext) {
   const { title, channelId, content, goBackModal, checkValidPost } = readEditorParams(navigation);
   return {
     ...titled(title || 'Create Post'),
+    isHeaderElevated: false,
     headerLeft: paramIcon(navigation, 'arrow-back', goBackModal ? 'goBackModal' : 'goBack'),
     headerRight: (
       <PostSendButton

@@ -142,7 +142,8 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   }
 
   override componentDidUpdate(previous: Readonly<Props>, before: State) {
-    const { goalUid, selectedFilterIndex } = this.props;
+    const { goalUid, currentGoal, selectedFilterIndex, navigation } = this.props;
+    if (previous.currentGoal?.name !== currentGoal?.name) navigation.setParams({ title: currentGoal?.name });
     if (previous.selectedFilterIndex !== selectedFilterIndex) {
       interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.FILTER_CONTENT_LOAD, {
         meta: { selectedFilter: courseFilters[selectedFilterIndex]?.label },
@@ -317,20 +318,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     }
     const series = list.results.filter(isRecord);
     const isEmpty = series.length === 0;
-    const sections = tabSections({
-      hasPractice,
-      hasContests: goal.isContestFeatureEnabled,
-      isSubscribed: hasPlan,
-      hasNextQuiz: this.props.hasNextQuiz,
-      needsPlan,
-      series,
-      isEmpty,
-      suggestions,
-    });
-    if (
-      sections.length === 0 ||
-      (isEmpty && selectedFilterIndex === 0 && !hasPractice && !goal.isContestFeatureEnabled)
-    ) {
+    if (isEmpty && selectedFilterIndex === 0 && !hasPractice) {
       return goal.isRecordedGoal ? (
         <EmptyNote picture="test" title="Tests will be available soon" text="We are working on it" />
       ) : (
@@ -341,6 +329,16 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         />
       );
     }
+    const sections = tabSections({
+      hasPractice,
+      hasContests: goal.isContestFeatureEnabled,
+      isSubscribed: hasPlan,
+      hasNextQuiz: this.props.hasNextQuiz,
+      needsPlan,
+      series,
+      isEmpty,
+      suggestions,
+    });
     return (
       <PaginatedList
         id={String(selectedFilterIndex)}
@@ -383,7 +381,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   }
 }
 
-const LAST_SECTION = { marginBottom: T.SPACING_SMALL };
+const LAST_SECTION = { marginVertical: T.SPACING_SMALL };
 const ROW = { gap: T.SPACING_XSMALL, paddingHorizontal: T.SPACING_SMALL };
 
 export default connectScreen(SCREEN, mapState, actions, TestsTabScreen);

@@ -7,6 +7,7 @@ const seriesList: ScreenRoute = {
   load: () => import('./ZelraTestSeriesList'),
   navigationOptions: ({ navigation }) => ({
     ...titled('Test Series'),
+    isHeaderElevated: false,
     headerRight: searchIcon(navigation, 'Test Series List', 'test_series'),
   }),
 };

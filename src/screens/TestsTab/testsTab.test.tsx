@@ -72,6 +72,17 @@ it.each([
   },
 );
 
+it('says that a goal without tests has none, and no more', async () => {
+  const app = createTestStore();
+  const goal = selectCurrentGoal(app.store.getState());
+  const changes = { uid: 'CODER', name: 'Learn to Code', isPracticeAvailable: false };
+  if (goal) app.store.dispatch(setCurrentGoalProps({ ...goal, ...changes, isContestFeatureEnabled: true }));
+  const { open } = await openTestApp(testsTabRoutes, app);
+  await open('TestsTabScreen');
+  await screen.findByText('Tests are not available in Learn to Code yet');
+  expect(screen.queryByText('Practice')).toBeNull();
+});
+
 it('changes an enrolment only when the server has', async () => {
   const { open, service, store } = await openTestApp(testsTabRoutes);
   await open('ZelraTestSeriesList', { goalId: landmarks.goal.uid });

@@ -92,7 +92,7 @@ export function KvModalDropdown(props: Props) {
         {props.children}
       </KvTouchable>
       <KvModal visible={isOpen} transparent animationType={animated ? 'fade' : 'none'} onRequestClose={close}>
-        <KvTouchableWithoutFeedback accessible={false} onPress={close}>
+        <KvTouchableWithoutFeedback accessible={false} focusable={false} onPress={close}>
           <KvView style={KvStyleSheet.absoluteFill} />
         </KvTouchableWithoutFeedback>
         <KvScrollView keyboardShouldPersistTaps="handled" style={[styles.list, frame]}>

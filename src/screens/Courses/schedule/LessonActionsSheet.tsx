@@ -10,7 +10,7 @@ import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBott
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span, Title } from '@kovani/app/ui-components/primitives/texts';
 import { hostConstants } from '@kovani/platform/host';
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { SheetAction } from '../SheetAction';
 import { ChoiceChips } from './ChoiceChips';
@@ -60,7 +60,9 @@ export function LessonActionsSheet<Lesson extends UnknownRecord>(props: Props<Le
     props.fetchIsClassVersionSupported,
   );
 
-  const slides = readSlides(properties.slides_pdf).map((file) => ({ ...file, lesson_title: item.title }));
+  const title = readText(properties.title) || readText(properties.name);
+  const lesson_title = readText(properties.name) || title;
+  const slides = readSlides(properties.slides_pdf).map((file) => ({ ...file, lesson_title }));
   const firstFile = slides.find(({ type }) => type === WITH_ANNOTATIONS) ?? slides[0];
   const openPdf = (file: PdfOption) => props.handleDownloadPDF?.(lesson, file);
 
@@ -76,7 +78,7 @@ export function LessonActionsSheet<Lesson extends UnknownRecord>(props: Props<Le
         <KvView style={STYLES.header}>
           <CoursePicture uri={thumbnail} />
           <KvView style={STYLES.texts}>
-            <Title text={item.title} numberOfLines={2} ellipsizeMode="tail" style={STYLES.title} />
+            <Title text={title} numberOfLines={2} ellipsizeMode="tail" style={STYLES.title} />
             <Span text={`Lesson ${item.rank || ''}`} />
           </KvView>
         </KvView>

@@ -18,9 +18,5 @@ export const LearnerCourseRow = ({ navigation, course }: Props) =>
       onPress={() => navigationHelper.gotoZelraSalesCourseV1(navigation, course)}
     />
   ) : (
-    <CourseCard
-      isNewCourseCard
-      course={course}
-      onPress={() => navigationHelper.gotoCourse(navigation, course)}
-    />
+    <CourseCard course={course} onPress={() => navigationHelper.gotoCourse(navigation, course)} />
   );

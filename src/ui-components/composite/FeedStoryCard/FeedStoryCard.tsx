@@ -10,6 +10,7 @@ import {
   useKvTheme,
 } from '../../primitives/KvPrimitives';
 import { H3, Span } from '../../primitives/texts';
+import { partEvents } from '../cardParts/partEvents';
 import { StoryButtons } from './StoryButtons';
 import { StoryObject } from './StoryObject';
 import { StoryText } from './StoryText';
@@ -30,25 +31,21 @@ interface Props extends EventProps {
 /** A feed story: author, text, attachment and reactions. */
 export function FeedStoryCard(props: Props) {
   const { story, actions, enableDelete = false, disableThumbUp = false } = props;
-  const { allowPostComment = true, showSaveButton = true, uiKey, eventData, eventRedirection } = props;
+  const { allowPostComment = true, showSaveButton = true } = props;
   const { bg } = useKvTheme().colors;
   return (
     <KvView style={[STYLES.card, { backgroundColor: bg }]}>
-      <StoryHeader story={story} actions={actions} isOwn={enableDelete} />
+      <StoryHeader story={story} actions={actions} events={props} isOwn={enableDelete} />
       {story.message !== '' && <StoryText text={story.message} onLinkPress={actions.gotoUrl} />}
       {story.content.kind !== 'Text' && (
         <KvView style={STYLES.object}>
-          <StoryObject
-            story={story}
-            actions={actions}
-            events={{ uiKey, eventData, eventRedirection }}
-            showSaveButton={showSaveButton}
-          />
+          <StoryObject story={story} actions={actions} events={props} showSaveButton={showSaveButton} />
         </KvView>
       )}
       <StoryButtons
         story={story}
         actions={actions}
+        events={props}
         disableThumbUp={disableThumbUp || enableDelete}
         allowPostComment={allowPostComment}
       />
@@ -59,14 +56,19 @@ export function FeedStoryCard(props: Props) {
 interface HeaderProps {
   readonly story: FeedStory;
   readonly actions: StoryActions;
+  readonly events: EventProps;
   readonly isOwn: boolean;
 }
 
-function StoryHeader({ story, actions, isOwn }: HeaderProps) {
+function StoryHeader({ story, actions, events, isOwn }: HeaderProps) {
   const { uid, author, createdAt } = story;
   return (
     <KvView style={STYLES.header}>
-      <KvTouchable onPress={() => actions.gotoProfile(author)} style={STYLES.author}>
+      <KvTouchable
+        {...partEvents(events, 'profile')}
+        onPress={() => actions.gotoProfile(author)}
+        style={STYLES.author}
+      >
         <Avatar uri={author.avatar} />
         <KvView style={STYLES.names}>
           <H3 text={author.name} numberOfLines={1} ellipsizeMode="tail" />

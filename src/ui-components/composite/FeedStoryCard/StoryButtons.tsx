@@ -2,19 +2,21 @@ import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { Icon } from '../../icons/Icon';
 import type { IconColor } from '../../icons/iconLook';
-import { KvTouchable, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
+import { type EventProps, KvTouchable, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { Span } from '../../primitives/texts';
+import { partEvents } from '../cardParts/partEvents';
 import type { StoryActions } from './storyActions';
 
 interface Props {
   readonly story: FeedStory;
   readonly actions: StoryActions;
+  readonly events: EventProps;
   readonly disableThumbUp: boolean;
   readonly allowPostComment: boolean;
 }
 
 /** The action buttons of a story, with their counts. */
-export function StoryButtons({ story, actions, disableThumbUp, allowPostComment }: Props) {
+export function StoryButtons({ story, actions, events, disableThumbUp, allowPostComment }: Props) {
   const { uid, content, isLiked, reactionsCount, commentsCount, shareCount } = story;
   const count = reactionsCount + (isLiked ? -1 : 1);
   return (
@@ -22,6 +24,7 @@ export function StoryButtons({ story, actions, disableThumbUp, allowPostComment 
       <CountButton
         glyph="like"
         label="Like"
+        events={partEvents(events, 'thumbup')}
         count={reactionsCount}
         isActive={isLiked}
         onPress={disableThumbUp ? undefined : () => actions.toggleThumbUp(uid, isLiked, Math.max(0, count))}
@@ -30,6 +33,7 @@ export function StoryButtons({ story, actions, disableThumbUp, allowPostComment 
         <CountButton
           glyph="comment"
           label="Comments"
+          events={partEvents(events, commentsCount === 0 ? 'write_comment' : 'comment')}
           count={commentsCount}
           onPress={() => actions.onPress(story, commentsCount === 0)}
         />
@@ -37,12 +41,14 @@ export function StoryButtons({ story, actions, disableThumbUp, allowPostComment 
       {(content.kind === 'Course' || content.kind === 'Programme') && (
         <ShareButton
           count={shareCount}
+          events={partEvents(events, 'share')}
           onPress={() => actions.onSharePress('course', content.object, story)}
         />
       )}
       {content.kind === 'Lesson' && (
         <ShareButton
           count={shareCount}
+          events={partEvents(events, 'share')}
           onPress={() => actions.onSharePress('lesson', content.object, story)}
         />
       )}
@@ -50,7 +56,7 @@ export function StoryButtons({ story, actions, disableThumbUp, allowPostComment 
   );
 }
 
-const ShareButton = (props: { readonly count: number; readonly onPress: () => void }) => (
+const ShareButton = (props: Pick<CountButtonProps, 'count' | 'events' | 'onPress'>) => (
   <CountButton glyph="whatsapp" label="Share on WhatsApp" {...props} />
 );
 
@@ -58,14 +64,16 @@ interface CountButtonProps {
   readonly glyph: string;
   readonly label: string;
   readonly count: number;
+  readonly events: EventProps;
   readonly isActive?: boolean;
   readonly onPress?: () => void;
 }
 
-function CountButton({ glyph, label, count, isActive = false, onPress }: CountButtonProps) {
+function CountButton({ glyph, label, count, events, isActive = false, onPress }: CountButtonProps) {
   const color: IconColor = isActive ? 'success' : 'secondary';
   return (
     <KvTouchable
+      {...events}
       accessibilityLabel={`${label}, ${count}`}
       accessibilityState={{ selected: isActive, disabled: !onPress }}
       disabled={!onPress}

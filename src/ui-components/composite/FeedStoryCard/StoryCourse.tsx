@@ -33,6 +33,7 @@ export function StoryCourse({ story, course, actions, events, showSaveButton }: 
         gotoCourse={open}
         showSaveButton={showSaveButton}
         onSavePress={actions.onSavePress}
+        {...events}
       />
     );
   }

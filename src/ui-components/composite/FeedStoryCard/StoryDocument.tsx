@@ -1,5 +1,6 @@
 import { Icon } from '../../icons/Icon';
 import {
+  type EventProps,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
@@ -8,10 +9,16 @@ import {
 } from '../../primitives/KvPrimitives';
 import { P, Span } from '../../primitives/texts';
 
-export function StoryDocument({ name, onPress }: { readonly name: string; readonly onPress: () => void }) {
+interface Props {
+  readonly name: string;
+  readonly events: EventProps;
+  readonly onPress: () => void;
+}
+
+export function StoryDocument({ name, events, onPress }: Props) {
   const styles = sheets(useKvTheme());
   return (
-    <KvTouchable accessibilityRole="link" onPress={onPress} style={styles.row}>
+    <KvTouchable {...events} accessibilityRole="link" onPress={onPress} style={styles.row}>
       <Icon kvIcon name="notes" color="heading" />
       <KvView style={styles.texts}>
         <P bold color="primary" text={name} numberOfLines={2} />

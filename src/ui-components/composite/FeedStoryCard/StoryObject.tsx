@@ -8,6 +8,7 @@ import type { EventProps } from '../../primitives/KvPrimitives';
 import { KvPlayer } from '../CourseCard/KvPlayer';
 import { lessonVideoUrl } from '../CourseCard/lessonVideo';
 import { IconText } from '../cardParts/IconText';
+import { partEvents } from '../cardParts/partEvents';
 import { FeedListCard } from '../cards/FeedListCard';
 import { EducatorName } from '../EducatorName';
 import { FeedItemViewsAndTime } from '../FeedItemViewsAndTime';
@@ -34,14 +35,16 @@ export function StoryObject(props: Props) {
     showSaveButton ? () => actions.onSavePress(object, objectType) : undefined;
   switch (content.kind) {
     case 'Course':
-      return <StoryCourse {...props} course={content.object} />;
+      return <StoryCourse {...props} events={partEvents(events, 'course_card')} course={content.object} />;
     case 'Programme':
       return (
         <ZelraProgrammeCardV2
           isFeedCard
           course={content.object}
           onPress={() => actions.gotoCourse(content.object, story)}
-          {...events}
+          uiKey={events.uiKey}
+          eventData={events.eventData}
+          eventRedirection={events.eventRedirection}
         />
       );
     case 'List':
@@ -52,7 +55,7 @@ export function StoryObject(props: Props) {
           list={content.object}
           onPress={actions.gotoList}
           onBookmarkPress={actions.onSavePress}
-          {...events}
+          {...partEvents(events, 'list_card')}
         />
       );
     case 'Lesson': {
@@ -62,7 +65,7 @@ export function StoryObject(props: Props) {
       const canPlay = lesson.type === VIDEO_TYPE_PLAYER && lessonVideoUrl({ lesson, distKey }) !== undefined;
       return (
         <StoryObjectCard
-          events={events}
+          events={partEvents(events, 'lesson_card')}
           onPress={() =>
             canPlay && !isPlaying
               ? actions.playLesson(lesson, story, distKey, lesson.uid ?? '')
@@ -89,7 +92,7 @@ export function StoryObject(props: Props) {
       const { title, liveClassUrl, permalink } = content.object;
       return (
         <StoryObjectCard
-          events={events}
+          events={partEvents(events, 'live_card')}
           onPress={() => actions.gotoPlayerActivity(liveClassUrl || permalink)}
           picture={<ClassPicture item={content.object} />}
           place="CLASS"
@@ -103,7 +106,7 @@ export function StoryObject(props: Props) {
       const duration = getHoursFromSeconds(quiz.classDuration);
       return (
         <StoryObjectCard
-          events={events}
+          events={partEvents(events, 'quiz_card')}
           onPress={() => actions.gotoQuiz(quiz)}
           picture={<QuizPicture />}
           place="QUIZ"
@@ -120,7 +123,11 @@ export function StoryObject(props: Props) {
       ));
     case 'Document':
       return (
-        <StoryDocument name={content.name} onPress={() => actions.openDocument(content.url, content.name)} />
+        <StoryDocument
+          name={content.name}
+          events={partEvents(events, 'document_container')}
+          onPress={() => actions.openDocument(content.url, content.name)}
+        />
       );
     case 'Text':
       return null;

@@ -150,6 +150,7 @@ const sheets = themedSheets((colors) => ({
   texts: {
     flex: 1,
     justifyContent: 'space-between',
+    gap: T.SPACING_MINIMUM,
     paddingTop: T.SPACING_TINY,
     paddingHorizontal: T.SPACING_TINY,
   },
