@@ -52,7 +52,7 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
   const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(first) : undefined;
   const line = ({ id, text, isUnsent }: ChatMessageRecord) => (
     <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
-      {id === first.id && (
+      {id === first.id && sender.name !== '' && (
         <KvText
           weight="semibold"
           style={{ color: sender.isSelf ? theme.GREEN : theme.TEXT_SECONDARY }}

@@ -260,3 +260,10 @@ it('loads the own profile once a guest has signed up under the same username', a
   act(() => void store.dispatch(setIsAnonymous(false)));
   await screen.findByText('Longest streak');
 });
+
+it('leads from an educator’s courses to their lists and posts', async () => {
+  const { open } = await openApp();
+  await open('Profile', { username: educator.username });
+  await tapText('View other courses');
+  await screen.findByText('See more posts');
+});

@@ -6,7 +6,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import type { RootState } from '@kovani/app/store/store';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
@@ -25,7 +25,7 @@ const FEATURES = [
 ] as const;
 
 const readParams = paramsReader({ goalUid: readText });
-const actions = { getTopologyNodeSelf };
+const actions = { findTopologyNode };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   goalDetails: selectTopologyNode(state, readParams(navigation).goalUid),
 });
@@ -36,7 +36,7 @@ class SubscriptionBSScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   #isReported = false;
 
   protected override onScreenMount() {
-    if (!this.props.goalDetails && this.#goalUid) this.props.getTopologyNodeSelf(this.#goalUid);
+    if (this.#goalUid) this.props.findTopologyNode(this.#goalUid);
     this.#report();
   }
 

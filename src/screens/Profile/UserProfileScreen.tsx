@@ -84,9 +84,9 @@ class UserProfileScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   readonly #loadBlocks = ({ result }: { readonly result: unknown }) => {
     const { navigation, username } = this.props;
-    const { uid, name, isEducator, channelUid } = userProfileOf(result);
+    const { uid, name, kind, channelUid } = userProfileOf(result);
     navigation.setParams({ title: name });
-    if (!isEducator) return;
+    if (kind === 'learner') return;
     if (channelUid) this.props.getChannelStories(channelUid);
     this.props.getEducatorRecentCourses(username);
     this.props.dropList('educatorLists', username);

@@ -20,7 +20,7 @@ import {
   minutesLeaderboard,
 } from '@kovani/app/store/slices/profile/lists';
 import { channelStories } from '@kovani/app/store/slices/stories';
-import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser, setupEventServerExperiment } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { withScreenKey } from '@kovani/app/store/storeHelpers';
@@ -81,9 +81,7 @@ export const loadEducatorExtras =
     });
     if (kind === 'platformEducator') return true;
     if (!selectHasLevels(getState())) dispatch(fetchLevelConfig());
-    if (leaderboardGoalUid && !selectTopologyNode(getState(), leaderboardGoalUid)) {
-      dispatch(getTopologyNodeSelf(leaderboardGoalUid));
-    }
+    if (leaderboardGoalUid) dispatch(findTopologyNode(leaderboardGoalUid));
     return sendAll(dispatch, screenKey, [
       profile.fetchEducatorPracticeCards(username),
       profile.loadSimilarEducators(username),

@@ -4,7 +4,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
 import { raiseError } from '@kovani/app/store/slices/error';
-import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   addCreditsInLocal,
   fetchTalkQuestions,
@@ -53,7 +53,7 @@ const loadTalkForm =
       dispatch(fetchTalkQuestions(goalUid)),
       // The form works without credits.
       dispatch({ ...fetchIsCreditsEnabled(), hideGloabalErrorToast: true }),
-      isLinkedGoal && dispatch(getTopologyNodeSelf(goalUid)),
+      isLinkedGoal && dispatch(findTopologyNode(goalUid)),
     ]);
     const state = getState();
     const talk = selectTalkStatus(state, goalUid);

@@ -12,7 +12,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
 import * as quizStore from '@kovani/app/store/slices/quiz';
-import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import {
   getZelraTestQuestionFeedbackOptions,
@@ -57,7 +57,7 @@ const actions = {
   finishScholarshipTest: quizStore.finishScholarshipTest,
   getZelraTestQuestionFeedbackOptions,
   submitSubscriptionFeedback,
-  getTopologyNodeSelf,
+  findTopologyNode,
   raiseError,
   raiseSuccess,
 };
@@ -89,13 +89,13 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
   #attempt?: Attempt;
 
   protected override onScreenMount() {
-    const { goalDetails, currentGoalUid } = this.props;
+    const { currentGoalUid } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, {
       networkResponseTimer: this.#params.timer,
     });
     this.#open();
     this.props.getZelraTestQuestionFeedbackOptions();
-    if (!goalDetails && currentGoalUid) this.props.getTopologyNodeSelf(currentGoalUid);
+    if (currentGoalUid) this.props.findTopologyNode(currentGoalUid);
     this.handleBackKey();
     this.addSubscriptions(
       onAppStateChange((appState) =>

@@ -4,6 +4,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { openUserProfile } from '@kovani/app/store/slices/leaderboardActions';
 import { selectUserTestRank } from '@kovani/app/store/slices/quiz';
 import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
 import type { RootState } from '@kovani/app/store/store';
@@ -26,7 +27,11 @@ const readParams = paramsReader({
   showRankNA: readFlag,
   isSubjective: readFlag,
 });
-const actions = { refresh: quizNewLeaderboard.refresh, loadMore: quizNewLeaderboard.loadMore };
+const actions = {
+  refresh: quizNewLeaderboard.refresh,
+  loadMore: quizNewLeaderboard.loadMore,
+  openUserProfile,
+};
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId, isSubjective, showRankNA } = readParams(navigation);
@@ -41,16 +46,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   };
 }
 
-function renderPlace(leader: TestLeaderboardEntry, rankIndex: number) {
-  const { marks, time } = scoreParts(leader);
-  return (
-    <TopLeaderCard leader={leader} rankIndex={rankIndex}>
-      <Span text={marks} />
-      {time ? <Span text={time} /> : null}
-    </TopLeaderCard>
-  );
-}
-
 /** The live or the overall ranking, with the learner's own rank pinned below. */
 class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   readonly #query = [this.props.quizId, this.props.rankType, this.props.isSubjective] as const;
@@ -61,6 +56,20 @@ class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof acti
 
   readonly #openSolution = ({ fullName, pdfUrl }: TestLeaderboardEntry) =>
     navigationHelper.gotToSubjectiveViewPdfScreen(this.props.navigation, `${fullName}'s Solution `, pdfUrl);
+
+  readonly #renderPlace = (leader: TestLeaderboardEntry, rankIndex: number) => {
+    const { marks, time } = scoreParts(leader);
+    return (
+      <TopLeaderCard
+        leader={leader}
+        rankIndex={rankIndex}
+        onPress={() => this.props.openUserProfile(leader.username)}
+      >
+        <Span text={marks} />
+        {time ? <Span text={time} /> : null}
+      </TopLeaderCard>
+    );
+  };
 
   readonly #renderRow = (leader: TestLeaderboardEntry) => {
     const { isSubjective, own } = this.props;
@@ -85,7 +94,7 @@ class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof acti
           rows={hasPodium ? list.results.slice(PODIUM_SIZE) : list.results}
           extraData={own}
           header={hasPodium}
-          renderHeader={() => <Podium leaders={list.results} renderPlace={renderPlace} />}
+          renderHeader={() => <Podium leaders={list.results} renderPlace={this.#renderPlace} />}
           renderItem={this.#renderRow}
           loadMore={() => this.props.loadMore(...this.#query)}
           refreshing={this.status === 'refreshing'}

@@ -1,7 +1,8 @@
 import { enrollForQuiz, finishQuiz, getUserTestRank } from '@kovani/app/store/slices/quiz';
+import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
-import { tap } from '@kovani/sample/tap';
+import { tap, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
@@ -18,4 +19,14 @@ it('opens a topper’s sheet, and pins an expired attempt without its rank', asy
   const call = hostCalls.find(({ name }) => name === 'Activity.openPDFViewActivityWithoutEvent');
   expect(call?.args[1]).toMatch(/'s Solution $/);
   expect(screen.getAllByText('NA')).toHaveLength(2);
+});
+
+it('asks for the profile of a leader on the podium', async () => {
+  const quizId = landmarks.attemptedTest.uid;
+  const { open, store } = await openTestApp(testLeaderboardRoutes);
+  await open('TestLeaderboardScreen', { quizId });
+  await screen.findByText('#4');
+  const [winner] = quizNewLeaderboard.select(store.getState(), quizId, 0, false).results;
+  await tapText(winner?.fullName ?? '');
+  expect(store.getState().leaderboardActions.openProfile).toBe(winner?.username);
 });

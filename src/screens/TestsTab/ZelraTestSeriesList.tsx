@@ -5,7 +5,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { fetchGoalInfo, updateTestsListingScreenSelectedFilterIndex } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
@@ -25,7 +25,7 @@ const readParams = paramsReader({ goalId: readText, isTestExperienceOptimisation
 const actions = {
   ...seriesActions,
   fetchGoalInfo,
-  getTopologyNodeSelf,
+  findTopologyNode,
   selectFilter: updateTestsListingScreenSelectedFilterIndex,
 };
 
@@ -50,7 +50,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
   });
 
   protected override onScreenMount() {
-    const { navigation, goalUid, goal } = this.props;
+    const { navigation, goalUid } = this.props;
     if (isGTPGoal(goalUid)) {
       this.#cards.handOver();
       return this.goBack();
@@ -58,7 +58,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_SEE_ALL_SCREEN_LOAD);
     this.#selectFilter(0);
     this.props.fetchGoalInfo(goalUid);
-    if (!goal) this.props.getTopologyNodeSelf(goalUid);
+    this.props.findTopologyNode(goalUid);
     navigation.setParams({ getCurrentGoal: () => this.props.goal ?? { uid: goalUid } });
   }
 

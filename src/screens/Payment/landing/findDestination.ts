@@ -21,7 +21,7 @@ import type { RouteParams } from '@kovani/app/router/types';
 import * as pages from '@kovani/app/services/endpoints/checkout';
 import type { RequestAction, Thunk } from '@kovani/app/store/requestAction';
 import { checkAndFetchPriceHikeData } from '@kovani/app/store/slices/priceHike';
-import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   selectAccessControl,
   selectCurrentGoal,
@@ -139,7 +139,7 @@ const findForGoal =
       params.isSubscriptionPlansPreFetched &&
       selectPlans(getState(), goalUid).length > 0;
 
-    const node = selectTopologyNode(getState(), goalUid) ? undefined : send(getTopologyNodeSelf(goalUid));
+    const node = dispatch(findTopologyNode(goalUid));
     const loadPlans = async () => {
       // The order of a new buyer's plans depends on the node.
       if (!isSubscribedToGoal(getState(), goalUid)) await node;

@@ -1,7 +1,7 @@
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import {
   type AppliedFilters,
@@ -145,7 +145,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
       )}
       {others.map(renderGoalBlock)}
       {(freeCourses.pageCount === 0 || freeCourses.results.length > 0) && (
-        <KvTouchable onPress={() => seeAllCourses(page, {})} style={styles.other}>
+        <KvTouchable onPress={() => openRoute(navigation, 'UserProfile', { username })} style={styles.other}>
           <Picture name="notes" size={T.ICON_SIZE_LARGE} />
           <H3 text="View other courses" style={styles.otherText} />
           <Icon kvIcon name="chevron-right" color="heading" />

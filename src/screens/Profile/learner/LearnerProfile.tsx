@@ -6,6 +6,7 @@ import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { learnerCourses, learnerZelraCourses } from '@kovani/app/store/slices/profile/lists';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
@@ -38,6 +39,7 @@ export const LearnerProfile = memo(function LearnerProfile(props: ProfileProps) 
   const { page, data, isMySelf, hasFailed } = props;
   const heads = isMySelf ? OWN_HEADS : OTHERS_HEADS;
   const tabs = isMySelf ? LearnerProfileTabs : OtherLearnerProfileTabs;
+  const isSignedIn = useRootSelector((state) => selectUser(state)?.isAnonymous === false);
   const [activeTab, setActiveTab] = useState(0);
   const showsStats = isMySelf && activeTab === LearnerProfileTabs.STATS;
   useReactionMark(SCREEN_LOAD_NAMES.TAB_INDEX_CHANGE_RESOLVED, activeTab, {
@@ -56,6 +58,7 @@ export const LearnerProfile = memo(function LearnerProfile(props: ProfileProps) 
   function openTab(index: number) {
     if (index === activeTab) return;
     setActiveTab(index);
+    if (!isSignedIn) return;
     page.report(UI.LEARNER_TAB_VIEWED, {
       ...learnerProperties(data),
       [SEGMENT_PROPERTY_KEYS.PROFILE_TAB]: heads[index],

@@ -20,7 +20,7 @@ import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { enrollForQuiz, fetchQuizQuestions, loadQuiz, selectQuiz } from '@kovani/app/store/slices/quiz';
-import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   selectAccessControl,
   selectCurrentGoal,
@@ -64,7 +64,7 @@ const actions = {
   loadQuiz,
   enrollForQuiz,
   fetchQuizQuestions,
-  getTopologyNodeSelf,
+  findTopologyNode,
   getCashReceiptData,
   setMapPrimaryToClashUidCash,
   raiseError,
@@ -142,7 +142,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   readonly #load = () => {
     const loading = this.props.loadQuiz(this.#quizId).then(async (quiz) => {
-      if (quiz?.goalUid) await this.props.getTopologyNodeSelf(quiz.goalUid);
+      if (quiz?.goalUid) await this.props.findTopologyNode(quiz.goalUid);
       return quiz;
     });
     // The goal reaches the props with the next render.

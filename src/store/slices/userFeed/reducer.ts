@@ -61,8 +61,8 @@ export const userFeedReducer = reducerOf<UserFeedState>(
     }),
     [successOf(requests.CHECK_FEED_UPDATE)]: (state, { result, goalUid }) => {
       const count = readNumber(readRecord(result).count);
-      const { totalFeedItemCount: known, shouldUpdateFeed } = state;
-      return known
+      const { totalFeedItemCount: known, countedGoalUid, shouldUpdateFeed } = state;
+      return known && countedGoalUid === goalUid
         ? { ...state, shouldUpdateFeed: shouldUpdateFeed || count !== known }
         : {
             ...state,

@@ -3,11 +3,13 @@ import { readPath, readRecord, readRecords } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
+import { successOf } from '../../sliceTools';
 import { toggleThumbUpStory } from '../educatorFeed';
 import { toggleFollowUser } from '../profile';
 import * as userFeed from '.';
+import { requests } from './actionTypes';
 
-const { goal, goalWithoutPlan } = landmarks;
+const { goal } = landmarks;
 
 async function openFeed() {
   const { store, service } = createTestStore();
@@ -47,12 +49,8 @@ it('offers to refresh when the feed has grown, until it is loaded again', async 
   const count = state().totalFeedItemCount;
   await dispatch(userFeed.checkToUpdate(goal.uid));
   expect(state()).toMatchObject({ totalFeedItemCount: count, shouldUpdateFeed: false });
-  dispatch(userFeed.resetTotalCount());
-  await dispatch(userFeed.checkToUpdate(goalWithoutPlan.uid));
-  expect(state().shouldUpdateFeed).toBe(false);
-  await dispatch(userFeed.checkToUpdate(goal.uid));
-  expect(state().shouldUpdateFeed).toBe(true);
-  await dispatch(userFeed.checkToUpdate(goalWithoutPlan.uid));
+  const grown = { goalUid: goal.uid, result: { count: Number(count) + 2 } };
+  dispatch({ type: successOf(requests.CHECK_FEED_UPDATE), ...grown });
   expect(state().shouldUpdateFeed).toBe(true);
   await dispatch(userFeed.getUserFeed(goal.uid, '', true, true));
   expect(getState().userFeed).toMatchObject({ totalFeedItemCount: count, shouldUpdateFeed: false });

@@ -6,8 +6,8 @@ const { formatTime, getHoursFromSeconds } = DateTimeUtils;
 /** When the item is or was. */
 export function timeText({ startsAt, endsAt, isLive, isUpcoming }: ProgrammeItem): string {
   const start = formatTime(startsAt);
-  if (isUpcoming) return [start, formatTime(endsAt)].filter(Boolean).join(' - ');
-  return isLive ? `STARTED AT ${start}` : start;
+  if (isLive) return `STARTED AT ${start}`;
+  return isUpcoming ? [start, formatTime(endsAt)].filter(Boolean).join(' - ') : start;
 }
 
 /** The item's type, its number in the course and, unless it is upcoming, its duration. */
