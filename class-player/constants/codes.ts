@@ -32,19 +32,16 @@ export const RETRY_MODAL_REASONS = byName(
   'UNKNOWN',
 );
 
-/** Milestones to reach before a recording can start playing. */
-export const THENABLES_CONST = byName(
-  'THENABLES_KEY_REPLAY_TOKEN',
-  'THENABLES_KEY_AFTER_META',
-  'THENABLES_KEY_AFTER_DATA',
-);
-
 export const FeedbackTypes = { POSITIVE: 'POSITIVE', NEGATIVE: 'NEGATIVE', EMPTY: '' } as const;
 
 export const APP_STATE = byName('ACTIVE', 'INACTIVE');
 
 /** Native IDs of the views that the host app takes screenshots of. */
-export const NATIVE_ID = { SKETCH_CANVAS: 'class-canvas', RN_VIDEO: 'class-video' } as const;
+export const NATIVE_ID = {
+  SKETCH_CANVAS: 'class-canvas',
+  CANVAS_VIDEO: 'class-canvas-video',
+  RN_VIDEO: 'class-video',
+} as const;
 
 export const DialogTypes = byName('MICROPHONE_ACCESS', 'CLASS_EXIT_DURING_CALL');
 

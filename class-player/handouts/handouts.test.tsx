@@ -1,3 +1,4 @@
+import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import { getHandouts } from '@kovani/class-player/store/models/handout';
 import {
   addPresentedAtToHandout,
@@ -205,6 +206,27 @@ describe('in a class', () => {
     expect(shown()).toBe('Announcement in 0s');
     session.clock.report(300);
     await pass(500);
+    expect(shown()).toBe('');
+  });
+
+  it('keeps a live class’s countdown at 0 until the educator ends it', async () => {
+    const { session } = await open(<HandoutAnnouncementChip />, false);
+    const announce = (bs: number, du: number) =>
+      act(() => {
+        const time = session.classClock.now();
+        const data = { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs, du };
+        session.player.receive({
+          plugin: PLUGINS.DrawingBoardControls,
+          data,
+          time,
+          ct: time,
+          recordingTime: 0,
+        });
+      });
+    announce(2, 3);
+    await pass(8000);
+    expect(shown()).toBe('Class resumes in 0s');
+    announce(0, 0);
     expect(shown()).toBe('');
   });
 

@@ -89,7 +89,9 @@ function followSlides(session: ClassSession): void {
 function followBanner(session: ClassSession): void {
   const { scope, player } = session;
   const { dispatch } = session.store;
-  const isOver = ({ startTime, duration }: HandoutBanner) => player.time >= startTime + duration * 1000;
+  /** At the live edge only the educator ends a banner, because the announcement may begin or end late. */
+  const isOver = ({ startTime, duration }: HandoutBanner) =>
+    !player.isAtLiveEdge && player.time >= startTime + duration * 1000;
   let stopChecks: Stop | undefined;
 
   const hide = () => {

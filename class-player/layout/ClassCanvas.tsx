@@ -1,4 +1,5 @@
 import { SlideCanvas } from '@kovani/class-player/canvas/SlideCanvas';
+import { NATIVE_ID } from '@kovani/class-player/constants/codes';
 import { AspectRatioBox } from '@kovani/class-player/kit/AspectRatioBox';
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { useClass } from '@kovani/class-player/session/useClass';
@@ -23,7 +24,9 @@ export const ClassCanvas = memo(function ClassCanvas({ isPortrait }: { readonly 
       >
         {isStreaming ? (
           streamUrl && (
-            <StreamView streamUrl={streamUrl} objectFit="contain" style={StyleSheet.absoluteFill} />
+            <View nativeID={NATIVE_ID.CANVAS_VIDEO} collapsable={false} style={StyleSheet.absoluteFill}>
+              <StreamView streamUrl={streamUrl} objectFit="contain" style={StyleSheet.absoluteFill} />
+            </View>
           )
         ) : (
           <SlideCanvas player={player} tracker={tracker} liveClassClickSource={props.liveClassClickSource} />

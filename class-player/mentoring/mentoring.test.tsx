@@ -79,13 +79,18 @@ it('keeps waiting when the room names no waiting time', async () => {
   expect(submitted()).toEqual([]);
 });
 
-it('ends after the extra time and hands the feedback to the host', async () => {
+it.each([
+  ['Session Timeout', false],
+  ['Learner Ended', true],
+])('ends after the extra time as "%s" (leave dialog open: %s)', async (endSource, isLeaving) => {
   const { goBack, webRtc } = await join({}, { recording_details: { duration: 0.25, extra_time: 0.1 } });
-  await pass(19_000);
+  await pass(7000);
+  if (isLeaving) await tapButton('Leave session');
+  await pass(12_000);
   expect(goBack).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({
       origin: 'LIVE_MENTORING_FEEDBACK',
-      endSource: 'Session Timeout',
+      endSource,
       showFeedback: true,
     }),
   );

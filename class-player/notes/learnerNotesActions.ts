@@ -31,8 +31,9 @@ const ANNOUNCE_DELAY = 1000;
 
 const serviceOf = ({ state }: ClassSession) => notesService(state.learnerNotes);
 
-/** A low-latency live class has no timeline, so its notes show the time at which they were saved. */
-export const hasTimeline = (state: ClassState) => !(state.classData.isLive && isLowLatencyClass(state));
+/** Without a timeline, notes show the time at which they were saved. */
+export const hasTimeline = (state: ClassState) =>
+  !(state.classData.isLive && (isLowLatencyClass(state) || state.screen.isCanvasStreaming));
 
 const readNote = ({ state, orderIds }: ClassSession, note: UnknownRecord) =>
   readLearnerNote(note, (id) =>

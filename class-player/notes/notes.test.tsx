@@ -264,9 +264,11 @@ describe('a capture', () => {
   });
 });
 
-it('shows the notes of a low-latency live class, which has no timeline', async () => {
-  const props = { lessonData: { isLlHLSEnabled: true } };
-  await renderInClass(<LearnerNotesView />, { props, features: [startNotes] });
+it.each([
+  ['a low-latency class', { props: { lessonData: { isLlHLSEnabled: true } } }],
+  ['a class with a streamed board', { screen: { isCanvasStreaming: true } }],
+])('shows the notes of %s, which has no timeline while it is live', async (_, options) => {
+  await renderInClass(<LearnerNotesView />, { ...options, features: [startNotes] });
   openDraft();
   await press('SAVE');
   expect(rows()).toEqual([expect.stringMatching(/^\d+:\d\d [AP]MBookmark$/)]);

@@ -36,7 +36,7 @@ export function startNotes(session: ClassSession): void {
     );
     if (isReplayClass(session.state)) dispatch(setSidebarActiveView(ViewOptions.LEARNER_NOTES));
     session.when(isTimelineKnown, () => loadNotes(session));
-    if (hasTimeline(session.state)) keepNotesPlaced(session);
+    keepNotesPlaced(session);
     followMarkers(session);
   });
   session.when(
@@ -73,7 +73,7 @@ function followMarkers(session: ClassSession): void {
 function keepNotesPlaced(session: ClassSession): void {
   const { scope, orderIds } = session;
   const place = (notes = session.state.learnerNotes.learnerNotes) => {
-    if (notes.length === 0) return;
+    if (notes.length === 0 || !hasTimeline(session.state)) return;
     const times = notes.map(({ ordering_id: id }) => [id, orderIds.getTimeStampFromOrderId(id)]);
     session.store.dispatch(reprocessLearnerNotes(Object.fromEntries(times)));
   };

@@ -9,6 +9,7 @@ import { processScreenshotImage } from '@kovani/class-player/requests/doubtImage
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { NotesCategory } from '@kovani/class-player/store/models/learnerNote';
 import {
   setScreenshotButtonStatus,
@@ -53,19 +54,24 @@ export function captureToNotebook(session: ClassSession): boolean {
   return true;
 }
 
+/** The view that shows what is being taught. */
+function getNativeIdToCapture(state: ClassState): string {
+  const { isScreenShared, isCanvasModeDisabled, isCanvasStreaming } = state.screen;
+  const isAtCentre = state.classData.sessionType === 'LIVE_OFFLINE_CENTRE_CLASS';
+  if (isScreenShared || isCanvasModeDisabled || isAtCentre || isLowLatencyClass(state))
+    return NATIVE_ID.RN_VIDEO;
+  return isCanvasStreaming ? NATIVE_ID.CANVAS_VIDEO : NATIVE_ID.SKETCH_CANVAS;
+}
+
 async function capture(session: ClassSession): Promise<void> {
-  const { isScreenShared, isCanvasModeDisabled } = session.state.screen;
-  const isAtCentre = session.state.classData.sessionType === 'LIVE_OFFLINE_CENTRE_CLASS';
-  const isVideo = isScreenShared || isCanvasModeDisabled || isAtCentre || isLowLatencyClass(session.state);
-  const viewType = isVideo ? SCREENSHOT_VIEW_TYPE.SURFACE_VIEW : SCREENSHOT_VIEW_TYPE.NORMAL_VIEW;
+  const nativeId = getNativeIdToCapture(session.state);
+  const viewType =
+    SCREENSHOT_VIEW_TYPE[nativeId === NATIVE_ID.SKETCH_CANVAS ? 'NORMAL_VIEW' : 'SURFACE_VIEW'];
   // Read before the upload, which can take many seconds.
   const ordering_id = session.orderIds.latestOrderId;
   let failureCase = 'CAPTURE';
   try {
-    const path = await screenshotCapture.takeScreenshot?.(
-      isVideo ? NATIVE_ID.RN_VIDEO : NATIVE_ID.SKETCH_CANVAS,
-      viewType,
-    );
+    const path = await screenshotCapture.takeScreenshot?.(nativeId, viewType);
     if (!path) throw new Error('The host made no picture');
 
     failureCase = 'SIGNED_URL';

@@ -23,6 +23,7 @@ const SYNC_INTERVAL = 10;
 const PING_INTERVAL = 30;
 const BLACKBOARD = '#1F2D2B';
 const HANDOUT_COUNTDOWN = { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs: 1, du: 5, hid: HANDOUT.uid };
+const HANDOUT_BANNER_END = { ...HANDOUT_COUNTDOWN, bs: 0, du: 0 };
 
 const entry = (seconds: number, plugin: string, data: ScriptEntry['data']): ScriptEntry => ({
   at: seconds * 1000,
@@ -84,6 +85,7 @@ function writeScript(): readonly ScriptEntry[] {
     ...askPoll(),
     entry(PINNED_MESSAGE.at, PLUGINS.Chat, () => ({ type: 'message', text: PINNED_MESSAGE.text })),
     entry(HANDOUT.at - HANDOUT_COUNTDOWN.du, PLUGINS.DrawingBoardControls, () => HANDOUT_COUNTDOWN),
+    entry(HANDOUT.at, PLUGINS.DrawingBoardControls, () => HANDOUT_BANNER_END),
   ].sort((one, other) => one.at - other.at);
 }
 
