@@ -5,15 +5,29 @@ import {
 } from '@kovani/app/services/endpoints/profiles';
 import { WEEKDAYS } from '@kovani/app/utils/calendar';
 import { iso } from '../world/clock';
-import { type LearnerState, secondsOfToday } from '../world/learnerState';
+import { type LearnerState, secondsOfToday, streakDaysOf } from '../world/learnerState';
 import { choices } from '../world/random';
 import { type Ask, type Endpoint, get, page } from './endpoint';
 
 const THRESHOLD = 1800;
-const CURRENT_DAYS = 4;
 const CREDITS_PER_DAY = 5;
 
-const daysOf = ({ hasHistory }: LearnerState) => (hasHistory ? CURRENT_DAYS : 0);
+/** The streaks before the current one, by length and by how many days ago they ended. */
+const EARLIER_STREAKS = [
+  { days: 2, ended: 6 },
+  { days: 5, ended: 9 },
+  { days: 1, ended: 15 },
+  { days: 3, ended: 18 },
+  { days: 23, ended: 26 },
+  { days: 9, ended: 60 },
+] as const;
+
+/** Whether the daily goal was reached on an earlier day. */
+export const wasGoalReached = (state: LearnerState, daysAgo: number) =>
+  state.hasHistory &&
+  [{ days: streakDaysOf(state), ended: 1 }, ...EARLIER_STREAKS].some(
+    ({ days, ended }) => daysAgo >= ended && daysAgo < ended + days,
+  );
 
 export function taskOfToday(state: LearnerState) {
   const duration = secondsOfToday(state);
@@ -39,7 +53,7 @@ function streak({ world }: Ask, days: number, endedDaysAgo: number) {
 }
 
 function currentStreak(ask: Ask) {
-  const days = daysOf(ask.state);
+  const days = streakDaysOf(ask.state);
   const today = {
     date: iso(ask.world.clock.at({ day: 0, hour: 12 })),
     day: days + 1,
@@ -51,7 +65,7 @@ function currentStreak(ask: Ask) {
 
 export const creditStreakEndpoints: readonly Endpoint[] = [
   get(dailyTaskStatusPath(), ({ state, world: { clock } }) => ({
-    days: daysOf(state),
+    days: streakDaysOf(state),
     weekday: WEEKDAYS[new Date(clock.now()).getDay()],
     date: iso(clock.at({ day: 0, hour: 12 })),
     ...taskOfToday(state),
@@ -61,8 +75,8 @@ export const creditStreakEndpoints: readonly Endpoint[] = [
   })),
   get(latestStreakPath(), (ask) => ({ multiplier: 1, daily_tasks: currentStreak(ask).daily_tasks })),
   get(streakHistoryPath(), (ask) => {
-    const earlier = ask.state.hasHistory ? [1, 23, 3, 9, 2] : [];
-    const streaks = earlier.map((days, index) => streak(ask, days, 8 + 26 * index));
+    const earlier = ask.state.hasHistory ? EARLIER_STREAKS : [];
+    const streaks = earlier.map(({ days, ended }) => streak(ask, days, ended));
     return page(ask, [currentStreak(ask), ...streaks], (one) => one, 3);
   }),
 ];

@@ -1,9 +1,11 @@
 import * as at from '@kovani/app/services/endpoints/library';
 import { savedContestQuestion } from '../records/contests';
 import { collectionRecord, freeCourseRecord, savedRecord } from '../records/freeContent';
+import { paperQuestionRecord } from '../records/paperTests';
 import { personRecord } from '../records/people';
 import { solvedQuestionRecord } from '../records/questions';
 import { classRecord, testRecord } from '../records/schedule';
+import { isOnPaper } from '../records/tests';
 import { findCourse } from '../world/courses';
 import {
   type FreeCourse,
@@ -13,6 +15,7 @@ import {
   freeCourses,
 } from '../world/freeContent';
 import { findGoal, goals, slugOf } from '../world/goals';
+import { paperQuestions } from '../world/paperTests';
 import { practiceSessions } from '../world/practice';
 import { questionsOf } from '../world/questions';
 import { findScheduleItem, type ScheduleItem } from '../world/schedule';
@@ -67,6 +70,17 @@ function practisedQuestion({ state }: Ask<unknown>, uid: string) {
   return undefined;
 }
 
+function questionOnPaper(ask: Ask<unknown>, uid: string) {
+  const question = paperQuestions.find((each) => each.uid === uid);
+  if (!question) return undefined;
+  for (const session of ask.state.sessions.values()) {
+    const test = findScheduleItem(session.quiz_uid);
+    if (test && isOnPaper(test))
+      return { entity_type: 3, goal: test.course.goal, value: paperQuestionRecord(ask, session, question) };
+  }
+  return undefined;
+}
+
 /** The kind of what a uid names, as the server numbers it, with its record. */
 function planContent(ask: Ask<unknown>, uid: string) {
   const item = findScheduleItem(uid);
@@ -77,7 +91,7 @@ function planContent(ask: Ask<unknown>, uid: string) {
   const question = test && questionRecord(test, uid);
   return question
     ? { entity_type: 3, goal: test.course.goal, value: question }
-    : (practisedQuestion(ask, uid) ?? savedContestQuestion(ask, uid));
+    : (practisedQuestion(ask, uid) ?? questionOnPaper(ask, uid) ?? savedContestQuestion(ask, uid));
 }
 
 function save(ask: Ask<{ readonly object_uid: string; readonly entity_type: number }>, isSaved: boolean) {

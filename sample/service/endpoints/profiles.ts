@@ -19,12 +19,13 @@ import { DAY, iso } from '../world/clock';
 import { type Course, courses, specialClasses } from '../world/courses';
 import { courseCollections, freeCourses } from '../world/freeContent';
 import { findGoal, findNode, goals } from '../world/goals';
+import { streakDaysOf } from '../world/learnerState';
 import { learners } from '../world/learners';
 import { milestones } from '../world/milestones';
 import { classmates, type Educator, educators, type Person, STAR_EDUCATOR_UID } from '../world/people';
 import { choices } from '../world/random';
 import { courseTimes } from '../world/schedule';
-import { taskOfToday } from './creditStreaks';
+import { taskOfToday, wasGoalReached } from './creditStreaks';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -63,6 +64,14 @@ function follow(ask: Ask, isFollowing: boolean) {
 
 const taughtBy = (educator: Educator, list: readonly Course[]) =>
   list.filter(({ authors }) => authors.includes(educator));
+
+/** The platform's educator presents everybody's demo classes. */
+function specialClassesOf(ask: Ask) {
+  const educator = educatorIn(ask);
+  return overviewRecord(ask, educator).is_platform_educator
+    ? specialClasses
+    : taughtBy(educator, specialClasses);
+}
 
 function planCourses(ask: Ask) {
   const educator = educatorIn(ask);
@@ -103,12 +112,8 @@ function allCourses(ask: Ask) {
   const idOf = (key: string) => readText(readRecord(applied[key]).id);
   const kind = KINDS.find(({ id }) => id === idOf('filter_by')) ?? KINDS[0];
   const goal = findGoal(idOf('goal'));
-  // The platform's educator presents everybody's demo classes.
-  const classes = overviewRecord(ask, educator).is_platform_educator
-    ? specialClasses
-    : taughtBy(educator, specialClasses);
   const items = [
-    ...classes.map((course) => ({ type: 'specialclass', of: 'special', course })),
+    ...specialClassesOf(ask).map((course) => ({ type: 'specialclass', of: 'special', course })),
     ...taughtBy(educator, courses).map((course) => ({ type: 'zelra_course', of: 'zelra', course })),
   ].map(({ course, ...rest }) => ({
     ...rest,
@@ -218,14 +223,9 @@ function progress(ask: Ask, section: keyof typeof PROGRESS) {
 /** Four weeks from Sunday to Saturday; what is still to come isn't done. */
 function dailyTasks({ world: { clock }, state }: Ask) {
   const today = new Date(clock.now()).getDay();
-  const isNew = isNewcomer(state.learner);
   const tasks = Array.from({ length: 28 }, (_, index) => {
     const daysAgo = 21 + today - index;
-    const isDone =
-      !isNew &&
-      daysAgo > 0 &&
-      daysAgo !== 5 &&
-      (daysAgo < 5 || choices(`task ${state.learner.uid} ${daysAgo}`).likely(0.75));
+    const isDone = wasGoalReached(state, daysAgo);
     return {
       uid: `TSK${index + 1}`,
       date: iso(clock.at({ day: -daysAgo, hour: 12 })),
@@ -235,8 +235,8 @@ function dailyTasks({ world: { clock }, state }: Ask) {
     };
   });
   return {
-    current_streak: { days: isNew ? 0 : 4 },
-    longest_streak: { days: isNew ? 0 : 23 },
+    current_streak: { days: streakDaysOf(state) },
+    longest_streak: { days: state.hasHistory ? 23 : 0 },
     daily_tasks: tasks,
   };
 }
@@ -274,7 +274,7 @@ export const profileEndpoints: readonly Endpoint[] = [
     );
   }),
   get(at.educatorLiveClassPath(':user'), (ask) =>
-    taughtBy(educatorIn(ask), specialClasses)
+    specialClassesOf(ask)
       .filter((course) => courseTimes(course, ask.world.clock).live)
       .map((course) => courseRecord(ask, course)),
   ),
@@ -402,7 +402,11 @@ export const profileEndpoints: readonly Endpoint[] = [
       const row = leaderboardRows(ask, goalIn(ask), days).find(({ person }) => person === learner);
       return [name, { rank: row?.rank, total_watch_time: row?.total_watch_time }];
     });
-    return { leaderboard: Object.fromEntries(rows), streak: { days: 4 }, user: personRecord(ask, learner) };
+    return {
+      leaderboard: Object.fromEntries(rows),
+      streak: { days: streakDaysOf(ask.state) },
+      user: personRecord(ask, learner),
+    };
   }),
   post(at.appRatingPath(), null, () => ({ success: true })),
 ];

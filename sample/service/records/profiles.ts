@@ -1,6 +1,7 @@
 import { iso } from '../world/clock';
 import { courses } from '../world/courses';
 import type { Goal } from '../world/goals';
+import { secondsOfToday, streakDaysOf } from '../world/learnerState';
 import { type Milestone, milestones } from '../world/milestones';
 import { classmates, type Educator, educators, type Person } from '../world/people';
 import { choices } from '../world/random';
@@ -123,8 +124,13 @@ export function leaderboardRows({ state }: Viewer, goal: Goal, days: number) {
   return people
     .map((person) => {
       const chosen = choices(`${person.uid} in ${goal.uid}`);
-      const total_watch_time = chosen.whole(300, 9000) * Math.max(1, days / 2);
-      return { person, total_watch_time, streak: { days: chosen.whole(0, 60) } };
+      const watched = chosen.whole(300, 9000) * Math.max(1, days / 2);
+      const isOwn = person === state.learner;
+      return {
+        person,
+        total_watch_time: isOwn && days === 0 ? secondsOfToday(state) : watched,
+        streak: { days: isOwn ? streakDaysOf(state) : chosen.whole(0, 60) },
+      };
     })
     .toSorted((one, other) => other.total_watch_time - one.total_watch_time)
     .map((row, index) => ({ ...row, rank: index + 1 }));

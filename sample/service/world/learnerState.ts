@@ -126,6 +126,9 @@ function ownLists(learner: Learner): CourseCollection[] {
 export const secondsOfToday = ({ hasHistory, secondsToday }: LearnerState) =>
   (hasHistory ? 720 : 0) + secondsToday;
 
+/** The length of the running streak. */
+export const streakDaysOf = ({ hasHistory }: LearnerState) => (hasHistory ? 4 : 0);
+
 /** Seconds that the learner has watched of a class that is over. */
 export function secondsWatched(state: LearnerState, item: ScheduleItem): number {
   const share = state.positions.get(item.uid)?.share ?? 0;

@@ -2,7 +2,7 @@ import { enrollForQuiz, finishQuiz, getUserTestRank } from '@kovani/app/store/sl
 import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
-import { tap, tapText } from '@kovani/sample/tap';
+import { tap } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
@@ -25,8 +25,8 @@ it('asks for the profile of a leader on the podium', async () => {
   const quizId = landmarks.attemptedTest.uid;
   const { open, store } = await openTestApp(testLeaderboardRoutes);
   await open('TestLeaderboardScreen', { quizId });
-  await screen.findByText('#4');
+  await screen.findAllByText('#4');
   const [winner] = quizNewLeaderboard.select(store.getState(), quizId, 0, false).results;
-  await tapText(winner?.fullName ?? '');
+  await tap((await screen.findAllByText(winner?.fullName ?? ''))[0]);
   expect(store.getState().leaderboardActions.openProfile).toBe(winner?.username);
 });
