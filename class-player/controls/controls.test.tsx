@@ -79,6 +79,19 @@ describe('the seek bar', () => {
     expect(source.seek.mock.calls).toEqual([[135], [145]]);
   });
 
+  it('stays while it is dragged, even if the video buffers meanwhile', async () => {
+    const { session } = await openControls({ props: { replay: true } });
+    vi.useFakeTimers();
+    act(session.playVideo);
+    act(session.onSeekStart);
+    act(session.showVideoControls);
+    act(() => void vi.advanceTimersByTime(6000));
+    expect(session.state.screen.showVideoControls).toBe(true);
+    act(() => session.update({ isSeeking: false }));
+    act(() => void vi.advanceTimersByTime(4000));
+    expect(session.state.screen.showVideoControls).toBe(false);
+  });
+
   it('offers no pause at the live edge, and the way back from behind it', async () => {
     const { store, source } = await openControls({});
     expect(screen.queryByRole('button', { name: /Play|Pause/ })).toBeNull();

@@ -171,6 +171,8 @@ export class ReplayLoader implements RecordingLoader {
       });
       session.store.dispatch(setIsVideoEnabled(isHigh));
     }
+    // The token's own events must already name the right kind of lesson.
+    if (readRecordingMeta(token.meta_json).isRecordedContent) this.#enterRecordedContent();
     const isPromotionalClass = readFlag(token.is_promotional_class);
     session.update({
       isPromotionalClass,
@@ -222,16 +224,19 @@ export class ReplayLoader implements RecordingLoader {
   #applyMeta(meta: RecordingMeta): void {
     const session = this.#session;
     const { dispatch } = session.store;
-    if (meta.isRecordedContent) {
-      dispatch(setSessionType('REPLAY_RECORDED_CONTENT'));
-      session.update({ isChatVisible: false });
-      SegmentEventManager.sourceType = sourceTypes.RECORDED_CONTENT;
-      SegmentEventManager.updateStaticData({
-        [segmentEventProperties.LESSON_TYPE]: lessonTypes.RECORDED_CONTENT,
-      });
-    }
+    if (meta.isRecordedContent) this.#enterRecordedContent();
     const isFullScreen = isLowLatencyClass(session.state) || isFullScreenPlayerClass(session.state);
     dispatch(setOfficialVideoMode(getDefaultVideoMode(meta.raw, session.props.isDoubtMode, isFullScreen)));
+  }
+
+  #enterRecordedContent(): void {
+    const session = this.#session;
+    session.store.dispatch(setSessionType('REPLAY_RECORDED_CONTENT'));
+    session.update({ isChatVisible: false });
+    SegmentEventManager.sourceType = sourceTypes.RECORDED_CONTENT;
+    SegmentEventManager.updateStaticData({
+      [segmentEventProperties.LESSON_TYPE]: lessonTypes.RECORDED_CONTENT,
+    });
   }
 
   #setUpLocalClass(): void {

@@ -1,4 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { sessionEvents } from '@kovani/class-player/analytics/names/sessionNames';
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { shouldShowSlideViewOption } from '@kovani/class-player/controls/controlRules';
 import { visibleParts } from '@kovani/class-player/layout/visibleParts';
 import type { ClassProps } from '@kovani/class-player/session/classProps';
@@ -321,6 +323,16 @@ it('reports where the events came from, although the first slide has ended the s
   await play();
   const [, , measures] = metrics.mock.calls.find(([name]) => name === 'CLASS_READY') ?? [];
   expect(measures).toMatchObject({ device_cached: false, source: 'unknown' });
+});
+
+it('reports a lesson that is only a video as recorded content', async () => {
+  const sources: string[] = [];
+  vi.spyOn(SegmentEventManager, 'sendEvent').mockImplementation((name) => {
+    if (name === sessionEvents.LESSON_VIEWED) sources.push(SegmentEventManager.sourceType);
+  });
+  const { play } = await openReplay({ token: { meta_json: { ...meta, class_type: 2 } } });
+  await play();
+  expect(sources).toEqual(['RECORDED_CONTENT']);
 });
 
 it('offers the slides of a low-latency recording', async () => {

@@ -336,11 +336,12 @@ export class ClassSession implements ClassScreenHandle {
     this.update({ showVideoControls: false });
   };
 
-  /** The controls of a paused video stay. */
+  /** The controls of a paused video stay, and hiding them in the middle of a drag would drop the seek. */
   readonly startVideoControlTimer = (): void => {
     this.stopVideoControlTimer();
     this.#stopControlsTimer = this.scope.after(CONTROLS_HIDE_TIME, () => {
-      if (!isPaused(this.state)) this.hideVideoControls();
+      if (this.state.screen.isSeeking) this.startVideoControlTimer();
+      else if (!isPaused(this.state)) this.hideVideoControls();
     });
   };
 

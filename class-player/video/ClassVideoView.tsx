@@ -34,7 +34,7 @@ function select(state: ClassState) {
       screen.isCanvasModeDisabled ||
       classData.sessionType === 'REPLAY_RECORDED_CONTENT' ||
       readFlag(classData.lessonData.isLlHLSEnabled),
-    learnerUid: classData.userId,
+    learnerUid: classData.isDoubtMode ? undefined : classData.userId,
   };
 }
 

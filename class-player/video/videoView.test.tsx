@@ -111,3 +111,17 @@ it('shows the learner’s details at once, and after a pause in the next corner'
   await act(() => vi.advanceTimersByTimeAsync(1500));
   expect(place()).toMatchObject({ top: '12px', left: '16px' });
 });
+
+it.each([
+  ['a class', {}, true],
+  ['a doubt', { isDoubtMode: true }, false],
+])('marks the video of %s with the learner’s uid: %s', async (_, props, isMarked) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  const binding = { attach() {}, onError() {}, onLoad() {}, onProgress() {}, onBuffer() {}, onEnd() {} };
+  await renderInClass(<ClassVideoView binding={binding} />, {
+    props: { replay: true, userId: 'LRN0000001', ...props },
+  });
+  await act(() => vi.advanceTimersByTimeAsync(31_000));
+  expect(screen.queryByText('LRN0000001') !== null).toBe(isMarked);
+});

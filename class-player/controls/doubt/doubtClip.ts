@@ -27,7 +27,8 @@ export interface DoubtClip {
 
 /** Repeating the current rating does nothing; a dislike asks for reasons over the paused video. */
 export function submitFeedback(doubt: DoubtClip, isPositive: boolean, pauseVideo: () => void): void {
-  if (doubt.isRating || doubt.feedback === (isPositive ? 'POSITIVE' : 'NEGATIVE')) return;
+  if (doubt.isRating || doubt.isSheetOpen) return;
+  if (doubt.feedback === (isPositive ? 'POSITIVE' : 'NEGATIVE')) return;
   if (isPositive) {
     doubt.postPositiveFeedback();
   } else {

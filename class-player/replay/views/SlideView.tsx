@@ -18,15 +18,19 @@ const SHADE = '#00000080';
 /** Far enough to be out of sight. */
 const STRIP_TRAVEL = 142;
 
-/** Slides that the educator never showed have no moment to go to. */
-const shownSlides = (slides: readonly Slide[]) => slides.filter(({ startTime }) => startTime !== null);
+/** An empty board that the educator never used isn't worth a page. */
+const browsableSlides = (slides: readonly Slide[]) =>
+  slides.filter(({ startTime, image, bgImage }) => startTime !== null || image || bgImage);
 
-/** Browses the class's slides while the video is paused. Closing it on another slide moves the class there. */
+/**
+ * Browses the class's slides while the video is paused. Closing it on another slide moves the class there,
+ * unless the educator skipped that slide.
+ */
 export function SlideView() {
   const session = useClass();
   const { BODY_BG, WHITE } = usePlayerTheme();
   const [{ width, height }, onLayout] = useSize();
-  const [slides, setSlides] = useState(() => shownSlides(session.timeline.slidesList));
+  const [slides, setSlides] = useState(() => browsableSlides(session.timeline.slidesList));
   const [opening] = useState(() => {
     // Not the board's slide: a low-latency recording updates that only at seeks.
     const { timeline, clock, state } = session;
@@ -41,12 +45,13 @@ export function SlideView() {
 
   useEffect(() => {
     session.pauseVideo();
-    return session.timeline.onReplace(() => setSlides(shownSlides(session.timeline.slidesList)));
+    return session.timeline.onReplace(() => setSlides(browsableSlides(session.timeline.slidesList)));
   }, [session]);
 
   const onHideSlideView = () => {
     session.update({ showSlideView: false });
-    if (slide && activeSlide !== opening.index) session.seek((slide.startTime ?? 0) / 1000);
+    const startTime = slide?.startTime ?? null;
+    if (startTime !== null && activeSlide !== opening.index) session.seek(startTime / 1000);
     if (opening.wasPlaying) session.playVideo();
     else session.showVideoControls();
   };

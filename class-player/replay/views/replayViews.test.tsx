@@ -10,18 +10,20 @@ import { ReplayCovers } from './ReplayCovers';
 const props = { replay: true };
 
 it.each([
-  [[], []],
-  [['Next slide', 'Previous slide'], []],
-  [['Previous slide'], [[130]]],
-])('after %j in the slides view, seeks to %j and plays on', async (taps, seeks) => {
+  [[], [], 599],
+  [['Next slide', 'Previous slide'], [], 599],
+  [['Previous slide'], [[130]], 599],
+  // The educator stops before the next slide, which can only be read.
+  [['Next slide'], [], 200],
+])('after %j in the slides view, seeks to %j and plays on', async (taps, seeks, end) => {
   const { session, source, goBack } = await renderInClass(<ReplayCovers />, { props });
-  await act(() => session.timeline.replace(eventsBetween(0, -1, 599_000)));
+  await act(() => session.timeline.replace(eventsBetween(0, -1, end * 1000)));
   act(() => {
     session.clock.report(180);
     session.playVideo();
     session.update({ showSlideView: true });
   });
-  screen.getByText('Slide 5 of 12');
+  screen.getByText(`Slide 5 of ${end < 300 ? 10 : 12}`);
   expect(session.state.video.isVideoPlaying).toBe(false);
   for (const name of taps) await tapButton(name);
   act(() => void pressBack());
