@@ -14,6 +14,8 @@ import { readTestReport } from './testReport';
 export const UPLOAD_STATUS_PENDING = 1;
 export const UPLOAD_STATUS_DONE = 2;
 export const UPLOAD_STATUS_DECLINED = 3;
+/** A session's evaluation state once its answers are marked. */
+export const EVALUATION_STATE_DONE = 50;
 
 /** On the clock of `steadyNow`; undefined if the server doesn't say. */
 const deadlineIn = (seconds: number | undefined) =>

@@ -45,9 +45,11 @@ export interface TestReport {
   readonly rank?: number;
   readonly percentile: number;
   readonly totalMarks: number;
-  /** The heights of the score distribution at even steps from `minScore` to `maxScore`. */
+  /** The distribution of scores. */
   readonly curve?: {
     readonly heights: readonly number[];
+    /** The score at each height. If their numbers differ, the heights are at even steps. */
+    readonly scores?: readonly number[];
     readonly minScore: number;
     readonly maxScore: number;
   };
@@ -113,6 +115,7 @@ export function readTestReport(response: unknown): TestReport | undefined {
     curve: report.bell_curve_data
       ? {
           heights: readList(curve.y_axis).map((height) => readNumber(height)),
+          scores: readList(curve.x_axis).map((score) => readNumber(score)),
           minScore: readNumber(curve.min_score),
           maxScore: readNumber(curve.max_score),
         }

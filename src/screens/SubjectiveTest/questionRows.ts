@@ -30,12 +30,15 @@ export interface SectionGroup {
   readonly questions: readonly { readonly question: QuizQuestion; readonly number: number }[];
 }
 
-/** The questions by section, numbered across the whole test. */
+/** The questions by section, numbered across the whole test. One without a section joins the one before it. */
 export function sectionGroups(quiz: Quiz, questions: readonly QuizQuestion[]): readonly SectionGroup[] {
-  const numbered = questions.map((question, index) => ({ question, number: index + 1 }));
-  const uidOf = ({ section }: QuizQuestion) => (quiz.defaultSection ? '' : (section?.uid ?? ''));
-  return [...new Set(questions.map(uidOf))].map((uid) => {
-    const own = numbered.filter(({ question }) => uidOf(question) === uid);
+  let sectionUid = '';
+  const numbered = questions.map((question, index) => {
+    if (!quiz.defaultSection) sectionUid = question.section?.uid || sectionUid;
+    return { question, number: index + 1, sectionUid };
+  });
+  return [...new Set(numbered.map((entry) => entry.sectionUid))].map((uid) => {
+    const own = numbered.filter((entry) => entry.sectionUid === uid);
     const section = uid
       ? quiz.sections.find((one) => one.uid === uid)
       : (quiz.defaultSection ?? quiz.sections[0]);

@@ -29,6 +29,7 @@ it.each([
   [[question('1', 'A'), question('2', 'B', '1')], undefined],
   [[question('1', 'B'), question('2', 'B', '1')], undefined],
   [[question('1'), question('2', undefined, '1')], 'You have already attempted 1 of 1 questions'],
+  [[question('1', 'A'), question('2', undefined, '1')], 'You have already attempted 1 of 1 in this section'],
 ] as const)('applies the limit of its own section to a mark, case %#', (questions, refusal) => {
   expect(attemptRefusal(sectionGroups(limited, questions), questions[0])).toBe(refusal);
 });
@@ -200,4 +201,13 @@ it('retries a failed report, and shows a declined attempt without marks or rank'
   await tapButton('Try Again');
   expect(await screen.findAllByText('N/A')).toHaveLength(2);
   for (const text of ['Rank', 'Strengths', 'Your answers']) expect(screen.queryByText(text)).toBeNull();
+});
+
+it('saves a question of an evaluated attempt', async () => {
+  const { open, store, sessionUid } = await startTest();
+  await store.dispatch(paper.finishQuiz(sessionUid));
+  await store.dispatch(paper.skipUpload(sessionUid));
+  await open('SubjectiveTestSolutionScreen', { sessionId: sessionUid });
+  tap((await screen.findAllByText('Save'))[0]);
+  await screen.findByText('Saved');
 });

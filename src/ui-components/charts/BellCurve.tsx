@@ -5,6 +5,8 @@ import { SplitCurve } from './SplitCurve';
 
 interface Props {
   readonly heights: readonly number[];
+  /** The score at each height. If their numbers differ, the heights are at even steps. */
+  readonly scores?: readonly number[];
   /** From 0 to 100. */
   readonly percentile: number;
   readonly minScore: number;
@@ -26,14 +28,23 @@ const clamp = (value: number, lowest: number, highest: number) => Math.min(highe
 const splitIndex = (percentile: number, count: number) =>
   clamp(Math.floor((percentile / 100) * count), 0, count - 1);
 
+/** From 0 to 1 for each of `count` points. */
+function placesOf(count: number, scores: readonly number[]): readonly number[] {
+  const first = scores[0] ?? 0;
+  const span = (scores.at(-1) ?? 0) - first;
+  return scores.length === count && span > 0
+    ? scores.map((score) => (score - first) / span)
+    : Array.from({ length: count }, (_, index) => index / (count - 1));
+}
+
 /** The distribution of scores, with the learner's place marked. */
-export function BellCurve({ heights: given, percentile, minScore, maxScore }: Props) {
+export function BellCurve({ heights: given, scores = [], percentile, minScore, maxScore }: Props) {
   const { colors } = useKvTheme();
   const heights = given.length > 1 ? given : [0, 0];
   const highest = Math.max(...heights) || 1;
-  const points = heights.map((height, index) => ({
-    x: INSET + ((WIDTH - 2 * INSET) * index) / (heights.length - 1),
-    y: BASE - ((BASE - TOP) * height) / highest,
+  const points = placesOf(heights.length, scores).map((place, index) => ({
+    x: INSET + (WIDTH - 2 * INSET) * place,
+    y: BASE - ((BASE - TOP) * (heights[index] ?? 0)) / highest,
   }));
   const split = splitIndex(percentile, points.length);
   const { x = 0, y = 0 } = points[split] ?? {};

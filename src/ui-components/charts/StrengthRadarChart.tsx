@@ -17,14 +17,14 @@ interface Props {
 }
 
 const MAX_RINGS = 10;
+const LABEL_LENGTH = 13;
 
 const cut = (word: string, length: number) => (word.length > length ? `${word.slice(0, length)}...` : word);
 
-/** A criterion's first two words. There is least room beside the chart. */
-function radarLabel(content: string, angle: number): readonly string[] {
+/** A criterion's first two words. */
+function radarLabel(content: string, maxLength: number): readonly string[] {
   const [first = '', second] = content.split(' ');
-  const isBeside = angle % 180 < 45 || angle % 180 > 135;
-  return [cut(first, isBeside ? 4 : 13), ...(second ? [cut(second, 6)] : [])];
+  return [cut(first, maxLength), ...(second ? [cut(second, 6)] : [])];
 }
 
 export function StrengthRadarChart({ data, maxValue, ...look }: Props) {
@@ -68,7 +68,10 @@ export function StrengthRadarChart({ data, maxValue, ...look }: Props) {
           fillOpacity={0.3}
         />
         {criteria.map(({ angle, content }) => {
-          const [end, dot] = [pointAt(angle, 1), pointAt(angle, 1.1)];
+          const [end, dot, label] = [pointAt(angle, 1), pointAt(angle, 1.1), pointAt(angle, 1.2)];
+          const isOnRight = angle < 90 || angle > 270;
+          const room = isOnRight ? LABEL_LENGTH : Math.floor(label.x / (0.65 * fontSize));
+          const maxLength = angle < 45 || angle > 315 ? 4 : Math.min(LABEL_LENGTH, room);
           return (
             <G key={angle}>
               <Line
@@ -80,12 +83,12 @@ export function StrengthRadarChart({ data, maxValue, ...look }: Props) {
                 strokeWidth={0.5}
               />
               <Circle cx={dot.x} cy={dot.y} r={2} fill={texColor} />
-              {radarLabel(content, angle).map((line, index) => (
+              {radarLabel(content, maxLength).map((line, index) => (
                 <Text
                   key={line}
-                  x={pointAt(angle, 1.2).x}
+                  x={label.x}
                   y={pointAt(angle, 1.3).y + 15 * index}
-                  textAnchor={angle < 90 || angle > 270 ? 'start' : 'end'}
+                  textAnchor={isOnRight ? 'start' : 'end'}
                   fontSize={fontSize}
                   fontFamily={T.AVERTA_FONT_SEMI_BOLD}
                   fill={texColor}

@@ -38,10 +38,19 @@ interface ScoreProps extends Facts {
 export function ScoreBlock({ scores, attempted, questionCount, isExpired, isRanked }: ScoreProps) {
   const theme = useKvTheme();
   const styles = sheets(theme);
-  const stat = (title: string, value: string | number, testId: string, color = theme.colors.heading) => (
-    <KvView style={styles.stat}>
-      <Span text={title} />
-      <H2 text={value} style={{ color }} testId={`sub_test_result_${testId}`} />
+  const stat = (
+    title: string,
+    value: string | number,
+    testId: string,
+    color = theme.colors.heading,
+    icon?: string,
+  ) => (
+    <KvView style={[styles.row, styles.stat]}>
+      <KvView style={styles.fill}>
+        <Span text={title} />
+        <H2 text={value} style={{ color }} testId={`sub_test_result_${testId}`} />
+      </KvView>
+      {icon && <Icon name={icon} color="secondary" />}
     </KvView>
   );
   return (
@@ -69,8 +78,8 @@ export function ScoreBlock({ scores, attempted, questionCount, isExpired, isRank
       </KvView>
       {isRanked && (
         <KvView style={styles.row}>
-          {stat('Rank', scores.rank ?? '-', 'rank')}
-          {stat('Percentile', scores.percentile, 'percentile')}
+          {stat('Rank', scores.rank ?? '-', 'rank', undefined, 'emoji-events')}
+          {stat('Percentile', scores.percentile, 'percentile', undefined, 'trending-up')}
         </KvView>
       )}
     </KvView>
@@ -127,7 +136,10 @@ export function StrengthsBlock({
       ))}
       {remarks ? (
         <KvView style={[styles.advice, styles.inset]}>
-          <H3 text="Evaluator’s Advice" />
+          <KvView style={styles.row}>
+            <Icon name="lightbulb-outline" size="mid" color="highlight" />
+            <H3 text="Evaluator’s Advice" />
+          </KvView>
           <P color="secondary" text={remarks} />
         </KvView>
       ) : null}
@@ -178,7 +190,6 @@ const sheets = themedSheets((colors) => ({
   scores: { gap: T.SPACING_XSMALL, margin: T.SPACING_SMALL, marginTop: T.SPACING_TINY },
   stat: {
     flex: 1,
-    gap: T.SPACING_MINIMUM,
     padding: T.SPACING_XSMALL,
     borderRadius: T.BORDER_RADIUS_BIG,
     backgroundColor: colors.cardBgV2,
