@@ -21,10 +21,17 @@ export function NavigatorView({ navigator, level }: Props) {
   const scenes = level.routes.map((route, index) => {
     const entry = navigator.routes[route.routeName];
     const isShown = index >= lowest && index <= level.index;
-    const opensAbove = navigator.kind === 'stack' && index > 0;
+    const isStacked = navigator.kind === 'stack';
     return (
       entry && (
-        <Scene key={route.visit} entry={entry} route={route} isShown={isShown} opensAbove={opensAbove} />
+        <Scene
+          key={route.visit}
+          entry={entry}
+          route={route}
+          isShown={isShown}
+          isStacked={isStacked}
+          opensAbove={isStacked && index > 0}
+        />
       )
     );
   });
@@ -55,12 +62,14 @@ interface SceneProps {
   readonly entry: Route;
   readonly route: RouteRecord;
   readonly isShown: boolean;
+  readonly isStacked: boolean;
   /** The route was pushed over another one. */
   readonly opensAbove: boolean;
 }
 
 /** Re-renders only when its route record or its visibility changes. */
-const Scene = memo(function Scene({ entry, route, isShown, opensAbove }: SceneProps) {
+const Scene = memo(function Scene(props: SceneProps) {
+  const { entry, route, isShown, isStacked, opensAbove } = props;
   const isInSight = useContext(InSight) && isShown;
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
@@ -78,7 +87,7 @@ const Scene = memo(function Scene({ entry, route, isShown, opensAbove }: ScenePr
   return (
     <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
       <InSight value={isInSight}>{slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}</InSight>
-      {opensAbove && <TapGuard />}
+      {isStacked && isShown && <TapGuard />}
     </KvView>
   );
 });

@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react';
 /** A tap sooner than this can't be meant for the new screen. */
 const DURATION = 250;
 
-/** Briefly blocks touches on a new screen, so that the second tap of a double tap doesn't land on it. */
+/** Briefly blocks touches on a screen that comes to the front, where a double tap's second tap would land. */
 export function TapGuard() {
   const [isUp, setUp] = useState(true);
   useEffect(() => {

@@ -1,5 +1,6 @@
 import { back } from '@kovani/app/router/actions';
 import { selectContestGoalUid, selectContestLanguageData } from '@kovani/app/store/slices/contest';
+import { joinQuiz } from '@kovani/app/store/slices/liveQuiz';
 import { selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
@@ -139,6 +140,21 @@ it('reports a finished contest once, although the learner leaves its results at 
   await waitFor(() =>
     expect(hostCalls.filter(({ args }) => args[0] === 'Vantor - Finished')).toHaveLength(1),
   );
+});
+
+it('counts a contest that was joined by a link as the first one', async () => {
+  const { open, store, command } = await openContests('new');
+  await open('ContestScreen', { goalUid });
+  await screen.findByText('Which class are you in?');
+  await store.dispatch(joinQuiz(code, 1));
+  await command({ command: 'skip', to: 'SUMMARY' });
+  await open('ContestResultsScreen', { contestUid: `LQZ${goalUid}1` });
+  await screen.findByText('Leaderboard');
+  await tapButton('Back');
+  expect(selectAccessControl(store.getState(), goalUid)).toMatchObject({
+    is_first_contest: false,
+    has_attempted_contest: true,
+  });
 });
 
 it('shows a failed past result as a failure, then the results, and saves a question only if the server did', async () => {

@@ -1,3 +1,4 @@
+import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Children, cloneElement, Fragment, isValidElement, type ReactNode } from 'react';
@@ -54,6 +55,7 @@ export interface SheetContentProps {
 }
 
 const MAX_HEIGHT_FRACTION = 0.75;
+const DOUBLE_TAP_TIME = 400;
 
 class CustomBottomSheetView extends AnalyticsComponent<Props> {
   static override contextType = InSight;
@@ -65,6 +67,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   });
   private rising?: ReturnType<typeof setTimeout>;
   private isShown = false;
+  private shownAt = 0;
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'custom_bottom_sheet', 'Component Name': 'CustomBottomSheet' };
@@ -86,7 +89,9 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   private slideInWhenShown() {
     const wasShown = this.isShown;
     this.isShown = Boolean(this.props.showBottomSheet && this.context);
-    if (this.isShown && !wasShown) this.slideIn();
+    if (!this.isShown || wasShown) return;
+    this.shownAt = steadyNow();
+    this.slideIn();
   }
 
   private slideIn() {
@@ -110,7 +115,9 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   };
 
   private readonly handleBackdropPress = () => {
-    if (!this.props.hideCloseButton) this.close();
+    // The second tap of a double tap on the button that opened the sheet lands here.
+    const isDoubleTap = steadyNow() - this.shownAt < DOUBLE_TAP_TIME;
+    if (!this.props.hideCloseButton && !isDoubleTap) this.close();
   };
 
   private readonly handleLayout = ({ nativeEvent }: LayoutChangeEvent) =>

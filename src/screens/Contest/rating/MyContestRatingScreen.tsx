@@ -8,6 +8,7 @@ import * as contest from '@kovani/app/store/slices/contest';
 import { selectHasRunningPlan } from '@kovani/app/store/slices/contestLearner';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { LeaderboardCard } from '@kovani/app/ui-components/composite/contest/LeaderboardCard';
 import { VantorRatingChart } from '@kovani/app/ui-components/composite/contest/VantorRatingChart';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -32,7 +33,8 @@ const actions = {
   fetchMyContestRating: contest.fetchMyContestRating,
   fetchCmsContestRatings: contest.fetchCmsContestRatings,
   fetchContestAttemptedGoals: contest.fetchContestAttemptedGoals,
-  getContestLeaderboard: contestLeaderboard.refresh,
+  getContestLeaderboard: (goalUid: string, limit: number) =>
+    quietly(contestLeaderboard.refresh(goalUid, limit)),
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {

@@ -15,7 +15,11 @@ import {
   selectQuizResults,
   selectScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
-import { selectUser, updateHasAttemptedContestFlagInLocal } from '@kovani/app/store/slices/user';
+import {
+  selectUser,
+  updateFirstContestFlagInLocal,
+  updateHasAttemptedContestFlagInLocal,
+} from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { contestImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
@@ -65,6 +69,7 @@ const actions = {
   getMyRank,
   getTopLeaderboard,
   getUserQuizSummary,
+  updateFirstContestFlagInLocal,
   updateHasAttemptedContestFlagInLocal,
   fetchBadgesAndRating: contest.fetchBadgesAndRating,
   fetchMyContestRating: contest.fetchMyContestRating,
@@ -214,8 +219,11 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     if (goalUid) {
       this.props.fetchPastContests(goalUid);
       this.props.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING });
-      const wasAbsent = this.#params.isPastContest && (this.#values?.userRank ?? NO_RANK) === NO_RANK;
-      if (!wasAbsent) this.props.updateHasAttemptedContestFlagInLocal(goalUid, true);
+      const isRanked = (this.#values?.userRank ?? NO_RANK) !== NO_RANK;
+      if (isRanked || !this.#params.isPastContest)
+        this.props.updateHasAttemptedContestFlagInLocal(goalUid, true);
+      // A learner who joined by a link never enrolled.
+      if (isRanked) this.props.updateFirstContestFlagInLocal(goalUid, false);
     }
     super.goBack();
   }
@@ -224,12 +232,13 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     const { goalUid, goalName, user } = this.props;
     const code = user?.zelraReferralCode ?? user?.referralCode;
     const invitation = code ? `Use my code ‘${code}’ to unlock` : 'Join me and unlock';
-    const slug = encodeURIComponent(goalName.toLowerCase().replaceAll(' ', '-'));
+    // The name of a goal that the learner doesn't follow may be unknown; the link works without it.
+    const slug = goalName && `${encodeURIComponent(goalName.toLowerCase().replaceAll(' ', '-'))}/`;
     this.#send(events.EVENT_VANTOR_PERFORMANCE_SHARE);
     ShareHelper.open({
       title: '',
       message: `Hey! Come and compete with me on Kovani Vantor. ${invitation} its challenges. Let’s Crack It!\n\n`,
-      url: `${settings.webSite}/vantor/${slug}/${goalUid}`,
+      url: `${settings.webSite}/vantor/${slug}${goalUid}`,
     });
   };
 

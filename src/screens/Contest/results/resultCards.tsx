@@ -32,9 +32,10 @@ export function PerformanceCard({ values, firstName }: Props & { readonly firstN
   const theme = useKvTheme();
   const styles = sheets(theme);
   const { userRank, leaderBoardCount, userRating, userScore, accuracy } = values;
+  const heading = performanceTitle(firstName, userRank, leaderBoardCount);
   if (userRank === NO_RANK) {
     return (
-      <ResultCard title={`${firstName}, you didn’t attempt any questions.`}>
+      <ResultCard title={heading}>
         <P
           text="You need to answer at least one question to receive your score and accuracy"
           style={styles.centred}
@@ -50,7 +51,7 @@ export function PerformanceCard({ values, firstName }: Props & { readonly firstN
     { title: 'Accuracy', value: accuracy === undefined ? '-' : `${accuracy}%`, icon: 'check', color: blue },
   ];
   return (
-    <ResultCard title={performanceTitle(firstName, userRank, leaderBoardCount)}>
+    <ResultCard title={heading}>
       <PercentileCurve userRank={userRank} leaderBoardCount={leaderBoardCount} />
       <KvView style={styles.tiles}>
         {tiles.map(({ title, value, icon, color }) => (
@@ -74,8 +75,9 @@ export function RoundsCard({ values, onViewSolutions }: Props & { readonly onVie
   const styles = sheets(theme);
   return (
     <ResultCard title="How did you perform in each subject?">
-      {values.userRoundStat.map(({ name, correctSubmissionCount: correct, totalQuestions }) => (
-        <KvView key={name} style={styles.round}>
+      {values.userRoundStat.map(({ name, correctSubmissionCount: correct, totalQuestions }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two rounds can share a subject, and the rows hold no state.
+        <KvView key={index} style={styles.round}>
           <KvView style={styles.line}>
             <P color="primary" text={name} numberOfLines={1} style={styles.name} />
             <P bold color="primary" text={correct} />

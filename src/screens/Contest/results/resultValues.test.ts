@@ -21,3 +21,7 @@ it.each([
 ])('tells rank %i of %i "%s"', (rank, learners, words) => {
   expect(performanceTitle('Asha', rank, learners)).toContain(words);
 });
+
+it('addresses a guest without a name', () => {
+  expect(performanceTitle('', -1, 100)).toBe('You didn’t attempt any questions.');
+});

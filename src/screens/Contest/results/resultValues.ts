@@ -61,11 +61,19 @@ export function liveResults(results: QuizResults, earned?: BadgesAndRating): Res
 const getUserPercentile = (rank: number, learners: number) =>
   learners > 1 ? Math.round((100 * (learners - rank)) / (learners - 1)) : 0;
 
+/** Guests have no name. */
+const addressTo = (firstName: string, sentence: string) =>
+  firstName ? `${firstName}, ${sentence}` : sentence.charAt(0).toUpperCase() + sentence.slice(1);
+
 export function performanceTitle(firstName: string, rank: number, learners: number): string {
+  if (rank === NO_RANK) return addressTo(firstName, 'you didn’t attempt any questions.');
   const percentile = getUserPercentile(rank, learners);
-  return percentile >= 50
-    ? `${firstName}, you performed better than ${percentile}% learners`
-    : `${firstName}, congratulations on successfully completing the contest`;
+  return addressTo(
+    firstName,
+    percentile >= 50
+      ? `you performed better than ${percentile}% learners`
+      : 'congratulations on successfully completing the contest',
+  );
 }
 
 export const CURVE_WIDTH = 300;
