@@ -77,6 +77,8 @@ export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
 
   /** Called for each second that the class really plays. */
   readonly onSecondWatched?: () => void;
+  /** Called when the server refuses a streamed class to this learner. */
+  readonly onAccessRefused?: () => void;
 
   // Exit callbacks
   /** Called once, when the learner leaves the class. */

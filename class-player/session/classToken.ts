@@ -37,6 +37,7 @@ import { getClassType } from './classKind';
 import { sendWatchMilestone } from './sessionAnalytics';
 
 const HOST_TIME_LIMIT = 3000;
+const FORBIDDEN = 403;
 
 /** A response with an error status. */
 export class ResponseError extends Error {
@@ -49,7 +50,7 @@ export class ResponseError extends Error {
 }
 
 /** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
-export async function fetchClassToken({ props }: ClassSession, url: string): Promise<UnknownRecord> {
+export async function fetchClassToken({ props, scope }: ClassSession, url: string): Promise<UnknownRecord> {
   const asked = promisifyHostCall<[], [number]>(activity.getZrnCanvasVersion);
   const [version] = (await withTimeLimit(asked, HOST_TIME_LIMIT)) ?? [];
   const response = await PlayerFetchClient.fetch(url, {
@@ -59,6 +60,8 @@ export async function fetchClassToken({ props }: ClassSession, url: string): Pro
     },
   });
   const request = props.replay ? 'fetchReplayToken' : 'fetchStreamData';
+  // A downloaded class plays without the token.
+  if (response.status === FORBIDDEN && !props.isDownloaded && !scope.isDisposed) props.onAccessRefused?.();
   if (!response.ok) throw new ResponseError(`${request}: Response not OK `, response.status);
   const token: unknown = await response.json();
   if (!isRecord(token)) throw new ResponseError(`${request}: Response is no object`, response.status);

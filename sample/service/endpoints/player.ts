@@ -5,7 +5,7 @@ import { handoutsToken } from '../classroom/handouts';
 import { notesToken } from '../classroom/notes';
 import { links, picture, type Viewer } from '../records/viewer';
 import { batches } from '../world/batches';
-import { profileToken } from '../world/learners';
+import { PLAN_TYPES, profileToken } from '../world/learners';
 import { hasRecording, type ScheduleItem } from '../world/schedule';
 import { classIn } from './courses';
 import { type Ask, type Endpoint, get, post, Refusal } from './endpoint';
@@ -41,20 +41,26 @@ function classToken(viewer: Viewer, item: ScheduleItem) {
   };
 }
 
-/** Special classes are free. The others close when the learner's plan for their goal runs out. */
-function openClassIn(ask: Ask) {
+/** Special classes are free. The others need a running plan for their goal; the light edition has no live ones. */
+function openClassIn(ask: Ask, isLive = false) {
   const item = classIn(ask);
   const { clock } = ask.world;
-  const plans = ask.state.learner.subscriptions.filter(({ goal_uid }) => goal_uid === item.course.goal.uid);
-  const hasExpired = plans.length > 0 && plans.every(({ expires }) => clock.at(expires) <= clock.now());
-  if (hasExpired && !item.course.is_special) throw new Refusal(403, 'Your subscription has expired');
+  const isCovered = ask.state.learner.subscriptions.some(
+    ({ goal_uid, type, expires }) =>
+      goal_uid === item.course.goal.uid &&
+      clock.at(expires) > clock.now() &&
+      !(isLive && type === PLAN_TYPES.light),
+  );
+  if (!isCovered && !item.course.is_special) {
+    throw new Refusal(403, 'Your subscription does not cover this class');
+  }
   return item;
 }
 
 export const playerEndpoints: readonly Endpoint[] = [
   get(ENDPOINTS.DOMAIN_CONFIG_URL, domainConfig),
   get(ENDPOINTS.STREAM_DATA_URL, (ask) => {
-    const item = openClassIn(ask);
+    const item = openClassIn(ask, true);
     const classroom = classroomOf(ask.world, item.uid);
     const { first_name, last_name } = ask.state.learner;
     return {

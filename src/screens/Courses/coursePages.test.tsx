@@ -138,6 +138,12 @@ it.each<[string, Preset, string, string[]]>([
   expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
 });
 
+it('has no word on live classes in the test series of the light plan', async () => {
+  await openCourse('TSR0000017', { learner: 'lightEdition' });
+  await screen.findByText('Enroll now');
+  expect(screen.queryByText('Live classes are not part of your plan.')).toBeNull();
+});
+
 it('tries again when the course or its items did not come', async () => {
   const { service, open } = await openApp();
   const { uid } = landmarks.runningCourse;

@@ -13,7 +13,8 @@ export function isInPlan(course: Course, access: GoalAccess): boolean {
 export function planNote(course: Course, access: GoalAccess): string | undefined {
   const { isLight, isPaymentDue, isExpired } = access;
   if (isInPlan(course, access)) {
-    return isLight && !course.isSpecialCourse ? 'Live classes are not part of your plan.' : undefined;
+    const hasLiveClasses = !course.isSpecialCourse && !course.isTestSeries;
+    return isLight && hasLiveClasses ? 'Live classes are not part of your plan.' : undefined;
   }
   const what = course.isTestSeries ? 'test series' : 'course';
   if (isPaymentDue) return `Complete your payment to learn with this ${what}.`;

@@ -6,6 +6,7 @@ import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { landmarks } from '@kovani/sample/service';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { type ComponentProps, useImperativeHandle } from 'react';
 import { Text } from 'react-native';
@@ -19,9 +20,11 @@ let result: ClassResult = {};
 const pause = vi.fn();
 
 let watchSecond: (() => void) | undefined;
+let refuse: (() => void) | undefined;
 
-function Class({ name, goBack, onSecondWatched, ref }: ComponentProps<typeof classScreens.LiveClassScreen>) {
-  watchSecond = onSecondWatched;
+function Class({ name, goBack, ref, ...on }: ComponentProps<typeof classScreens.LiveClassScreen>) {
+  watchSecond = on.onSecondWatched;
+  refuse = on.onAccessRefused;
   useImperativeHandle(ref, () => ({ close: () => goBack(result), onPlayPauseChange: pause }));
   return <Text onPress={() => goBack(result)}>{name}</Text>;
 }
@@ -127,6 +130,20 @@ it.each([
         ]
       : [],
   );
+});
+
+it.each([
+  ['expired', landmarks.goal, 'Renew subscription'],
+  ['lightEdition', landmarks.goalWithoutPlan, 'View plans'],
+  ['subscribed', landmarks.goal, undefined],
+] as const)('leads the %s learner from a refused class to the plans', async (learner, goal, label) => {
+  const app = await openTestApp(routes, createTestStore({ learner }));
+  await app.open('LiveClass', { lesson, goalId: goal.uid });
+  await screen.findByText('Waves');
+  act(() => refuse?.());
+  const offered = screen.queryAllByRole('button').map(({ textContent }) => textContent);
+  expect(offered.filter((text) => text === label)).toHaveLength(label ? 1 : 0);
+  expect(offered.includes('Leave the class')).toBe(label !== undefined);
 });
 
 it('asks for a review once, on leaving a special class that was watched', async () => {

@@ -1,10 +1,11 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { ANALYTICS_EVENT_NAMES as EVENTS } from '@kovani/app/analytics/eventNames';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   getSpecialClassConsumptionData,
@@ -18,8 +19,8 @@ import { activity, onHostEvent } from '@kovani/platform/host';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { createRef } from 'react';
 import { requestInAppReview } from './inAppReview';
+import { PlansSheet } from './PlansSheet';
 import { toClassProps } from './toClassProps';
-import { WatchLimitSheet } from './WatchLimitSheet';
 import { readFreeSeconds } from './watchLimit';
 
 const readParams = paramsReader({ shouldReinitLayer: readFlag });
@@ -28,8 +29,14 @@ const actions = { getSpecialClassConsumptionData, setLimitingLiveClass };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
+interface State extends BaseScreenState {
+  /** The learner's plan doesn't cover the class. */
+  readonly isRefused?: boolean;
+}
+
 /** Hosts the class player. */
-class LiveScreen extends BaseScreen<Props> {
+class LiveScreen extends BaseScreen<Props, State> {
+  override state: State = {};
   protected override readonly offlineView = false;
 
   readonly #player = createRef<ClassPlayer>();
@@ -93,8 +100,17 @@ class LiveScreen extends BaseScreen<Props> {
 
   readonly #leaveAtLimit = () => {
     this.#reportLimit(EVENTS.DAILY_LIMIT_ZRN_BLOCKER_DISMISSED);
-    this.#player.current?.close();
+    this.#close();
   };
+
+  readonly #close = () => this.#player.current?.close();
+
+  /** With a full plan the refusal has another reason, and the player's own message is enough. */
+  readonly #explainRefusal = () => this.setState({ isRefused: !this.#access.isSubscribed });
+
+  get #access() {
+    return goalAccess(this.props.user, this.#class.goalId ?? '');
+  }
 
   /** Replaces the class with the plans screen. */
   readonly #openPlans = () => {
@@ -143,12 +159,32 @@ class LiveScreen extends BaseScreen<Props> {
           ref={this.#player}
           goBack={this.#leave}
           onSecondWatched={this.#countSecond}
+          onAccessRefused={this.#explainRefusal}
           goToSubscriptionScreen={this.#openPlans}
         />
         {this.props.limitingLiveClass && (
-          <WatchLimitSheet onPlansPress={this.#choosePlansAtLimit} onLeave={this.#leaveAtLimit} />
+          <PlansSheet
+            title="You've used up today's free minutes"
+            text="Come back tomorrow, or get a plan to go on with this class now."
+            onPlansPress={this.#choosePlansAtLimit}
+            onLeave={this.#leaveAtLimit}
+          />
         )}
+        {this.state.isRefused && this.#renderRefusal()}
       </>
+    );
+  }
+
+  #renderRefusal() {
+    const { isExpired, plansLabel } = this.#access;
+    return (
+      <PlansSheet
+        title={isExpired ? 'Your plan has ended' : "This class isn't part of your plan"}
+        text={isExpired ? 'Renew it to go on with your classes.' : 'Choose a plan that includes it.'}
+        label={plansLabel}
+        onPlansPress={this.#openPlans}
+        onLeave={this.#close}
+      />
     );
   }
 }

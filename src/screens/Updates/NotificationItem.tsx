@@ -114,7 +114,7 @@ const sheets = themedSheets((colors) => {
     body: { ...text, color: colors.textSecondary },
     buttonArea: { alignSelf: 'flex-start', marginTop: T.SPACING_TINY, marginLeft: SIZE + T.SPACING_XSMALL },
     /** Grows to fit the server's label. */
-    button: { width: 'auto', minWidth: scaledSize(84), paddingHorizontal: T.SPACING_XSMALL },
+    button: { paddingHorizontal: T.SPACING_XSMALL },
     label: { fontSize: T.H4_SIZE },
     age: { flex: 0.5, minWidth: T.SPACING_XMID, alignItems: 'center' },
     dot: { ...circle(scaledSize(6)), marginTop: T.SPACING_TINY, backgroundColor: colors.success },

@@ -213,7 +213,12 @@ const SIZES: Record<ButtonSize, ViewStyle | undefined> = {
   fullWidth: { flexGrow: 1, flexShrink: 1, alignItems: 'center', width: 'auto' },
   mini: { width: scaledSize(37), height: scaledSize(37), paddingVertical: 0, alignItems: 'center' },
   large: { width: scaledSize(150), paddingVertical: T.SPACING_MID },
-  small: { width: scaledSize(84), paddingVertical: T.SPACING_MINIMUM },
+  small: {
+    width: 'auto',
+    minWidth: scaledSize(84),
+    alignSelf: 'flex-start',
+    paddingVertical: T.SPACING_MINIMUM,
+  },
   wrapText: { width: 'auto' },
 };
 

@@ -5,19 +5,22 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { P } from '@kovani/app/ui-components/primitives/texts';
 
 interface Props {
+  readonly title: string;
+  readonly text: string;
+  readonly label?: string;
   readonly onPlansPress: () => void;
   readonly onLeave: () => void;
 }
 
-/** Covers the paused class once the day's free minutes are used up. */
-export function WatchLimitSheet({ onPlansPress, onLeave }: Props) {
+/** Covers a class that the learner can only go on with on another plan. */
+export function PlansSheet({ title, text, label = 'View plans', onPlansPress, onLeave }: Props) {
   return (
-    <CustomBottomSheet showBottomSheet title="You've used up today's free minutes" handleBSClose={onLeave}>
+    <CustomBottomSheet showBottomSheet title={title} handleBSClose={onLeave}>
       <KvView style={CONTENT}>
-        <P text="Come back tomorrow, or get a plan to go on with this class now." />
+        <P text={text} />
         <ButtonRow>
           <Button size="fullWidth" type="hollow" label="Leave the class" onPress={onLeave} />
-          <Button size="fullWidth" label="View plans" onPress={onPlansPress} />
+          <Button size="fullWidth" label={label} onPress={onPlansPress} />
         </ButtonRow>
       </KvView>
     </CustomBottomSheet>
