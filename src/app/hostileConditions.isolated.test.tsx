@@ -73,14 +73,14 @@ async function settle() {
 
 type Fault = 500 | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
 
-/** Starts the whole app at a link. `setFault` replaces the fault that all requests suffer. */
-async function launch(url: string, firstFault?: Fault) {
+/** Starts the whole app at a link. `setFault` replaces the fault that all requests suffer, or those of `path`. */
+async function launch(url: string, firstFault?: Fault, path?: string) {
   closeApp();
   const { store, service } = createTestStore({ launch: { url } });
   const onLine = vi.spyOn(navigator, 'onLine', 'get');
   function setFault(fault?: Fault) {
     service.faults.clear();
-    if (fault) service.faults.add({ answer: fault === 'offline' ? 'lost' : fault });
+    if (fault) service.faults.add({ path, answer: fault === 'offline' ? 'lost' : fault });
     onLine.mockReturnValue(fault !== 'offline');
     act(() => void window.dispatchEvent(new Event(navigator.onLine ? 'online' : 'offline')));
   }
@@ -163,6 +163,19 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
     await retry();
     expect([...problems(), ...retryButtons()]).toEqual([]);
   });
+});
+
+it.each([
+  ['/goal/x/KSCGY/tests', 'suggested_topics'],
+  ['/goal/x/KSCGY/syllabus/topic/KSCGY3T4', 'course_filters'],
+  ['/practice', 'dpp_suggestions'],
+  ['/test-results/QUZ0103001', 'get_quiz_leaderboard'],
+  ['/vantor/KSCGY', 'contest-ratings'],
+  ['/help', 'featured_questions'],
+])('shows no error message at %s when only %s fails', async (url, path) => {
+  const { service } = await launch(url, 500, path);
+  expect(service.requests.filter(({ status }) => status === 500)).not.toEqual([]);
+  expect([...problems(), ...texts().filter((text) => /went wrong/.test(text))]).toEqual([]);
 });
 
 /** "injected" must never become a segment or a parameter of a request. */

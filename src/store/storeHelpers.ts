@@ -1,13 +1,14 @@
 import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
 import { type ListName, type PaginatorRootState, selectList } from './lists/paginatorState';
-import type {
-  Dispatch,
-  Dispatchable,
-  RequestAction,
-  SuccessAction,
-  Thunk,
-  TypedRequestAction,
-  TypedSuccessAction,
+import {
+  type Dispatch,
+  type Dispatchable,
+  isRequestAction,
+  type RequestAction,
+  type SuccessAction,
+  type Thunk,
+  type TypedRequestAction,
+  type TypedSuccessAction,
 } from './requestAction';
 
 /** What `dispatch` returns for something that an action creator made. */
@@ -57,6 +58,17 @@ export function custombindActionCreators<
 export function customDispatchAction<Made extends Dispatchable>(made: Made, screenName: string): Made {
   // An action stays an action and a thunk a thunk.
   return withScreenKey(made, createScreenKey(screenName)) as Made;
+}
+
+/** For a request that the learner didn't make and can do without here: no global error message. */
+export function quietly<Made extends Dispatchable>(made: Made): Made {
+  if (typeof made !== 'function') return { ...made, hideGloabalErrorToast: true };
+  const thunk: Thunk<unknown, never> = (dispatch, getState, screenKey) => {
+    const send = (inner: Dispatchable) => dispatch(isRequestAction(inner) ? quietly(inner) : inner);
+    return made(send as Dispatch, getState, screenKey);
+  };
+  // An action stays an action and a thunk a thunk.
+  return thunk as Made;
 }
 
 /** react-redux's `connect`, typed for this store. Screens use `connectScreen` instead. */

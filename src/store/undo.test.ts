@@ -82,13 +82,14 @@ it('also updates the mark in the screen’s own list, and rolls it back', async 
   expect(marks()).toEqual(before);
 });
 
-it.each<[string, (dispatch: Dispatch) => unknown]>([
-  ['like', (dispatch) => dispatch(toggleThumbUpStory('STORY', false, 1))],
-  ['save', (dispatch) => dispatch(bookmarkItem('COURSE', COURSE))],
-  ['follow', (dispatch) => dispatch(setFollowing('meeraraghavan', true, true))],
-])('says once that a %s was lost on the way', async (_, send) => {
+it.each<[string, 'lost' | number, (dispatch: Dispatch) => unknown]>([
+  ['like', 'lost', (dispatch) => dispatch(toggleThumbUpStory('STORY', false, 1))],
+  ['save', 'lost', (dispatch) => dispatch(bookmarkItem('COURSE', COURSE))],
+  ['save', 409, (dispatch) => dispatch(bookmarkItem('COURSE', COURSE))],
+  ['follow', 'lost', (dispatch) => dispatch(setFollowing('meeraraghavan', true, true))],
+])('says once that a %s was undone after the answer %s', async (_, answer, send) => {
   const { store, service } = createTestStore();
-  service.faults.add({ answer: 'lost' });
+  service.faults.add({ answer });
   await send(store.dispatch);
   expect(store.getState().error.api_error?.message).toBe(DEFAULT_FAILURE);
   expect(hostCalls.map(({ name }) => name)).not.toContain('Activity.showError');

@@ -21,6 +21,8 @@ interface OptimisticUpdate {
   readonly field: string;
   readonly before: unknown;
   readonly mark?: Mark;
+  /** The feature itself says why the server refused. */
+  readonly explainsRefusal?: boolean;
 }
 
 const isOptimisticUpdate = (value: unknown): value is OptimisticUpdate =>
@@ -92,9 +94,14 @@ interface PendingChange {
   readonly running: number;
 }
 
-/** Without a response there is no status, so no other layer would explain the rollback. */
-const isUnansweredFailure = ({ types: [, , failure] }: OptimisticUpdate, action: PlainAction) =>
-  action.type === failure && !action.hideGloabalErrorToast && readRecord(action.error).status === undefined;
+const TOO_MANY_REQUESTS = 429;
+
+/** Whether no other layer explains the rollback: the response was lost, or its status has no global message. */
+function isUnexplained({ types: [, , failure], explainsRefusal }: OptimisticUpdate, action: PlainAction) {
+  if (action.type !== failure || action.hideGloabalErrorToast || action.isErrorShown) return false;
+  const { status } = readRecord(action.error);
+  return status === undefined || (status !== TOO_MANY_REQUESTS && !explainsRefusal);
+}
 
 /** Works out the value to show while requests for one subject overlap or fail. */
 export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState }) => {
@@ -135,9 +142,9 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     if (present !== learner) open.clear();
     learner = present;
     const value = { [change.field]: track(change, action) };
-    const isUnanswered = isUnansweredFailure(change, action);
-    if (isUnanswered) next(raiseError(DEFAULT_FAILURE));
-    const passed = next({ ...action, ...value, ...(isUnanswered && { isErrorShown: true }) });
+    const needsMessage = isUnexplained(change, action);
+    if (needsMessage) next(raiseError(DEFAULT_FAILURE));
+    const passed = next({ ...action, ...value, ...(needsMessage && { isErrorShown: true }) });
     for (const mark of [change.mark ?? []].flat()) next({ ...mark, ...value });
     return passed;
   };

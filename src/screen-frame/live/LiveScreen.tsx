@@ -5,16 +5,27 @@ import { startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { ExitQuizBottomSheet } from '@kovani/app/ui-components/composite/live/ExitQuizBottomSheet';
 import { UnstableInternetCard } from '@kovani/app/ui-components/composite/live/UnstableInternetCard';
+import { InSight } from '@kovani/app/ui-components/layout/InSight';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { liveQuiz } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readNumber, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { BaseScreen, type BaseScreenState } from '../BaseScreen';
 import type { ConnectedProps } from '../connectScreen';
 import { SectionFollower } from './SectionFollower';
+
+/** Hidden with its sheets rather than unmounted, so that an unsent choice survives a short outage. */
+function Concealable({ isHidden, children }: { readonly isHidden: boolean; readonly children: ReactNode }) {
+  const isInSight = useContext(InSight) && !isHidden;
+  return (
+    <InSight value={isInSight}>
+      <KvView style={isHidden ? HIDDEN : FILL}>{children}</KvView>
+    </InSight>
+  );
+}
 
 /** The parameters that the live screens pass to each other. */
 export const readVisit = paramsReader({
@@ -134,8 +145,7 @@ export abstract class LiveScreen<
     const { errorState, showExitQuizBS } = this.state ?? {};
     return (
       <>
-        {/* Hidden rather than unmounted, so that an unsent choice survives a short outage. */}
-        <KvView style={errorState ? HIDDEN : FILL}>{this.renderLive()}</KvView>
+        <Concealable isHidden={errorState === true}>{this.renderLive()}</Concealable>
         {errorState && <UnstableInternetCard onRetryNowPressed={() => this.follower.syncQuiz()} />}
         {showExitQuizBS && <ExitQuizBottomSheet onYesExitPressed={this.#leave} onNoPressed={this.#stay} />}
       </>

@@ -121,7 +121,8 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   #initializeDeviceEmitters() {
     this.addSubscriptions(
       onHostEvent('feedUpdated', () => this.props.updateTapToRefreshForFeed()),
-      onHostEvent('onLoginOrSignUp', () => void this.#makeInitialCalls(true)),
+      // Another learner's login closes this screen first.
+      onHostEvent('onLoginOrSignUp', () => void this.after(0, () => void this.#makeInitialCalls(true))),
       onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => this.#toggleSavedMark(courseSavedUID)),
       onHostEvent('onLessonSave', ({ lessonSavedUID = '' }) => this.#toggleSavedMark(lessonSavedUID)),
       onHostEvent('onFullScreenToggle', () => this.#stopPlaying()),

@@ -16,6 +16,7 @@ import {
 } from '@kovani/app/store/slices/profile/lists';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -37,7 +38,7 @@ const readParams = paramsReader({ username: required(readText) });
 
 const actions = {
   handleEvent,
-  loadUserBasicInfo,
+  loadUserBasicInfo: (username: string, goalUid?: string) => quietly(loadUserBasicInfo(username, goalUid)),
   fetchEducatorCoursesAndFilters: educatorCoursesAndFilters.refresh,
   resetEducatorCourses: educatorCoursesAndFilters.reset,
   loadMore: educatorCoursesAndFilters.loadMore,

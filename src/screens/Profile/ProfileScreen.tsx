@@ -119,7 +119,8 @@ class ProfileScreen extends BaseScreen<Props, State> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PROFILE_SCREEN_LOAD);
     this.addSubscriptions(
-      onHostEvent('onLoginOrSignUp', this.#fetchInitialData),
+      // Another learner's login closes this screen first.
+      onHostEvent('onLoginOrSignUp', () => this.after(0, this.#fetchInitialData)),
       onHostEvent('refresh_practice_screen', this.#fetchInitialData),
       eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.#fetchInitialData),
       eventBus.subscribe(EVENT_BUS_FOLLOW_USER, this.#refreshFollowingCount),

@@ -144,10 +144,14 @@ it('shows the lobby again by itself when a slow resync fails after an outage', a
   const { run, join, faults } = await start();
   run('startIn', { seconds: 600 });
   await join();
+  await pass(2000);
+  const isSheetOpen = () => screen.queryByRole('dialog') !== null;
+  expect(isSheetOpen()).toBe(true);
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   act(() => void window.dispatchEvent(new Event('offline')));
   await pass(100);
   sees('Retry now');
+  expect(isSheetOpen()).toBe(false);
   faults.add({ path: 'resync=true', answer: 500, delay: 3000, times: 1 });
   await press('Retry now');
   await pass(5000);

@@ -106,9 +106,9 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     const questions = sessionUid
       ? getQuestions(this.#testUid, sessionUid)
       : enrollAndPopulateQuestions(this.#testUid, this.#language);
-    if (!(await this.whileMounted(questions)) || !(await this.whileMounted(fetchFeedBackDetail()))) {
-      return this.giveUp();
-    }
+    if (!(await this.whileMounted(questions))) return this.giveUp();
+    // The form for reports may be missing: the test has begun.
+    await this.whileMounted(fetchFeedBackDetail());
     return navigationHelper.goToSubjectiveTestScreen(this.props.navigation, this.#testUid, true);
   }
 

@@ -160,7 +160,7 @@ it.each<[routeName: string, params: RouteParams, failing?: string, text?: string
   ['SpecialClassDetailsLanding', {}],
   ['SpecialClassRedirectionScreen', { goalId: 'constructor' }],
   ['TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }, 'get_questions'],
-  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' }, 'subjective_test_question'],
+  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' }, 'enroll'],
   ['VantorRedirectionScreen', { contestUid: contest.uid, goalUid: goal.uid }, 'quizzes/join'],
   ['FreePlatformLessonRedirection', {}, undefined, 'Malformed link. Please check the link'],
 ])(
@@ -173,6 +173,14 @@ it.each<[routeName: string, params: RouteParams, failing?: string, text?: string
     await expect.poll(openRoutes).toEqual(['Main']);
   },
 );
+
+it('opens a test on paper, whose time is running, even without the form for reports', async () => {
+  const { open, openRoutes, service, store } = await openApp();
+  service.faults.add({ path: 'subjective_test_question', answer: 400 });
+  await open('TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' });
+  await expect.poll(openRoutes).toEqual(['Main', 'SubjectiveTestQuestionScreen']);
+  expect(store.getState().error.api_error).toBeNull();
+});
 
 it('shows the evaluation of a test that can no longer be taken', async () => {
   const { open, openRoutes, service } = await openApp();

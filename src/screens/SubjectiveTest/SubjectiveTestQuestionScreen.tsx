@@ -41,6 +41,7 @@ const actions = {
   leaveTestFlow,
   bookmarkQuestion: paper.bookmarkQuestion,
   markQuestionAttempted: paper.markQuestionAttempted,
+  fetchFeedBackDetail: paper.fetchFeedBackDetail,
   reportQuestion: paper.reportQuestion,
   actionLanguageChange: paper.actionLanguageChange,
   finishQuiz: paper.finishQuiz,
@@ -139,8 +140,13 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     this.#flip(this.props.bookmarkQuestion, question, !question.isMarked);
   readonly #askLanguage = (currentSelectedItem: QuizQuestion) =>
     this.setState({ sheet: 'language', currentSelectedItem });
-  readonly #askReport = (currentSelectedItem: QuizQuestion) =>
+  readonly #askReport = (currentSelectedItem: QuizQuestion) => {
     this.setState({ sheet: 'report', currentSelectedItem });
+    if (this.props.feedBack) return;
+    this.whenResolved(this.props.fetchFeedBackDetail(), (response) => {
+      if (!response) this.props.raiseError(FAILURE);
+    });
+  };
   readonly #closeSheet = () => this.setState({ sheet: undefined });
 
   readonly #timeUp = () => {

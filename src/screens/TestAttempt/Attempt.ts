@@ -294,7 +294,9 @@ export class Attempt {
 
   #countUnsent() {
     const unsentCount = this.#queue.failedCount;
-    if (unsentCount !== this.#state.unsentCount) this.#change({ unsentCount });
+    if (unsentCount === this.#state.unsentCount) return;
+    // The notice was about answers that have arrived since.
+    this.#change(unsentCount === 0 ? { unsentCount, notice: undefined } : { unsentCount });
   }
 
   #change(changes: Partial<AttemptState>) {

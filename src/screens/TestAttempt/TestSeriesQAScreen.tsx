@@ -19,6 +19,7 @@ import {
   submitSubscriptionFeedback,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { questionReport } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
 import type { QuestionFeedback } from '@kovani/app/ui-components/composite/TestQuestion/TestQuestionCard';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
@@ -56,6 +57,7 @@ const actions = {
   finishQuiz: quizStore.finishQuiz,
   finishScholarshipTest: quizStore.finishScholarshipTest,
   getZelraTestQuestionFeedbackOptions,
+  prepareReportForm: () => quietly(getZelraTestQuestionFeedbackOptions()),
   submitSubscriptionFeedback,
   findTopologyNode,
   raiseError,
@@ -94,7 +96,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       networkResponseTimer: this.#params.timer,
     });
     this.#open();
-    this.props.getZelraTestQuestionFeedbackOptions();
+    this.props.prepareReportForm();
     if (currentGoalUid) this.props.findTopologyNode(currentGoalUid);
     this.handleBackKey();
     this.addSubscriptions(

@@ -23,6 +23,7 @@ import {
 } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { UpcomingLiveQuizPageShimmer } from '@kovani/app/ui-components/composite/live/NextQuizCard';
 import {
   openHostPractice,
@@ -161,7 +162,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     this.props.getCurrentEpoch();
     if (currentGoal?.isContestFeatureEnabled) this.props.prepareContests(goalUid);
     const requests = this.props.resolveFirstRequests([
-      fetchGeneralOnboardingPreferences(goalUid),
+      quietly(fetchGeneralOnboardingPreferences(goalUid)),
       zelra.getTestSeriesList(goalUid, filterValue(filterIndex), true, true),
       zelra.fetchGoalInfo(goalUid),
       fetchNextQuizDetails(goalUid),

@@ -16,6 +16,7 @@ import {
 } from '@kovani/app/store/slices/contestLearner';
 import { fetchGeneralOnboardingPreferences, selectAccessControl } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ClassPreferenceSheet } from '@kovani/app/ui-components/composite/contest/ClassPreferenceSheet';
 import { contestImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
@@ -37,7 +38,7 @@ import { useSelector } from 'react-redux';
 
 /** The goal's contest requests that may travel in the tab's batch. */
 export const contestRequests = (goalUid: string) => [
-  contest.fetchUpcomingContest(goalUid),
+  quietly(contest.fetchUpcomingContest(goalUid)),
   contest.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING }),
 ];
 

@@ -80,6 +80,7 @@ export const fetchMyContestRating = defineRequest('contest/FETCH_MY_CONTEST_RATI
   url: ({ goalUid, timePeriod }: ForGoal & { readonly timePeriod: number }) =>
     at.contestRatingPath(goalUid, timePeriod),
   read: readContestRating,
+  quiet: true,
 });
 
 export const fetchCmsContestDetails = defineRequest('contest/FETCH_CMS_CONTEST_DETAILS', {
@@ -91,12 +92,14 @@ export const fetchCmsContestDetails = defineRequest('contest/FETCH_CMS_CONTEST_D
 export const fetchCmsContestRatings = defineRequest('contest/FETCH_CMS_CONTEST_RATINGS', {
   url: ({ goalUid }: ForGoal) => API_CMS_SERVER + at.ratingLevelsPath(goalUid),
   read: readRatingLevels,
+  quiet: true,
 });
 
 /** The goals in which the learner has a rating. */
 export const fetchContestAttemptedGoals = defineRequest('contest/FETCH_CONTEST_ATTEMPTED_GOALS', {
   url: () => at.contestGoalsPath(),
   read: (response) => rowsOf(response).map(({ uid, name }) => ({ uid: readText(uid), name: readText(name) })),
+  quiet: true,
 });
 
 /** The form about a whole contest. */

@@ -54,6 +54,7 @@ export const getFeaturedQuestions = defineRequest('freshdesk/FEATURED_QUESTIONS_
   server: API_SUPPORT_CDN_SERVER,
   url: ({ goalUid, portal }: InGoal) => at.featuredQuestionsPath(goalUid, portal),
   read: readArticles,
+  quiet: true,
 });
 
 export const postArticleFeedback = defineRequest('freshdesk/POST_ARTICLE_FEEDBACK', {
@@ -66,6 +67,7 @@ export const supportChatInfo = defineRequest('freshdesk/SUPPORT_CHAT_INFO', {
   server: API_SUPPORT_SERVER,
   url: at.supportChatInfoPath,
   read: (response) => ({ unreadCount: readNumber(readPath(response, 'unread_count')) }),
+  quiet: true,
 });
 
 /** The screen reports a failure itself. */
@@ -81,6 +83,7 @@ export const fetchCenterLocation = defineRequest('freshdesk/CENTER_LOCATION', {
       .map((field) => readText(readPath(response, field)))
       .filter(Boolean)
       .join(', '),
+  quiet: true,
 });
 
 export const ticketList = pagedList({

@@ -83,6 +83,7 @@ export const listEducators = pagedList({
   request: 'list_educators/LOAD_LIST_EDUCATORS',
   address: (listId: string) => at.listEducatorsPath(listId),
   readRow: (row) => row,
+  quiet: true,
 });
 
 export const getListEducators = (listId: string, loadMore = false) =>

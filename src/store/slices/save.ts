@@ -11,11 +11,13 @@ import {
   EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
   eventBus,
 } from '@kovani/app/services/eventBus';
+import { rememberLearner } from '@kovani/app/services/storage';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { ListFamilies } from '../lists/paginatorState';
 import type { SuccessAction, Thunk } from '../requestAction';
 import {
   type ByKey,
+  DEFAULT_FAILURE,
   entryOf,
   getRequest,
   listTypes,
@@ -26,6 +28,7 @@ import {
   withEntry,
 } from '../sliceTools';
 import { getInfiniteListDispatchAction } from '../storeHelpers';
+import { raiseError } from './error';
 
 const requests = requestFamilies('live', [
   'ADD_TO_SAVE',
@@ -61,7 +64,7 @@ interface SavedContent {
   readonly title: string;
 }
 
-/** Saves or unsaves a class, test or question, then notifies open lists and analytics. */
+/** Saves or unsaves a class, test or question, then notifies open lists and analytics. Shows a failure. */
 export const changeSavedContent =
   (
     { uid, entityType, title }: SavedContent,
@@ -69,9 +72,13 @@ export const changeSavedContent =
     goal: { readonly uid?: string; readonly name?: string } | null,
   ): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch) => {
+    const isSameLearner = rememberLearner();
     const body = { object_uid: uid, entity_type: entityType };
     const response = await dispatch(isSaved ? addToSavedList(body) : removeFromSavedList(body));
-    if (!response) return undefined;
+    if (!response) {
+      if (isSameLearner()) dispatch(raiseError(DEFAULT_FAILURE));
+      return undefined;
+    }
     eventBus.publish(refreshEvents[entityType]);
     const { sendSaveContent, sendUnsaveContent } = saveContentAnalytics;
     (isSaved ? sendSaveContent : sendUnsaveContent)(goal, entityType, uid, title);

@@ -155,6 +155,7 @@ export const getQuizFilters = defineRequest('subjectiveTest/QUIZ_FILTER', {
 export const fetchFeedBackDetail = defineRequest('subjectiveTest/FETCH_FEEDBACK', {
   url: () => paperTestFeedbackPath(),
   read: readFeedbackForm,
+  quiet: true,
 });
 
 export const reportQuestion = defineRequest('subjectiveTest/REPORT_QUESTION', {

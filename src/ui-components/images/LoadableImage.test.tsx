@@ -49,6 +49,19 @@ test.each([
   expect(onError).toHaveBeenCalledTimes(loads ? 0 : 1);
 });
 
+test('loads an image that failed without internet once the connection returns', async () => {
+  const [onLoad, onLine] = [vi.fn(), vi.spyOn(navigator, 'onLine', 'get')];
+  onLine.mockReturnValue(false);
+  stubImageLoading(false);
+  render(<LoadableImage source={{ uri: 'https://pictures.example/c.png' }} onLoad={onLoad} />);
+  await pass(1000);
+  stubImageLoading(true);
+  onLine.mockReturnValue(true);
+  act(() => void fireEvent(window, new Event('online')));
+  await pass(1000);
+  expect(onLoad).toHaveBeenCalledOnce();
+});
+
 test.each([
   { username: 'meera', calls: [['meera']] },
   { username: '', calls: [] },

@@ -1,3 +1,4 @@
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { isRecord } from '@kovani/platform/read';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Image, type StyleProp, type ViewStyle } from 'react-native';
@@ -24,11 +25,28 @@ interface LoadableImageProps {
   readonly children?: ReactNode;
 }
 
+/** Counts the attempts to load the picture: another one follows when the connection returns after a failure. */
+function useAttempts(uri: unknown) {
+  const [{ failed, attempt }, setState] = useState<{ failed?: unknown; attempt: number }>({ attempt: 0 });
+  const hasFailed = Boolean(uri) && failed === uri;
+  useEffect(() => {
+    if (!hasFailed) return;
+    let wasOffline = false;
+    const subscription = onConnectivityChange((isConnected) => {
+      if (isConnected && wasOffline) setState((state) => ({ attempt: state.attempt + 1 }));
+      wasOffline = !isConnected;
+    });
+    return () => subscription.remove();
+  }, [hasFailed]);
+  return { attempt, fail: () => setState({ failed: uri, attempt }) };
+}
+
 /** An image with a placeholder for while it loads or when it fails. */
 export function LoadableImage(props: LoadableImageProps) {
   const { source, defaultSource, style, resizeMode, greyscale, accessibilityLabel } = props;
   const { uri = source, fade = SYSTEM_FADE } = isRecord(source) ? source : {};
   const corners = cornersOf(style);
+  const { attempt, fail } = useAttempts(uri);
   const [isLate, setLate] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const setLateAfter = useCallback((delay: number, value: boolean) => {
@@ -46,6 +64,7 @@ export function LoadableImage(props: LoadableImageProps) {
       )}
       {hasPicture(source) && (
         <Image
+          key={attempt}
           accessible={accessibilityLabel !== undefined}
           accessibilityLabel={accessibilityLabel}
           source={source}
@@ -56,7 +75,10 @@ export function LoadableImage(props: LoadableImageProps) {
             setLateAfter(fade, false);
             props.onLoad?.(nativeEvent.source);
           }}
-          onError={props.onError}
+          onError={() => {
+            fail();
+            props.onError?.();
+          }}
           style={[KvStyleSheet.absoluteFill, corners]}
         />
       )}

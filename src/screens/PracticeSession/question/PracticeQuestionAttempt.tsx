@@ -114,7 +114,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     };
     this.whenResolved(this.props.changeSavedContent(content, !wasSaved, { uid, name }), (response) => {
       this.#isSaving = false;
-      if (!response) return void this.props.raiseError(DEFAULT_FAILURE);
+      if (!response) return;
       this.setState({ isSaved: !wasSaved });
       showSavedToast(!wasSaved);
     });

@@ -12,6 +12,7 @@ import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { TestLeaderboardCard } from '@kovani/app/ui-components/composite/leaderboard/TestLeaderboardCard';
 import {
   ComparisonChart,
@@ -41,7 +42,8 @@ const readParams = paramsReader({
 
 const actions = {
   getUserTestRank,
-  loadLeaderboard: quizNewLeaderboard.refresh,
+  loadLeaderboard: (quizId: string, rankType: number) =>
+    quietly(quizNewLeaderboard.refresh(quizId, rankType, true)),
   actionFetchTestDetails: paper.actionFetchTestDetails,
   fetchSessionDetails: paper.fetchSessionDetails,
   getTestResultsData: paper.getTestResultsData,
@@ -94,7 +96,7 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
     if (!session || !report) return undefined;
     const { isFirst, isRanked } = attemptFacts(quiz, sessionUid);
     const rankType = session.data.isLive ? 1 : 0;
-    if (isFirst) this.props.loadLeaderboard(quizId, rankType, true);
+    if (isFirst) this.props.loadLeaderboard(quizId, rankType);
     if (isRanked) this.props.getUserTestRank({ quizId, rankType, isSubjective: true });
     return quiz;
   }

@@ -30,6 +30,7 @@ import {
   selectPartPaymentStatus,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { parseJson, readFlag, readPath, readText, readTexts } from '@kovani/platform/read';
 import { attemptTitle } from '../AttemptsSheet';
 import { selectAttempt, sessionOf } from '../attemptData';
@@ -43,7 +44,8 @@ export const resultsActions = {
   getUserTestRank,
   getZelraTestFeedbackOptions,
   handleEvent,
-  getQuizNewLeaderboard: quizNewLeaderboard.refresh,
+  getQuizNewLeaderboard: (quizId: string, rankType: number) =>
+    quietly(quizNewLeaderboard.refresh(quizId, rankType)),
 };
 
 function shouldShowCompletePayment(state: RootState, goalUid: string): boolean {

@@ -12,7 +12,6 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchSessionDetails,
   getQuizFilters,
@@ -23,7 +22,6 @@ import {
 import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
@@ -52,7 +50,6 @@ const actions = {
   changeSavedContent,
   setQuestionSaved,
   handleEvent,
-  raiseError,
   fetchTestResults: newTestResults.refresh,
   loadMoreQuestions: newTestResults.loadMore,
 };
@@ -122,7 +119,7 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     const saved = { uid, entityType: ENTITY_TYPE_QUESTION, title: textIn(content, language) };
     const response = await this.props.changeSavedContent(saved, !wasSaved, this.props.currentGoal ?? null);
     this.#saving.delete(uid);
-    if (!response) return void this.props.raiseError(DEFAULT_FAILURE);
+    if (!response) return;
     this.props.setQuestionSaved({ uid, isSaved: !wasSaved });
     showSavedToast(!wasSaved);
   };

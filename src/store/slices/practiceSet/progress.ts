@@ -29,6 +29,7 @@ export const fetchLeaderboardSelfDetails = defineRequest('practiceSet/FETCH_LEAD
     percentile: readNumber(readRecord(response).percentile),
     level: readLevel(readPath(response, 'total_xp_details.level')),
   }),
+  quiet: true,
 });
 
 const GRAPH_POINTS = 100;
@@ -43,6 +44,7 @@ export const fetchLeaderboardGraphDetails = defineRequest('practiceSet/FETCH_LEA
       percentile: readNumber(graph.percentile),
     };
   },
+  quiet: true,
 });
 
 function readReminder(response: unknown) {

@@ -19,6 +19,7 @@ const topologiesRequest = defineRequest('practiceSet/FETCH_TOPOLOGIES', {
   url: ({ uid, language }: { uid: string; language?: number }) => at.practiceTopicsPath(uid, language),
   latest: ({ uid }) => uid,
   read: (response) => rowsOf(response).map(readTopic),
+  quiet: true,
 });
 
 /** Loads the practice topics under a goal, topic group or topic. */
@@ -69,6 +70,7 @@ export const fetchTopicsForPYQ = defineRequest('practiceSet/FETCH_TOPICS_FOR_PYQ
 export const fetchDppSuggestions = defineRequest('practiceSet/FETCH_DPP_SUGGESTIONS', {
   url: (goalUid: string) => at.dppSuggestionsPath(goalUid),
   read: (response) => readRecords(readRecord(response).dpp_cards).map(readDppCard),
+  quiet: true,
 });
 
 interface PracticeLanguages {
@@ -86,6 +88,7 @@ export const fetchPracticeAvailableLanguages = defineRequest('practiceSet/FETCH_
       preference: readOptionalNumber(user_language_preference),
     };
   },
+  quiet: true,
 });
 
 export const savePracticeLanguage = defineRequest('practiceSet/SAVE_LANGUAGE', {

@@ -55,5 +55,8 @@ export const fetchQuestionsProgress = fetchProgress('questions');
 // Leaderboards of learning minutes
 
 export const getMyRank = (goalUid: string) =>
-  getRequest(requests.LOAD_MY_RANK, at.ownRankPath(goalUid), { goal_id: goalUid });
+  getRequest(requests.LOAD_MY_RANK, at.ownRankPath(goalUid), {
+    goal_id: goalUid,
+    hideGloabalErrorToast: true,
+  });
 export const selectLeaderboardGoal = (goal: UnknownRecord) => ({ type: types.SELECT_LEADERBOARD_GOAL, goal });

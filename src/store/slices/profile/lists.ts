@@ -79,6 +79,7 @@ export const educatorRecentCourses = pagedList({
   request: 'profile/LOAD_EDUCATOR_RECENT_COURSES',
   address: at.educatorRecentCoursesPath,
   readRow: (row) => ({ course: new Course(row), dataKey: readText(row.dataKey) }),
+  quiet: true,
 });
 
 /** What learners wrote when they dedicated a hat to the educator. */

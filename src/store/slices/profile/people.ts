@@ -21,7 +21,12 @@ export const toggleFollowUser =
     const fields = { username, actionName, isEducator, key, isFollowing, screenKey };
     const request = postRequest(types.FOLLOW_USER, address, undefined, fields);
     const response = await dispatch(
-      withOptimisticUpdate(request, { subject: username, field: 'isFollowing', before: !isFollowing }),
+      withOptimisticUpdate(request, {
+        subject: username,
+        field: 'isFollowing',
+        before: !isFollowing,
+        explainsRefusal: isFollowing,
+      }),
     );
     // The host's community home shows what followed educators write.
     if (response) activity.forceUpdateCommunityHome?.();

@@ -61,6 +61,7 @@ export function logBugSnagErrorForAttemptIfRequired(
 export const fetchScholarshipQuizDetails = defineRequest('quiz/FETCH_SCHOLARSHIP_QUIZ_DETAILS', {
   url: (goalUid: string) => at.scholarshipTestPath(goalUid),
   read: readQuiz,
+  quiet: true,
 });
 
 export const createScholarShipTest = defineRequest('quiz/CREATE_SCHOLARSHIP_TEST', {

@@ -12,6 +12,7 @@ import { rowsOf } from '../../sliceTools';
 export const fetchSessionDetails = defineRequest('quiz/FETCH_SESSION_DETAILS', {
   url: (sessionUid: string) => at.sessionDetailsPath(sessionUid),
   read: readSession,
+  quiet: true,
 });
 
 /** The older form of an attempt's report. */
@@ -47,6 +48,7 @@ export const fetchSectionWiseResults = defineRequest('quiz/FETCH_SECTION_RESULTS
 export const getQuizFilters = defineRequest('quiz/GET_FILTERS', {
   url: (sessionUid: string) => at.sessionFiltersPath(sessionUid),
   read: (response) => rowsOf(response).map(readFilterEntry),
+  quiet: true,
 });
 
 export const fetchLeaderBoardAll = defineRequest('quiz/FETCH_LEADERBOARD', {
@@ -69,6 +71,7 @@ export const getUserTestRank = defineRequest('quiz/GET_USER_RANK', {
     entry: readLeader(response),
     percentile: readOptionalNumber(readRecord(response).session_percentile),
   }),
+  quiet: true,
 });
 
 /** Resolves to the learner's scholarship result. A 404 sets `shouldStopDstPoll`. */

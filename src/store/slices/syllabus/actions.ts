@@ -13,7 +13,10 @@ export const fetchSyllabusTopicGroups = (goalUid: string) =>
 export const fetchSyllabusTopics = (topicGroupUid: string) =>
   getRequest(requests.FETCH_TOPIC, at.syllabusTopicsPath(topicGroupUid), { topicGroupId: topicGroupUid });
 export const fetchCourseFilters = (goalUid: string) =>
-  getRequest(requests.FETCH_COURSE_FILTERS, at.courseFiltersPath(goalUid), { goalUid });
+  getRequest(requests.FETCH_COURSE_FILTERS, at.courseFiltersPath(goalUid), {
+    goalUid,
+    hideGloabalErrorToast: true,
+  });
 
 // One topic or concept
 
@@ -28,7 +31,11 @@ export const getCompletedCourses = (uid: string, loadMore = false, resetWithoutE
   getInfiniteListDispatchAction(
     at.topicCompletedCoursesPath(uid),
     (address) =>
-      getRequest(requests.FETCH_SYLLABUS_COMPLETED_COURSES, address, { topologyUid: uid, resetWithoutEmpty }),
+      getRequest(requests.FETCH_SYLLABUS_COMPLETED_COURSES, address, {
+        topologyUid: uid,
+        resetWithoutEmpty,
+        hideGloabalErrorToast: true,
+      }),
     'syllabusCompletedCourses',
     uid,
     resetWithoutEmpty,

@@ -66,7 +66,7 @@ export const getTopologyNodeLists = (uid: string, loadMore = false, resetWithout
 export const getTopologyNodeChildren = (uid: string, loadMore = false) =>
   getInfiniteListDispatchAction(
     at.nodeChildrenPath(uid),
-    (address) => getRequest(requests.LOAD_NODE_CHILDREN, address, { key: uid }),
+    (address) => getRequest(requests.LOAD_NODE_CHILDREN, address, { key: uid, hideGloabalErrorToast: true }),
     'topologyNodeChildren',
     uid,
   )(loadMore);

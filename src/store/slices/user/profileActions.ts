@@ -57,9 +57,12 @@ export const verifyPhoneOTP = (code: { readonly otp: string; readonly phone: str
 export const reportBug = (report: UnknownRecord = {}) =>
   postRequest(types.requests.REPORT_BUG, bugReportPath(), report);
 
-/** Loads the learner's permissions for the goal. */
+/** Loads the learner's permissions for the goal. Screens that can't do without them show the failure. */
 export const checkAccessControl = (goalUid: string) =>
-  getRequest(types.requests.CHECK_ACCESS_CONTROL, accessControlPath(goalUid), { goalUid });
+  getRequest(types.requests.CHECK_ACCESS_CONTROL, accessControlPath(goalUid), {
+    goalUid,
+    hideGloabalErrorToast: true,
+  });
 
 /** Also passes the permissions to the host app. Resolves with them, or with undefined on failure. */
 export const shareAccessControl =

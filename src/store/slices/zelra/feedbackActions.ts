@@ -15,7 +15,7 @@ export const getZelraTestSeriesFeedbackOptions = (courseUid: string) =>
     ...QUIET,
   });
 export const getZelraTestSolutionFeedbackOptions = () =>
-  getRequest(requests.LOAD_TEST_SOLUTION_FEEDBACK, at.testSolutionFeedbackPath());
+  getRequest(requests.LOAD_TEST_SOLUTION_FEEDBACK, at.testSolutionFeedbackPath(), QUIET);
 export const getZelraTestQuestionFeedbackOptions = () =>
   getRequest(requests.LOAD_TEST_QUESTION_FEEDBACK, at.testQuestionFeedbackPath());
 

@@ -3,7 +3,8 @@ import { getRequest, postRequest } from '../../sliceTools';
 import { requests, UPDATE_SELECTED_ZELRA_GOAL_ID } from './actionTypes';
 
 /** The goals to which the learner is subscribed. */
-export const getZelraGoals = () => getRequest(requests.LOAD_ZELRA_GOALS, at.subscriptionGoalsPath());
+export const getZelraGoals = () =>
+  getRequest(requests.LOAD_ZELRA_GOALS, at.subscriptionGoalsPath(), { hideGloabalErrorToast: true });
 /** Only counts the goal's tests, so a failure stays quiet. */
 export const fetchGoalInfo = (goalUid: string) =>
   getRequest(requests.FETCH_GOAL_INFO, at.goalInfoPath(goalUid), {
@@ -13,6 +14,7 @@ export const fetchGoalInfo = (goalUid: string) =>
 export const getPracticeSessionSugesstedTopics = (goalUid: string, language?: string) =>
   getRequest(requests.LOAD_PRACTICE_TOPIC_SUGESSTION, at.suggestedPracticePath(goalUid, language), {
     uid: goalUid,
+    hideGloabalErrorToast: true,
   });
 export const fetchTestRevampUserSavedLanguage = (goalUid: string) =>
   getRequest(requests.FETCH_SAVED_TEST_LANGUAGES, at.savedTestLanguagesPath(goalUid));

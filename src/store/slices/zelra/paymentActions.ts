@@ -48,8 +48,9 @@ export const enrollOrderJuspay = (
 /** Fetches a short-lived token that authenticates the learner in the web checkout. */
 export const getBrowserToken = () =>
   postRequest(requests.FETCH_BROWSER_TOKEN, at.browserTokenPath(), undefined);
+/** Without the states the payment goes on. */
 export const fetchStatesList = (countryCode: string) =>
-  getRequest(requests.FETCH_STATES, at.statesPath(countryCode));
+  getRequest(requests.FETCH_STATES, at.statesPath(countryCode), { hideGloabalErrorToast: true });
 
 export const getDcEmiEligibility = (phone: string, bankId: string | number, amount: number) =>
   postRequest(

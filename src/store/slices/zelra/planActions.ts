@@ -64,7 +64,7 @@ export const fetchCouponData = (planUid: string) =>
 export const fetchSubscriptionVelgar = (goalUid: string) =>
   getRequest(requests.FETCH_VELGAR_PLAN, at.batchPlanPath(goalUid));
 export const getUserPurchasedItems = () =>
-  getRequest(requests.FETCH_PURCHASED_ITEMS, at.purchasedItemsPath());
+  getRequest(requests.FETCH_PURCHASED_ITEMS, at.purchasedItemsPath(), QUIET);
 
 /** The plan that the learner chose for the goal; the payment steps read it. */
 export const setSubscriptionSelectedForGoal = (goalUid: string, plan: SubscriptionPlan) => ({
