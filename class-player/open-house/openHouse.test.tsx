@@ -1,5 +1,5 @@
 import MainOpenHouse from '@kovani/class-player/roots/MainOpenHouse';
-import { type HostEventName, sendHostEvent } from '@kovani/platform/host';
+import { type HostEventName, type HostEvents, sendHostEvent } from '@kovani/platform/host';
 import { startSampleHost } from '@kovani/sample/host';
 import { landmarks, type SampleService } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
@@ -89,8 +89,8 @@ async function press(text: string) {
   await pass(1000);
 }
 
-async function hostSends(name: HostEventName) {
-  act(() => sendHostEvent(name));
+async function hostSends<Name extends HostEventName>(name: Name, payload?: HostEvents[Name]) {
+  act(() => sendHostEvent(name, payload));
   await pass(1000);
 }
 
@@ -319,6 +319,7 @@ describe('the session', () => {
   it.each<[string, (room: Room) => Promise<unknown>]>([
     ['the leave button', () => press('LEAVE ROOM').then(() => press('Leave'))],
     ['the host app', () => hostSends('LeaveSession')],
+    ['another login', () => hostSends('onPrivateUserUpdated', { user_me: '{"uid":"OTHER"}' })],
     ['unmounting', async ({ unmount }) => unmount()],
   ])('ends a call as completed and leaves nothing running after %s', async (_, leave) => {
     const room = await enter();

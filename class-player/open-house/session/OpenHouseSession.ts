@@ -32,7 +32,7 @@ import { setIsInCall } from '@kovani/class-player/store/slices/raiseHand';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { onHostEvent } from '@kovani/platform/host';
-import { readFlag, readRecord, readText } from '@kovani/platform/read';
+import { parseJson, readFlag, readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { openHouseDialogs } from '../dialogs/openHouseDialogs';
 import { notifyHost, routeCallAudio, stopOpenHouseSession } from '../hostCalls';
@@ -103,6 +103,7 @@ export class OpenHouseSession implements RoomLinks {
     store.dispatch(setInitialDetailsFromProps(sessionDetails));
     this.#setRetryTimeout();
     scope.add(onHostEvent('LeaveSession', () => this.#onLeaveSession('LIVE_CLASS')));
+    scope.add(onHostEvent('onPrivateUserUpdated', ({ user_me }) => this.#leaveIfOther(user_me)));
     watchNetwork(this, () => {
       EventSender.sendData(Metrics.OPENHOUSE_NO_INTERNET);
       this.#onLeaveSession('NO_INTERNET');
@@ -123,6 +124,14 @@ export class OpenHouseSession implements RoomLinks {
     if (this.scope.isDisposed) this.#stop();
     else this.store.dispatch(setSessionState('COMPLETED', RoomState.ENDED));
   };
+
+  /** A collapsed room may outlast its owner's login. Nobody else may be heard there in their name. */
+  #leaveIfOther(profile: unknown): void {
+    const uid = readText(readRecord(parseJson(profile)).uid);
+    if (!uid || uid === this.#room.uid) return;
+    this.#onLeaveSession('');
+    this.#stop();
+  }
 
   /** Leaves without notifying analytics or the host. */
   dispose(): void {
