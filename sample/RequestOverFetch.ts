@@ -1,4 +1,4 @@
-/** As much of `XMLHttpRequest` as an upload needs, sent through `fetch` so that it reaches the sample service. */
+/** The part of `XMLHttpRequest` that uploads use, on top of `fetch`, which reaches the sample service. */
 export class RequestOverFetch extends EventTarget {
   readonly upload = new EventTarget();
   status = 0;

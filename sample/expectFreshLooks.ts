@@ -2,7 +2,7 @@ import { render } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { expect } from 'vitest';
 
-/** Draws a card after one change of its record after the other: each time it must look as if just opened. */
+/** Changes a card's record step by step. Each time, the card must render the same as a new one. */
 export function expectFreshLooks(draw: (changes: object) => ReactElement, changes: readonly object[]): void {
   const shown = render(draw({}));
   for (const change of changes) {

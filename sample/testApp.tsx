@@ -15,7 +15,7 @@ export const emptyPage: ScreenRoute = { load: async () => ({ default: () => null
 export async function openTestApp(routes: FeatureRoutes, app = createTestStore()) {
   const navigator = createAppNavigator({ Main: emptyPage, ...routes });
   setAppRouter(navigator);
-  // A busy machine takes longer to read a screen's modules than a test waits for what they show.
+  // On a busy machine, loading a screen's modules takes longer than a test waits for its content.
   await Promise.all(Object.values(routes).map(({ load }) => load()));
   await act(async () => {
     render(

@@ -15,13 +15,13 @@ import { landmarks } from './service/landmarks';
 
 interface Preset {
   readonly learner?: keyof typeof landmarks.learners;
-  /** Launch properties that differ from the usual ones. */
+  /** Launch properties that replace the defaults. */
   readonly launch?: LaunchProperties;
 }
 
 /**
- * The app's real store with a learner signed in, on a sample service and a sample host of its own. Whatever
- * changes its state in place fails.
+ * The app's real store with a learner signed in, and its own sample service and host. The state is frozen, so
+ * changing it in place throws.
  */
 export function createTestStore({ learner = 'subscribed', launch: given }: Preset = {}) {
   const launch = startSampleHost({ uid: landmarks.learners[learner].uid, ...given });
@@ -39,7 +39,7 @@ export function createTestStore({ learner = 'subscribed', launch: given }: Prese
   return { store, service };
 }
 
-/** Parameters of routes belong to the screens, which may hand over what changes. */
+/** Route parameters aren't frozen: screens may pass objects that change. */
 function freezeChanges(store: AppStore): void {
   const freeze = () => {
     const { nav: _nav, ...slices } = store.getState();

@@ -76,7 +76,7 @@ function NegativeFeedback({ properties, onChange }: HostSheetProps) {
   );
 }
 
-/** The two sheets that the host draws over a doubt's solution. */
+/** The two sheets that the host shows over a doubt's solution. */
 export function SampleHostSheet(props: HostSheetProps) {
   const { name, properties, onChange } = props;
   const isList = name === 'QuestionsListBSManager';

@@ -3,7 +3,7 @@ import { useLayoutEffect, useSyncExternalStore } from 'react';
 import { type ComponentProvider, Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { leavePage, type NativePage, phone } from './phoneState';
 
-/** The layer's root as the host mounts it: restarted, closed, or under a screen of the host. */
+/** The app as the host shows it: open, closed, or covered by one of the host's screens. */
 export function inPhone(getRoot: ComponentProvider) {
   const Layer = getRoot();
   return function Phone() {

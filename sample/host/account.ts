@@ -45,7 +45,7 @@ function openEmailCheck(viewer: Viewer): void {
   });
 }
 
-/** Stands in for the host's login and email screens; its other URLs only show what was asked for. */
+/** Stands in for the host's login and email screens. Other URLs open a page that only shows the URL. */
 export function accountPages(viewer: Viewer) {
   return {
     gotoScreen(url) {

@@ -107,10 +107,10 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
     getSharedPreferenceInt: (key, answer) => answer(Number(preferences.get(key) ?? 0)),
     setSharedPreferenceInt: keep,
 
-    // Classes are played by the layer itself; the host only knows of their downloads.
+    // The app plays classes itself; the host only knows which are downloaded.
     openDoubtsLesson: (_lesson, _isDoubt, _isContest, opened) => opened(),
 
-    // What the host finds by itself is left out; the layer searches everything.
+    // The host's own search is left out; the app searches everything itself.
     goToSearchHomeScreen: () => sendHostEvent('onUrlChange', { url: `${settings.webSite}/search` }),
 
     getUserReferralLink: (_channel, _source, _label, answer) => answer(invitation),

@@ -23,7 +23,7 @@ function pictureOf(
   );
 }
 
-/** What the host's screenshot module does on a phone: paints a view's colours, images, drawings and video. */
+/** Takes a screenshot, as the host's module does: draws a view's colours, images, drawings and video. */
 export async function captureView(view: HTMLElement): Promise<string> {
   const frame = view.getBoundingClientRect();
   const scale = WIDTH / frame.width;

@@ -24,7 +24,7 @@ interface Download {
   readonly time: number;
 }
 
-/** The phone's download store: it moves each lesson through its states as a short download would. */
+/** The phone's downloads. Each lesson passes through the states of a short download. */
 export function createDownloads(viewer: Viewer): DownloadHelperModule {
   const downloads = new Map<string, Download>();
 

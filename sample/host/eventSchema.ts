@@ -1,7 +1,7 @@
 const object = (path: string) => ({ context: 'list_item', path });
 const goal = { context: 'app', path: 'currentGoal.name', default: 'NA' };
 
-/** The events that the host wants: by screen, UI key and kind of use. */
+/** The UI events that the host wants, by screen, UI key and interaction. */
 const schema = {
   SyllabusTopicGroupScreen: {
     topic_group_card: {
@@ -19,7 +19,7 @@ const schema = {
   },
 };
 
-/** A long text comes through the host's bridge in pieces. */
+/** The host's bridge sends a long text in chunks. */
 export function eventSchemaPieces(): readonly string[] {
   const text = JSON.stringify(schema);
   const middle = text.length / 2;

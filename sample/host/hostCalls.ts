@@ -1,6 +1,6 @@
 import { type HostModules, installHost } from '@kovani/platform/host';
 
-/** One thing that the layer asked of the host. */
+/** A recorded call of a host method. */
 export interface HostCall {
   /** Module and method, such as "Activity.share". */
   readonly name: string;
@@ -8,7 +8,7 @@ export interface HostCall {
   readonly args: readonly unknown[];
 }
 
-/** A host may lack a method, or take a call and never answer it. */
+/** A host may lack a method, or never respond to a call. */
 export type Treatment = 'usual' | 'missing' | 'silent';
 
 type HostMethod = (...args: unknown[]) => unknown;
@@ -20,7 +20,7 @@ let installed: HostModules | undefined;
 
 export const hostCalls: HostCall[] = [];
 
-/** Puts the modules in the host's place, without what it lacks, and notes each call. */
+/** Installs the modules without the methods that are set to missing, and records each call. */
 export function install(modules: HostModules): void {
   installed = modules;
   const offered = Object.entries(modules).map(([module, methods]) => {
@@ -40,7 +40,7 @@ export function treat(name: string, treatment: Treatment): void {
   if (installed) install(installed);
 }
 
-/** Removes the modules and forgets their calls and treatments. */
+/** Removes the modules, the recorded calls and the treatments. */
 export function uninstall(): void {
   installed = undefined;
   treatments.clear();

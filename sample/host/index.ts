@@ -18,20 +18,20 @@ import '../../assets/fonts/fonts.css';
 
 /** Controls the sample host from the browser console or a journey. */
 interface SampleHost {
-  /** The layer's calls to the host, oldest first. */
+  /** The app's calls to the host, oldest first. */
   readonly calls: readonly HostCall[];
   /** Sends a device event. */
   readonly send: typeof sendHostEvent;
-  /** Puts a screen of the host over the running layer. */
+  /** Shows one of the host's screens over the running app. */
   openPage(title: string): void;
-  /** Closes it; with a result, that goes to the layer where it waits for one. */
+  /** Closes that screen, and passes on the result if the app is waiting for one. */
   leavePage(...result: unknown[]): void;
   closeLayer(): void;
-  /** Restarts the layer, at the learner's home unless other launch properties are given. */
+  /** Restarts the app, on the learner's home unless other launch properties are given. */
   openLayer(given?: LaunchProperties): void;
-  /** Signs a learner in while the layer runs, as the host's login screen does. */
+  /** Signs a learner in while the app runs, as the host's login screen does. */
   signIn(uid: string): void;
-  /** How the host takes a method such as "Activity.share" from now on. */
+  /** Sets how the host treats a method, such as "Activity.share", from now on. */
   treat(method: string, treatment: Treatment): void;
 }
 
@@ -54,7 +54,7 @@ function handPhoneTo(learner: Learner): Viewer {
   return viewer;
 }
 
-/** Puts the phone in the hands of a learner and opens the layer. */
+/** Signs the learner in on the phone and opens the app. */
 function start(given: LaunchProperties): LaunchProperties {
   const viewer = handPhoneTo(learnerOf(given));
   installHostSheets(SampleHostSheet);
@@ -66,7 +66,7 @@ function start(given: LaunchProperties): LaunchProperties {
   return launch;
 }
 
-/** Leaves the page without a host, and the next one without anything that the learner did. For tests. */
+/** Removes the host and everything the learner did. For tests. */
 export function resetSampleHost(): void {
   uninstall();
   installHostSheets();
@@ -79,8 +79,8 @@ export function resetSampleHost(): void {
 const names = (list: unknown) => readText(list).split(',').filter(Boolean);
 
 /**
- * Stands in for the host app: answers the layer's calls and gives the properties to start it with. Any of
- * them may be given. `missing` and `silent` name methods that this host lacks or never answers, by commas.
+ * Installs the sample host and returns the app's launch properties; any of them can be overridden. `missing`
+ * and `silent` are comma-separated names of methods that this host lacks or never responds to.
  */
 export function startSampleHost({ missing, silent, ...given }: LaunchProperties = {}): LaunchProperties {
   for (const name of names(missing)) treat(name, 'missing');

@@ -16,8 +16,8 @@ export function learnerOf({ guest, uid }: LaunchProperties): Learner {
 }
 
 /**
- * What the host app hands to the layer when it starts it. Any of it may be given; an address may leave out
- * the site, and the site's own stands for the home of the goal.
+ * The properties with which the host starts the app; any of them can be overridden. `url` can be a path, and
+ * the site's root opens the goal's home.
  */
 export function launchProperties(
   viewer: Viewer,

@@ -5,7 +5,7 @@ import type { Viewer } from '../service/records/viewer';
 import { accessToken } from '../service/world/learners';
 import { closeLayer, leaveLayer, openPage, phone } from './phoneState';
 
-/** What the host adds to the launch properties of an open house. `room` names it. */
+/** The launch properties that the host adds for an open house. `room` is the room's uid. */
 export function openHouseProperties({ state: { learner } }: Viewer, { room }: UnknownRecord): UnknownRecord {
   const uid = readText(room, OPEN_HOUSES.scripted);
   return {
@@ -29,7 +29,7 @@ export const openHouseModule: OpenHouseModule = {
   onOpenHouseStopped: closeLayer,
 };
 
-/** The layer gives up the screen. A room goes on behind the host's own screens; anything else ends. */
+/** The app leaves the screen. An open house keeps running behind the host's screens; anything else ends. */
 export function onLayerLeft(): void {
   if (phone.current().launch.flowtype !== 'openhouse') leaveLayer();
   else openPage({ title: 'The open house goes on', details: [], onLeave: () => sendHostEvent('Maximize') });

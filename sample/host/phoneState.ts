@@ -1,10 +1,10 @@
 import { setAppCovered } from '@kovani/platform/device/appState';
 import type { LaunchProperties } from './launchProperties';
 
-/** A screen of the host app that stands over the layer. */
+/** A screen of the host that covers the app. */
 export interface NativePage {
   readonly title: string;
-  /** What the layer handed over. */
+  /** The arguments of the call that opened it. */
   readonly details: readonly unknown[];
   /** What the learner can do there besides going back. */
   readonly choices?: readonly {
@@ -12,7 +12,7 @@ export interface NativePage {
     readonly note?: string;
     readonly onPress: () => void;
   }[];
-  /** Reports the learner's action to the layer, if it is waiting for a result. */
+  /** Reports the learner's action to the app, if it is waiting for a result. */
   readonly answer?: (...result: unknown[]) => void;
   readonly onLeave?: () => void;
 }
@@ -42,7 +42,7 @@ function change(changes: Partial<PhoneState>): void {
   for (const listener of [...listeners]) listener();
 }
 
-/** Starts the layer. One that is open ends first, as on a phone: its screens are gone when the next one begins. */
+/** Starts the app. As on a phone, one that is already open ends first, with its screens. */
 export function openLayer(launch: LaunchProperties): void {
   clearTimeout(opening);
   if (state.isLayerOpen) {
@@ -53,12 +53,12 @@ export function openLayer(launch: LaunchProperties): void {
   }
 }
 
-/** Ends the layer; the process goes on, as it does on a phone. */
+/** Closes the app. As on a phone, the process keeps running. */
 export function closeLayer(): void {
   change({ isLayerOpen: false, page: undefined });
 }
 
-/** The layer ends itself; a page that it has just opened stays in front. */
+/** The app closes itself; a host screen that it has just opened stays. */
 export function leaveLayer(): void {
   change({ isLayerOpen: false });
 }
@@ -73,7 +73,7 @@ export function openPage(page: NativePage): void {
   change({ page });
 }
 
-/** Closes the page in front, with what the learner did there if they did anything. */
+/** Closes the host screen in front, with the learner's action if there was one. */
 export function leavePage(...result: unknown[]): void {
   const { page } = state;
   change({ page: undefined });

@@ -5,7 +5,7 @@ import { settings } from '@kovani/platform/settings';
 import { accessToken, type Learner } from '../service/world/learners';
 import { openPage, phone } from './phoneState';
 
-/** The host's practice pages. "Finish" does on the service what the learner would have done there. */
+/** The host's practice pages. "Finish" sends the requests that practising there would have sent. */
 export function practicePages(learner: Learner) {
   async function send(path: string, body?: object) {
     const response = await fetch(`${settings.apiServer}/${path}`, {

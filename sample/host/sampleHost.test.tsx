@@ -8,7 +8,7 @@ import { inPhone } from './PhoneFrame';
 
 afterEach(() => act(() => window.sampleHost.closeLayer()));
 
-it('answers as the host does, and notes what it was asked', async () => {
+it('responds like the host and records the calls', async () => {
   const launch = startSampleHost({
     url: '/goal/x',
     silent: 'Activity.setupExperiment',
@@ -34,7 +34,7 @@ it('answers as the host does, and notes what it was asked', async () => {
   expect(heard).toHaveBeenCalledWith({ url: 'https://kovani.example/goal/y' });
 });
 
-it('stands over the layer, and closes and opens it', async () => {
+it('shows its screens over the app, and closes and opens the app', async () => {
   startSampleHost();
   const Phone = inPhone(() => ({ username, url }) => <Text>{`${username} at ${url}`}</Text>);
   render(<Phone />);

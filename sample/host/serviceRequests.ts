@@ -5,7 +5,7 @@ import { profileRecord } from '../service/records/people';
 import type { Viewer } from '../service/records/viewer';
 import { accessToken } from '../service/world/learners';
 
-/** Posts in the learner's name, and resolves to whether the service accepted it. */
+/** Sends a POST as the learner. Resolves to whether the service accepted it. */
 export async function postToService({ state }: Viewer, path: string, body: object): Promise<boolean> {
   const response = await fetch(`${settings.apiServer}/${path}`, {
     method: 'POST',
@@ -19,7 +19,7 @@ export async function postToService({ state }: Viewer, path: string, body: objec
   return response?.ok === true;
 }
 
-/** The host has its own copy of the world, so it fetches the profile before it hands it to the layer. */
+/** The host runs apart from the service, so it fetches the current profile before passing it to the app. */
 export async function sendProfile(viewer: Viewer): Promise<void> {
   const response = await fetch(`${settings.apiServer}/${profilePath()}`, {
     headers: { Authorization: `Bearer ${accessToken(viewer.state.learner.uid)}`, 'X-Function-Name': 'host' },

@@ -14,7 +14,7 @@ const linkTo = (title: string, path: string) => ({
 const open = (title: string, testUid: string, ...choices: ReturnType<typeof linkTo>[]) =>
   openPage({ title, details: [findScheduleItem(testUid)?.title ?? testUid], choices });
 
-/** The host's pages around a test, with the links by which they lead back into the layer. */
+/** The host's pages around a test, with their links back into the app. */
 export const testPages = {
   openTestDetailsScreen: (uid) =>
     open(

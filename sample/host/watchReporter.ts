@@ -5,11 +5,13 @@ import { postToService } from './serviceRequests';
 
 const SECONDS_PER_REPORT = 5;
 
-/** Passes the player's watch events, one for each second, on to the service in batches. */
+/** Sends the player's watch events, one per second, to the service in batches, and at each pause. */
 export function createWatchReporter(viewer: Viewer) {
   let seconds = 0;
   return (event: UnknownRecord) => {
-    if (event.type !== 'watched' || ++seconds < SECONDS_PER_REPORT) return;
+    if (event.type === 'watched') seconds += 1;
+    // Leaving the class pauses it, and it should resume there.
+    if (seconds < (event.type === 'pause' ? 1 : SECONDS_PER_REPORT)) return;
     postToService(viewer, HOST_PATHS.watched, {
       lesson_uid: readText(event.lesson_uid),
       seconds,

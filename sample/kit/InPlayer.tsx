@@ -4,7 +4,7 @@ import { DarkMode, LightMode } from '@kovani/class-player/theme/themes';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
-/** Gives the class player's own theme to its examples, on the ground that they stand on. */
+/** Renders examples in the class player's theme, on its background. */
 export function InPlayer({ children }: { readonly children: ReactNode }) {
   const theme = useKvTheme().dark ? DarkMode : LightMode;
   return (

@@ -4,7 +4,7 @@ interface Props {
   readonly width: number;
 }
 
-/** A phone for each theme: what floats over the screen and what measures it works as on a phone. */
+/** One phone frame per theme, so that overlays and measurements work as on a phone. */
 export function SideBySide({ titles, title, width }: Props) {
   const link = (text: string, isHere: boolean, target: string) => (
     <a

@@ -11,7 +11,7 @@ interface Section {
 const files = import.meta.glob<Section>('./sections/*.tsx');
 const titleOf = (file: string) => file.slice('./sections/'.length, -'.tsx'.length);
 
-/** `?section=Tabs` shows a section light and dark; with `&theme=dark` that one alone, as a phone does. */
+/** `?section=Tabs` shows a section in both themes; `&theme=dark` shows it in that one only. */
 export async function drawKit(search: URLSearchParams) {
   const titles = Object.keys(files).map(titleOf);
   const title = search.get('section') ?? titles[0] ?? '';

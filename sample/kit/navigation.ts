@@ -6,7 +6,7 @@ const store = createStore(combineReducers({ nav: navReducer }), applyMiddleware(
 const [route] = store.getState().nav.routes;
 if (!route) throw new Error('The store starts without a route');
 
-/** For components that belong to a screen: one that is open and has none above it. */
+/** The navigation of an open, uncovered screen, for components that need one. */
 export const navigation = createNavigation(
   { getState: store.getState, dispatch: (action) => store.dispatch({ ...action }) },
   route,

@@ -3,7 +3,7 @@ import { hostCalls } from '../host/hostCalls';
 
 const KEY = 'hostPreferences';
 
-/** Carries the host's text preferences over a reload, as a phone keeps them over a restart. */
+/** Keeps the host's text preferences across reloads, as a phone keeps them across restarts. */
 export async function keepPreferences(): Promise<void> {
   window.addEventListener('pagehide', () => {
     const writes = hostCalls.filter(({ name }) => name === 'Activity.setSharedPreferenceString');

@@ -42,7 +42,7 @@ export function serverAddresses(origin: string): Addresses {
 
 export interface Destination {
   readonly server: ServerName;
-  /** What follows the server's address, without its slashes at the start and without the query. */
+  /** The path below the server's URL, without leading slashes and query. */
   readonly path: string;
   /** Where this caller finds the servers. */
   readonly addresses: Addresses;

@@ -18,7 +18,7 @@ export interface Answer {
   readonly text: string;
 }
 
-/** Finds the endpoint, checks the request against it and gives its answer, or the refusal. */
+/** Finds the endpoint, checks the request and returns the response, or the refusal. */
 export async function answerRequest(incoming: Incoming, world: World, read: Ask['read']): Promise<Answer> {
   try {
     const { method, url, headers, text } = incoming;

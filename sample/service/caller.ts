@@ -2,7 +2,7 @@ import type { Destination, ServerName } from './addresses';
 import { Refusal } from './endpoints/endpoint';
 import { accessToken, type Learner, learners, profileToken } from './world/learners';
 
-/** The servers that know a learner by the token of the profile; the others take the host app's. */
+/** These servers expect the profile's token; the others expect the host app's. */
 const PROFILE_SERVERS: readonly ServerName[] = [
   'experimentServer',
   'liveQuizServer',
@@ -11,9 +11,9 @@ const PROFILE_SERVERS: readonly ServerName[] = [
   'eventServer',
 ];
 
-/** Who sent the request; refuses one whose headers aren't those that the server asks for. */
+/** Returns the learner who sent the request. Refuses a request with wrong headers. */
 export function callerOf({ server, path }: Destination, headers: Headers): Learner {
-  // The media proxy knows no learners; its endpoints check a token in the query.
+  // The media proxy doesn't identify learners; its endpoints check a token in the query.
   const guest = learners.find(({ is_anonymous }) => is_anonymous);
   if (guest && server === 'classServer' && path.startsWith('proxy/')) return guest;
   if (guest && server === 'configServer') return guest;
@@ -21,7 +21,7 @@ export function callerOf({ server, path }: Destination, headers: Headers): Learn
   const tokenOf = PROFILE_SERVERS.includes(server) ? profileToken : accessToken;
   const authorization = headers.get('Authorization');
   const caller = learners.find((learner) =>
-    // Texts and prices are there for everybody.
+    // Texts and prices are public.
     authorization === null && server === 'contentServer'
       ? learner.is_anonymous
       : authorization === `Bearer ${tokenOf(learner.uid)}`,
@@ -39,7 +39,7 @@ export function callerOf({ server, path }: Destination, headers: Headers): Learn
   return caller;
 }
 
-/** The class's services know a learner by the class token, else by the player's id header. */
+/** The class services identify a learner by the class token, or else by the player's id header. */
 function classCallerOf(headers: Headers): Learner {
   const token = headers.get('X-API-TOKEN');
   const caller = learners.find(({ uid }) =>
@@ -49,7 +49,7 @@ function classCallerOf(headers: Headers): Learner {
   return caller;
 }
 
-/** The class player names the phone and the learner in place of the request's purpose. */
+/** The class player sends the platform and the learner's id instead of `X-Function-Name`. */
 function checkPlayerHeaders({ uid }: Learner, headers: Headers): void {
   if (headers.get('X-PLATFORM') !== '5') throw new Refusal(400, 'The header X-PLATFORM must be 5');
   if (headers.get('X-ALPHA-ID') !== uid) throw new Refusal(400, 'The header X-ALPHA-ID names somebody else');

@@ -1,16 +1,16 @@
 import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 
 /**
- * A lost connection, no answer at all, or an answer that isn't what it should be. With `nulls`, records keep
- * only their ids and types.
+ * The connection breaks (`lost`), nothing comes back (`silent`), or the response is spoiled. With `nulls`,
+ * records keep only their ids and types.
  */
 const KINDS = ['lost', 'silent', 'html', 'half', 'otherHalf', 'nulls', 'cut'] as const;
 
-/** What goes wrong with requests: they are answered late, wrongly or never. */
+/** A fault that delays, spoils or drops responses. */
 interface Fault {
-  /** A part of the addresses that it concerns; all of them without it. */
+  /** Applies only to URLs that contain this text; by default, to all. */
   readonly path?: string;
-  /** How many requests it concerns; all of them without it. */
+  /** The number of requests it applies to; by default, all. */
   readonly times?: number;
   /** Milliseconds before the answer. */
   readonly delay?: number;
@@ -18,7 +18,7 @@ interface Fault {
   readonly answer?: number | (typeof KINDS)[number];
 }
 
-/** The fault that a record from outside describes, if it describes one. */
+/** Reads a fault from JSON; undefined if it isn't one. */
 export function readFault(value: unknown): Fault | undefined {
   const { path, times, delay, answer } = readRecord(value);
   const fault = {
@@ -34,7 +34,7 @@ export interface Faults {
   add(fault: Fault): void;
   clear(): void;
   list(): readonly Fault[];
-  /** The fault that concerns the address, counted down. */
+  /** Returns the fault for this URL and counts it as used. */
   next(address: string): Fault | undefined;
 }
 
@@ -58,7 +58,7 @@ export function createFaults(): Faults {
   };
 }
 
-/** Waits, and breaks the connection where the fault asks for it. */
+/** Applies the fault's delay, and rejects if it breaks the connection. */
 export async function applyFault({ delay, answer }: Fault, signal: AbortSignal) {
   if (delay) await new Promise<void>((resolve) => setTimeout(() => resolve(), delay));
   if (answer === 'lost') throw new TypeError('Failed to fetch');
@@ -70,7 +70,7 @@ export async function applyFault({ delay, answer }: Fault, signal: AbortSignal) 
   }
 }
 
-/** An answer's text as the fault spoils it. */
+/** Returns the response's text as the fault changes it. */
 export function spoil({ answer }: Fault, text: string): string {
   switch (answer) {
     case 'html':

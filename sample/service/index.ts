@@ -38,8 +38,7 @@ export interface SampleService {
 }
 
 /**
- * A service of its own for one test, journey or start of the app. It can be told to fail, and asked what it
- * was sent, from outside too:
+ * Creates the service for one test, journey or `npm start`. It can be controlled by requests too:
  *
  *   POST   /__faults    {"path": "subscription/home", "times": 2, "answer": 500}
  *   POST   /__faults    {"delay": 3000}

@@ -10,7 +10,7 @@ import { Example } from '../Example';
 
 const SHARES = [0, 25, 62.5, 100];
 
-/** Goes on to another share every two seconds. */
+/** Changes the value every two seconds. */
 function useChangingShare() {
   const [turn, setTurn] = useState(1);
   useEffect(() => {

@@ -4,7 +4,7 @@ import { findScheduleItem, phaseOf, type ScheduleItem } from '../world/schedule'
 
 const TICK_MS = 25;
 
-/** One class while it is taught: its clock, and what happens to it on command. Times are in milliseconds. */
+/** A running class: its clock, and the commands that change it. Times are in milliseconds. */
 export class Classroom {
   /** The network between the learners and the class broke; it stays broken while `isCut`. */
   readonly onCut = new Listeners();
@@ -21,7 +21,7 @@ export class Classroom {
     readonly world: World,
     /** The lesson's uid, or that of a mentoring room. */
     readonly uid: string,
-    /** A mentoring room is in no schedule: it starts when it is first asked for. */
+    /** For a mentoring room, which isn't scheduled: it starts with the first request. */
     readonly item: ScheduleItem | undefined = findScheduleItem(uid),
   ) {
     this.#startedAt = item ? world.clock.at(item.begins) : world.clock.now();
@@ -56,7 +56,7 @@ export class Classroom {
     return Date.now() < this.#cutUntil;
   }
 
-  /** Reports each span of `elapsed` as it passes, from now on: what lies in (from, to] has fallen due. */
+  /** Calls back as the class goes on: everything in the span (from, to] of `elapsed` is now due. */
   follow(listener: (from: number, to: number) => void): Stop {
     let last = this.elapsed;
     const tick = () => {
@@ -82,7 +82,7 @@ export class Classroom {
     this.#heldAt ??= this.world.clock.now();
   }
 
-  /** Moves the start, so that this much has been taught now, and some is still to come. */
+  /** Moves the start so that this much of the class is over. At least ten minutes remain. */
   setElapsed(milliseconds: number): void {
     this.#startedAt = this.now() - milliseconds;
     this.#minimumSeconds = milliseconds / 1000 + 600;
@@ -104,7 +104,7 @@ export class Classroom {
 
 const classrooms = new WeakMap<World, Map<string, Classroom>>();
 
-/** Takes the lesson's uid, also with the prefix that its class id or chat room id has. */
+/** Accepts the lesson's uid, with or without the prefix of a class id or chat room id. */
 export function classroomOf(world: World, id: string): Classroom {
   const uid = id.replace(/^(ROOM|CHAT)/, '');
   const rooms = classrooms.get(world) ?? new Map<string, Classroom>();

@@ -4,14 +4,14 @@ import { findScheduleItem } from '../world/schedule';
 import { classroomOf } from './Classroom';
 import { clipEvents, eventsBetween, LESSON_LENGTH } from './script';
 
-/** Every recording is the scripted lesson; a doubt clip without a script of its own is its first minute. In milliseconds. */
+/** In milliseconds. A doubt clip without its own script plays the lesson's first minute. */
 const CLIP_LENGTH = 60_000;
 const FIRST_RANGE = 120_000;
 
 /** When the recordings were made, by the educator's clock. */
 const RECORDED_AT = Date.UTC(2026, 0, 12, 10, 30);
 
-/** A class that has just been ended lasts as long as it was taught, so that its notes find their places. */
+/** A class that was ended by command is as long as it ran, so that notes taken in it keep their position. */
 function lengthOf(world: World, lessonId: string): number {
   if (/clip|doubt/i.test(lessonId)) return CLIP_LENGTH;
   const taught = world.clock.endedClasses.has(lessonId) ? classroomOf(world, lessonId).elapsed : 0;
@@ -36,7 +36,7 @@ export function recordingMeta(lessonId: string, length = LESSON_LENGTH) {
   };
 }
 
-/** A list of lists, one for each minute, with `data` shortened to `d`. */
+/** A list of events per minute, with `data` shortened to `d`. */
 export function eventFile(length = LESSON_LENGTH, startedAt = RECORDED_AT) {
   return Array.from({ length: length / 60_000 }, (_, minute) =>
     eventsBetween(startedAt, minute * 60_000 - 1, (minute + 1) * 60_000 - 1).map(({ data, ...event }) => ({

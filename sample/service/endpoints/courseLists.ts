@@ -21,7 +21,7 @@ import { type CourseTimes, courseTimes, phaseOf, type ScheduleItem, scheduleOf }
 import { type Ask, type Endpoint, get, page, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
-/** How the server's filters number the phases of a course; anything else stands for all of them. */
+/** The filters' codes for the phases of a course. Any other value means all phases. */
 const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
   '1': 'ongoing',
   '2': 'upcoming',
@@ -41,7 +41,7 @@ const enrolled = (ask: Ask, list: readonly Course[]) => list.filter(({ uid }) =>
 const pageOfCourses = (ask: Ask, list: readonly Course[], size?: number) =>
   page(ask, list, (course) => courseRecord(ask, course), size);
 
-/** The goal that the parameter names; the empty text stands for all goals. */
+/** Filters by the query's `goal`; an empty one means all goals. */
 function inGoalFilter(ask: Ask, list: readonly Course[]) {
   const uid = ask.query('goal');
   if (uid === '') return list;

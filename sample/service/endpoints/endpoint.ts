@@ -16,7 +16,7 @@ type Kind = keyof Kinds;
 /** A request body's fields. A question mark after the kind marks a field that may be missing or null. */
 type Fields = Readonly<Record<string, Kind | `${Kind}?`>>;
 
-/** The body of these fields; null stands for fields that nobody reads. */
+/** The type of a body with these fields; null accepts any body. */
 type Body<Wanted extends Fields | null> = Wanted extends Fields
   ? { readonly [Name in keyof Wanted]: Value<Wanted[Name]> }
   : UnknownRecord;
@@ -27,7 +27,7 @@ type Value<Wanted> = Wanted extends Kind
     ? Kinds[Optional] | null | undefined
     : never;
 
-/** A request that has passed the checks, and who sent it. */
+/** A checked request with its sender. */
 export interface Ask<Sent = UnknownRecord> extends Viewer {
   readonly url: URL;
   readonly body: Sent;
@@ -37,7 +37,7 @@ export interface Ask<Sent = UnknownRecord> extends Viewer {
   query(name: string): string;
   /** A request header; the empty text without one. */
   header(name: string): string;
-  /** Sends a read of the same learner to the service, and gives the status and text of its answer. */
+  /** Sends a GET as the same learner. Resolves to the response's status and text. */
   read(address: string): Promise<{ readonly status: number; readonly text: string }>;
 }
 
@@ -131,7 +131,7 @@ const FITS: Readonly<Record<Kind, (value: unknown) => boolean>> = {
 
 const isKind = (wanted: string): wanted is Kind => wanted in FITS;
 
-/** Refuses a body that lacks a field, has one of the wrong kind, or one that nobody reads. */
+/** Refuses a body with a missing, wrong or unknown field. */
 function checkBody<Wanted extends Fields | null>(
   body: UnknownRecord,
   fields: Wanted,
@@ -148,7 +148,7 @@ function checkBody<Wanted extends Fields | null>(
   if (unread.length > 0) throw new Refusal(400, `Nobody reads the fields ${unread.join(', ')}`);
 }
 
-/** The thing, or the answer that there is none. */
+/** Returns the value, or refuses the request with 404 if it is missing. */
 export function found<Thing>(thing: Thing | undefined, uid: string): Thing {
   if (thing === undefined) throw new Refusal(404, `There is nothing with the uid "${uid}"`);
   return thing;

@@ -40,15 +40,15 @@ import { testAttemptEndpoints } from './testAttempts';
 import { testResultEndpoints } from './testResults';
 
 /**
- * Every endpoint of each server; the first that fits answers. A new one is a line in its feature's file:
+ * The endpoints of each server; the first match responds. Add a new one to its feature's file:
  *
  *   get(courseDetailsPath(':course'), (ask) => courseDetails(ask, courseIn(ask))),
  *   post(courseEnrolmentPath(':course'), { enroll: 'flag' }, ({ body, state, value }) => …),
  *
- * The address comes from the app's own address function, with ":name" for each value that the app fills in;
- * `value('name')` gives it back. A body has exactly the fields that are listed. The data stands in `world/`,
- * what learners change in `state`, and `records/` builds what the server sends of a thing, the same in every
- * answer. `page` cuts a list into pages, `found` and `Refusal` give the failures.
+ * The path comes from the app's own function in `services/endpoints/`, with ":name" for each parameter, and
+ * `value('name')` reads that parameter. A body must have exactly the listed fields. `world/` holds the data,
+ * `state` what the learner changed, and `records/` builds the JSON. `page` returns one page of a list; `found`
+ * and `Refusal` return errors.
  */
 export const endpointTables: EndpointTables = {
   apiServer: [

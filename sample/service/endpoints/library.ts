@@ -45,13 +45,13 @@ function bookmark(ask: Ask<{ readonly target: string }>, isSaved: boolean) {
 
 const BOOKMARK = { target: 'text', target_type: 'number' } as const;
 
-/** The story type of what a uid names. */
+/** The story type of the item with this uid. */
 function typeOf(uid: string): string {
   if (findFreeLesson(uid)) return '5';
   return findFreeCourse(uid) || findCourse(uid) ? '4' : '8';
 }
 
-/** Of two saves in the same millisecond, the later one comes first too. */
+/** Reversed first, so that saves of the same millisecond are in order too. */
 const latestFirst = (saved: ReadonlyMap<string, number>) =>
   [...saved].reverse().toSorted(([, one], [, other]) => other - one);
 
@@ -81,12 +81,12 @@ function questionOnPaper(ask: Ask<unknown>, uid: string) {
   return undefined;
 }
 
-/** The kind of what a uid names, as the server numbers it, with its record. */
+/** The item with this uid: its type, goal and record. */
 function planContent(ask: Ask<unknown>, uid: string) {
   const item = findScheduleItem(uid);
   if (item?.type === 'post') return { entity_type: 1, goal: item.course.goal, value: classRecord(ask, item) };
   if (item) return { entity_type: 2, goal: item.course.goal, value: testRecord(ask, item) };
-  // A question's uid has its test's in it.
+  // A question's uid contains its test's number.
   const test = findScheduleItem(uid.replace(/^QST(\d{7})\d{3}$/, 'QUZ$1'));
   const question = test && questionRecord(test, uid);
   return question

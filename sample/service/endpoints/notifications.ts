@@ -5,7 +5,7 @@ import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endp
 
 const PAGE_SIZE = 10;
 
-/** A learner who joined today has had the welcome alone. */
+/** A learner who joined today has only the welcome message. */
 function received({ state }: Ask, isOfPlan: boolean): readonly Notification[] {
   const all = notifications.filter(({ is_of_plan }) => is_of_plan === isOfPlan);
   return 'day' in state.learner.joined ? all : all.slice(-1).map((welcome) => ({ ...welcome, hours_ago: 0 }));
@@ -13,7 +13,7 @@ function received({ state }: Ask, isOfPlan: boolean): readonly Notification[] {
 
 const ofEdition = (ask: Ask) => received(ask, ask.query('free') !== '1');
 
-/** Pages follow one another by tokens that mean nothing to the app. */
+/** The token of the next page, which the app must send back unchanged. */
 const tokenOf = ({ id }: Notification) => `after=${id}&v=2`;
 
 export const notificationEndpoints: readonly Endpoint[] = [

@@ -40,14 +40,14 @@ function settle(ask: Ask<unknown>, state: 2 | 3, urls: readonly string[] = []) {
 }
 
 export const paperTestEndpoints: readonly Endpoint[] = [
-  post(tests.paperTestEnrolmentPath(':test'), { language: 'number?' }, (ask) => {
+  post(at.paperTestEnrolmentPath(':test'), { language: 'number?' }, (ask) => {
     const test = testIn(ask);
     if (!isOnPaper(test)) throw new Refusal(400, 'This test is not answered on paper');
     const { uid } = enrol(ask);
     return withQuestions(ask, { test, session: found(ask.state.sessions.get(uid), uid) });
   }),
-  get(tests.paperTestQuestionsPath(':session'), (ask) => withQuestions(ask, attemptIn(ask))),
-  get(tests.paperTestFeedbackPath(), (ask) => feedbackForm(ask, 'CU5W4GSM')),
+  get(at.paperTestQuestionsPath(':session'), (ask) => withQuestions(ask, attemptIn(ask))),
+  get(at.paperTestFeedbackPath(), (ask) => feedbackForm(ask, 'CU5W4GSM')),
   post(at.markAttemptedPath(':session'), { question_uid: 'text', attempt_list: 'list' }, (ask) => {
     const [session, { uid, section }] = [runningSession(ask), questionIn(ask.body.question_uid)];
     const mark = readText(ask.body.attempt_list[0]);

@@ -30,7 +30,7 @@ const planIn = (ask: Ask) => {
   return found(findPlan(uid), ask.value('plan'));
 };
 
-/** What is still to be paid for a goal or plan. Whoever pays one plan in parts can't buy another meanwhile. */
+/** What is still unpaid for a goal or plan. A learner who pays one plan in parts can't buy another. */
 function partPayment({ state: { learner } }: Ask, uid: string) {
   const concerns = (planUid?: string | null) => {
     const plan = findPlan(planUid ?? '');

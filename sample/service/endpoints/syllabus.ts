@@ -17,7 +17,7 @@ import { goalIn } from './goals';
 
 const placeIn = (ask: Ask) => found(findNode(ask.value('place')), ask.value('place'));
 
-/** How the filters of further courses number the phases of a course. */
+/** The filter's codes for the phases of a course. */
 const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
   '1': 'completed',
   '2': 'ongoing',
@@ -28,7 +28,7 @@ const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
 const typeOf = ({ slug }: Course) =>
   /crash|last-minute/.test(slug) ? '1' : /problem-solving/.test(slug) ? '3' : '2';
 
-/** The courses about the place that the learner has taken or has not, over or not. */
+/** The syllabus node's courses, filtered by enrolment and by whether they are over. */
 function coursesWhere(ask: Ask, isEnrolled: boolean, isOver: boolean) {
   const { state, world } = ask;
   return coursesAbout(placeIn(ask)).filter(
@@ -38,7 +38,7 @@ function coursesWhere(ask: Ask, isEnrolled: boolean, isOver: boolean) {
   );
 }
 
-/** The other courses of the subject, those about the place first. */
+/** All courses of the subject; those of the syllabus node come first. */
 function moreCourses(ask: Ask): Course[] {
   const place = placeIn(ask);
   const about = coursesAbout(place);

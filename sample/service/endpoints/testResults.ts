@@ -16,7 +16,7 @@ function finishedAttemptIn(ask: Ask) {
   return attempt;
 }
 
-/** The first attempt is the one that is ranked. */
+/** Only the first attempt is ranked. */
 const rankedSession = ({ state }: Ask, test: ScheduleItem, isLive = false) =>
   [...state.sessions.values()].find(
     (session) => session.quiz_uid === test.uid && session.finished && (session.isLive || !isLive),
@@ -34,7 +34,7 @@ function leaderboard(ask: Ask) {
 
 const VERDICTS: Readonly<Record<string, string>> = { 1: 'correct', 2: 'incorrect', 3: 'skipped' };
 
-/** The questions that the query's section, topic and attempt type leave. */
+/** Filters the questions by the query's section, topic and attempt type. */
 function filtered(ask: Ask, test: ScheduleItem, sheet: Sheet) {
   const verdict = VERDICTS[ask.query('attempt_type')];
   const fits = (parameter: string) => (part: { readonly uid: string }) =>

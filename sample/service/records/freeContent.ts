@@ -19,7 +19,7 @@ import { links, picture, type Viewer } from './viewer';
 
 const STARS = [1, 2, 3, 4, 5];
 
-/** Whether the learner saved the thing, and how many did. */
+/** Whether the learner saved the item, and how many learners did. */
 function savedMarks({ state }: Viewer, uid: string) {
   const isSaved = state.bookmarks.has(uid);
   return {
@@ -29,7 +29,7 @@ function savedMarks({ state }: Viewer, uid: string) {
   };
 }
 
-/** A subscription course where free ones stand too: its own record is below it. */
+/** A subscription course in a list with free ones. Its full record is in `programme`. */
 function planCourseRecord(viewer: Viewer, course: Course) {
   const programme = courseRecord(viewer, course);
   const { uid, name, slug, for_zelra, thumbnail, author, relative_link, permalink } = programme;

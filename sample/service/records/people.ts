@@ -7,7 +7,7 @@ import { links, picture, type Viewer } from './viewer';
 
 const isEducator = (person: Person): person is Educator => person.is_educator;
 
-/** Somebody as they stand beside a course, a story or in a list. */
+/** A person as shown beside a course or story, or in a list. */
 export function personRecord(viewer: Viewer, person: Person) {
   const avatar = picture(viewer, 'avatars', person.uid);
   return {

@@ -14,7 +14,7 @@ type PictureKind = 'avatars' | 'covers' | 'goals' | 'banners' | 'hats';
 export const picture = ({ addresses }: Viewer, kind: PictureKind, uid: string) =>
   `${addresses.imageServer}/${kind}/${uid}.svg`;
 
-/** The two links of a thing: its path in the app, and its address on the web site. */
+/** An item's path in the app, and its URL on the web site. */
 export function links({ addresses }: Viewer, ...parts: readonly string[]) {
   const relative_link = `/${parts.map(encodeURIComponent).join('/')}`;
   return { relative_link, permalink: addresses.webSite + relative_link };

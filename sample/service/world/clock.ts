@@ -1,6 +1,6 @@
 /**
- * A time in the world: a clock time some days from today, or minutes from now. Nothing but the latter ever
- * falls on today, so that what is past, live and to come does not depend on the hour.
+ * A time in the sample data: an hour on another day, or minutes from now. Events of today always use minutes,
+ * so that the same ones are past, live or upcoming at any hour.
  */
 export type Moment = { readonly day: number; readonly hour: number } | { readonly minutes: number };
 
@@ -15,7 +15,7 @@ export interface Clock {
   readonly endedClasses: Set<string>;
 }
 
-/** Minutes from now are counted from the latest full hour of the world's run, so that times are stable. */
+/** "Now" moves on once an hour after the start, so that times stay the same between requests. */
 export function createClock(now = () => Date.now()): Clock {
   const began = Math.floor(now() / (5 * MINUTE)) * 5 * MINUTE;
   return {

@@ -2,7 +2,7 @@ import { type Clock, createClock } from './clock';
 import { type LearnerState, startLearner } from './learnerState';
 import type { Learner } from './learners';
 
-/** What is the same for everybody comes from the modules beside this one; a world adds what learners did. */
+/** The state of a running service: what learners did. The fixed data is in the modules beside this one. */
 export interface World {
   readonly clock: Clock;
   /** Variations of experiments by their key; all others give "Control". */

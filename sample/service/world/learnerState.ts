@@ -12,9 +12,9 @@ import { earlierAttempts, type TestSession } from './testSessions';
 export interface LearnerState {
   /** With what the learner changed in the profile. */
   learner: Learner;
-  /** Had a plan before the service started, and so a past of classes, tests and tickets. */
+  /** The learner had a plan before the service started, and so has earlier classes, tests and tickets. */
   readonly hasHistory: boolean;
-  /** The courses of that past. */
+  /** The courses taken before the service started. */
   readonly earlierCourses: ReadonlySet<string>;
   /** Seconds of classes watched since the service started. */
   secondsToday: number;

@@ -28,7 +28,7 @@ type Draft = Omit<Notification, 'id' | 'hours_ago' | 'is_of_plan'>;
 const STATES = ['started', 'not_started', 'ended'] as const;
 const STATE_TEXTS = { started: 'has begun', not_started: 'begins in an hour', ended: 'is over' };
 
-/** How a link says that the app has to ask for the class itself. */
+/** With this query, the app loads the class's details itself. */
 const CLASS_QUERY = 'live_class_details=default&liveClassMetaData=%7B%22lpss%22%3A%22Notification%22%7D';
 
 function reminders(
@@ -63,7 +63,7 @@ function drafts(): Draft[] {
   if (!goal || !special || !upcoming || !takenTest || !test) return [];
   const coursePath = ['course', course.slug, course.uid];
   return [
-    // Each state is told of another class.
+    // One reminder per state, each for another class.
     ...[liveClass, nextClass, pastClass].flatMap(({ uid, title, course }, index) =>
       reminders('LiveClassReminder', 'Your class', title, ['class', uid], CLASS_QUERY)
         .slice(index, index + 1)

@@ -18,7 +18,7 @@ export interface ScheduleItem {
   readonly num_questions: number;
 }
 
-/** Long enough that what began half an hour ago is live whenever the service is asked. */
+/** Long enough for a class that began half an hour ago to be live until "now" moves on. */
 const TODAYS_SECONDS = 7200;
 
 const schedules = new Map<Course, readonly ScheduleItem[]>();

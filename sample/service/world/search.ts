@@ -80,7 +80,7 @@ const entries: readonly SearchEntry[] = [
   ),
 ];
 
-/** Everything in which each word of the query begins a word, the best match first. */
+/** Finds entries in which each word of the query is the start of a word. The best match comes first. */
 export function search(query: string): readonly SearchEntry[] {
   const wanted = wordsOf(query);
   if (wanted.length === 0) return [];
@@ -90,7 +90,7 @@ export function search(query: string): readonly SearchEntry[] {
     .toSorted((one, other) => rankOf(one) - rankOf(other) || other.popularity - one.popularity);
 }
 
-/** Letters to add, take away or exchange to make one word of the other. */
+/** The edit distance between two words. */
 function distance(one: string, other: string): number {
   let row = Array.from({ length: other.length + 1 }, (_, index) => index);
   for (const [at, letter] of [...one].entries()) {
@@ -104,7 +104,7 @@ function distance(one: string, other: string): number {
   return row.at(-1) ?? 0;
 }
 
-/** Places of the syllabus that are written much like the query. */
+/** Names of syllabus nodes that are spelt almost like the query. */
 export function similarNames(query: string): readonly string[] {
   const text = query.trim().toLowerCase();
   const names = new Set(allNodes().map(({ name }) => name));

@@ -6,7 +6,6 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { selectUser } from '@kovani/app/store/slices/user';
 import { fetchEnrolledProgrammes, fetchLiveClasses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
@@ -70,7 +69,6 @@ const STYLES = {
 } as const;
 
 const mapState = (state: RootState) => ({
-  user: selectUser(state),
   enrolledProgrammes: selectList(state, 'zelraCourses', 'enrolledProgrammes'),
 });
 

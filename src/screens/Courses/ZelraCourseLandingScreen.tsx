@@ -4,7 +4,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import {
   fetchLessonsWithoutPagination,
   fetchProgrammeDetails,
@@ -104,7 +104,6 @@ const preparePages = () =>
   ]);
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
   data: selectCourse(state, readParams(navigation).uid),
 });

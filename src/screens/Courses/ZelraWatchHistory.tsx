@@ -6,7 +6,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { getWatchHistory } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
@@ -113,7 +113,6 @@ const HEADING = {
 const EMPTY = { flex: 1, justifyContent: 'center' } as const;
 
 const mapState = (state: RootState) => ({
-  user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
   zelraWatchHistory: selectList(state, 'zelraWatchHistory', 'watchHistory'),
 });

@@ -1,6 +1,15 @@
 import { path } from './address';
 
+// Tests that are answered on paper
+
 const session = (uid: string) => path`v1/quizzes/sts-session/${uid}/`;
+
+/** POST with `language`: begins an attempt. */
+export const paperTestEnrolmentPath = (testUid: string) => path`v2/quizzes/sts-quiz/${testUid}/enroll/`;
+export const paperTestQuestionsPath = (sessionUid: string) =>
+  path`v2/quizzes/sts-session/${sessionUid}/get_questions/`;
+/** GET the form for reporting a question. */
+export const paperTestFeedbackPath = () => 'v1/feedback/subjective_test_question/';
 
 export const markAttemptedPath = (uid: string) => path`v2/quizzes/sts-session/${uid}/question_response/`;
 export const bookmarkQuestionPath = (uid: string) => `${session(uid)}mark_unmark_question/`;

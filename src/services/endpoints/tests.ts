@@ -74,12 +74,3 @@ export const testLeaderboardPath = (testUid: string, isLive: Filter, isSubjectiv
 export const testRankPath = (testUid: string, isLive: Filter, isSubjective = false) =>
   path`v2/quizzes/${quizKind(isSubjective)}/${testUid}/get_user_rank/?is_live=${isLive}`;
 export const quizLeaderboardPath = (testUid: string) => path`v1/quizzes/quiz/${testUid}/leaderboard/`;
-
-// Tests that are answered on paper
-
-/** POST with `language`: begins an attempt. */
-export const paperTestEnrolmentPath = (testUid: string) => path`v2/quizzes/sts-quiz/${testUid}/enroll/`;
-export const paperTestQuestionsPath = (sessionUid: string) =>
-  path`v2/quizzes/sts-session/${sessionUid}/get_questions/`;
-/** GET the form for reporting a question. */
-export const paperTestFeedbackPath = () => 'v1/feedback/subjective_test_question/';

@@ -9,12 +9,7 @@ import {
   readPaperSession,
 } from '@kovani/app/models/quiz/subjective';
 import * as at from '@kovani/app/services/endpoints/subjectiveTests';
-import {
-  paperTestEnrolmentPath,
-  paperTestFeedbackPath,
-  paperTestQuestionsPath,
-  testDetailsPath,
-} from '@kovani/app/services/endpoints/tests';
+import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
 import { feedbackAnswerPath } from '@kovani/app/services/endpoints/zelra';
 import { readSignedUrl } from '@kovani/app/services/signedUpload';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
@@ -34,18 +29,18 @@ const keepTest = defineAction<Quiz>('subjectiveTest/SET_TEST_DETAIL');
 export const setTestDetails = (test: UnknownRecord) => keepTest(new Quiz(test));
 
 const enrol = defineRequest('subjectiveTest/ENROLL_TEST', {
-  url: ({ quizId }: { quizId: string; language?: number }) => paperTestEnrolmentPath(quizId),
+  url: ({ quizId }: { quizId: string; language?: number }) => at.paperTestEnrolmentPath(quizId),
   body: ({ language }) => ({ language }),
   read: (response, { quizId }) => readPaperAttempt(response, quizId),
 });
 const resume = defineRequest('subjectiveTest/GET_QUESTIONS', {
-  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => paperTestQuestionsPath(sessionUid),
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.paperTestQuestionsPath(sessionUid),
   read: (response, { quizId }) => readPaperAttempt(response, quizId),
 });
 
 /** Takes only the time left from the server, so that marks on their way stay as they are. */
 export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
-  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => paperTestQuestionsPath(sessionUid),
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.paperTestQuestionsPath(sessionUid),
   latest: true,
   quiet: true,
   read: readAttemptDeadline,
@@ -153,7 +148,7 @@ export const getQuizFilters = defineRequest('subjectiveTest/QUIZ_FILTER', {
 
 /** The form for reporting a question. */
 export const fetchFeedBackDetail = defineRequest('subjectiveTest/FETCH_FEEDBACK', {
-  url: () => paperTestFeedbackPath(),
+  url: () => at.paperTestFeedbackPath(),
   read: readFeedbackForm,
   quiet: true,
 });

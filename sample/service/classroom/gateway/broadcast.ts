@@ -50,7 +50,7 @@ class Broadcast {
     this.onPresence.emit();
   }
 
-  /** Befalls the next event; the history has it intact. */
+  /** Applies a fault to the next event that has none. The history keeps the event intact. */
   plan(fault: (typeof FAULTS)[number]): void {
     let id = this.count + 1;
     while (this.#faults.has(id)) id += 2;

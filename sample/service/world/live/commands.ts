@@ -15,7 +15,7 @@ const COMMANDS: Readonly<Record<string, Command>> = {
     room.startsAt = server.now() + milliseconds(details);
   },
   skip: (room, { to }) => (to ? room.skipTo(readText(to)) : room.skip()),
-  /** Every section lasts so long. Use it before the start. */
+  /** Sets the length of every section. Use it before the start. */
   pace(room, details) {
     const time = milliseconds(details);
     room.timing = { INIT_TICKER: time, QUESTION: time, ANSWER: time, LEADERBOARD: time, ROUND_SUMMARY: time };

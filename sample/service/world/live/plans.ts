@@ -18,7 +18,7 @@ const PRACTICE_CODE = 'PRA456';
 
 export const scheduledCode = (goal: Goal) => `LQ${String(7310 + goals.indexOf(goal))}`;
 
-/** The quiz that is always to be had under this code. `run` counts how often it has been played. */
+/** The standing quiz with this code. `run` counts how often it has been played. */
 export function quizPlan(code: string, run: number, now: number): RoomPlan | undefined {
   const scheduledGoal = goals.find((goal) => scheduledCode(goal) === code);
   const goal = scheduledGoal ?? findGoal(GOAL_UIDS.medical);

@@ -3,7 +3,7 @@ import type { World } from '../index';
 import { LiveRoom, type RoomPlan } from './LiveRoom';
 import { contestPlan, quizPlan } from './plans';
 
-/** The contest without a date is held until a learner has played it, unless a command has moved it. */
+/** A contest without a date is repeated until a learner has played it, unless a command moved its start. */
 const isHeldAgain = (room: LiveRoom) =>
   contests.some(({ code, begins }) => code === room.plan.code && !begins) &&
   room.startsAt === room.plan.startsAt &&
