@@ -3,6 +3,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { openInteractionSheet, openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
@@ -19,7 +20,7 @@ export function ChatInputToolbar() {
   const hasEmojis = useClassSelector(
     ({ chat, classData }) => !chat.areEmojisDisabled && classData.persona !== Persona.TEACHING_ASSISTANT,
   );
-  const [draft, setDraft] = useState('');
+  const draft = useClassSelector(({ chat }) => chat.draftText);
   const [isOpen, setOpen] = useState(false);
   if (isOpen && isDisabled) setOpen(false);
 
@@ -32,7 +33,13 @@ export function ChatInputToolbar() {
   }
 
   if (isOpen) {
-    return <ChatInputPanel draft={draft} onChange={setDraft} onClose={() => setOpen(false)} />;
+    return (
+      <ChatInputPanel
+        draft={draft}
+        onChange={(draftText) => store.dispatch(updateChat({ draftText }))}
+        onClose={() => setOpen(false)}
+      />
+    );
   }
   return (
     <View style={[STYLES.bar, { borderColor: NEW_DIVIDER }]}>

@@ -1,9 +1,10 @@
+import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import { useFade } from '@kovani/class-player/kit/hooks/useFade';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import { memo, useRef, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { areControlsVisible, canControlPlayback, isSeekBarShown } from './controlRules';
@@ -49,6 +50,7 @@ const select = (state: ClassState) => ({
   isSeekable: isSeekBarShown(state),
   isDoubtMode: state.classData.isDoubtMode === true,
   isDoubtBrowse: state.classData.isDoubtBrowse === true,
+  isOffline: state.screen.errorStatus === ERROR_STATUS.NO_INTERNET,
   hidePlayPause: state.classData.isLive && isLowLatencyClass(state),
 });
 
@@ -59,7 +61,7 @@ interface ControlsProps extends Props {
 
 function Controls({ doubt, isVisible, isDoubtsLoading }: ControlsProps) {
   const session = useClass();
-  const { showControls, isSeekable, isDoubtMode, isDoubtBrowse, hidePlayPause } = useClassSelector(
+  const { showControls, isSeekable, isDoubtMode, isDoubtBrowse, isOffline, hidePlayPause } = useClassSelector(
     select,
     shallowEqual,
   );
@@ -68,14 +70,12 @@ function Controls({ doubt, isVisible, isDoubtsLoading }: ControlsProps) {
 
   function openPicker(kind: 'speed' | 'quality') {
     if (kind === 'speed') sendMixpanelPlayerControlEvent(session, 'PLAYBACK_SPEED');
-    session.stopVideoControlTimer();
     setPicker(kind);
   }
 
-  function closePicker() {
-    session.startVideoControlTimer();
-    setPicker(undefined);
-  }
+  const closePicker = () => setPicker(undefined);
+  const isPicking = picker !== undefined;
+  useEffect(() => (isPicking ? session.holdVideoControls() : undefined), [isPicking, session]);
 
   if (picker === 'speed') return <PlaybackSpeedPicker onClose={closePicker} />;
   if (picker === 'quality') return <VideoQualityPicker onClose={closePicker} />;
@@ -91,7 +91,7 @@ function Controls({ doubt, isVisible, isDoubtsLoading }: ControlsProps) {
       {!doubt?.isSheetOpen && (
         <>
           <View style={[StyleSheet.absoluteFill, STYLES.centre]}>
-            {(showControls || isDoubtsLoading) && (
+            {((showControls && !isOffline) || isDoubtsLoading) && (
               <PlayPauseControl
                 isVisible={isVisible}
                 isDoubtsLoading={isDoubtsLoading}

@@ -135,6 +135,20 @@ it('offers recorded content its speeds in the title bar, capped on a restricted 
   screen.getByTestId('video_controls_back_btn');
 });
 
+it('keeps a picker open while the video buffers, and hides the controls after it', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { session } = await openControls({ props: { replay: true, isRecordedContent: true } });
+  const wait = () => act(() => vi.advanceTimersByTimeAsync(10_000));
+  act(session.playVideo);
+  await tapText('1x');
+  act(session.showVideoControls);
+  await wait();
+  await tapText('1.25x');
+  expect(screen.queryByTestId('video_controls')).not.toBeNull();
+  await wait();
+  expect(screen.queryByTestId('video_controls')).toBeNull();
+});
+
 // Android ignores `pointerEvents` on a text, so a view around it must let the tap through.
 it('lets taps through the titles of the controls and of a picker', async () => {
   await openControls({ props: { replay: true, isRecordedContent: true } });

@@ -51,7 +51,7 @@ export class HlsPlayback implements VideoBinding {
   load(source: Omit<HlsSource, 'type'>): void {
     this.stop();
     this.#source = { progressUpdateInterval: 100, ...source, type: 'HLS' };
-    this.#session.update({ videoSource: this.#source });
+    this.#session.update({ videoSource: this.#source, isVideoMuted: false });
     this.#session.store.dispatch(setIsVideoBuffering(true));
   }
 
@@ -135,6 +135,11 @@ export class HlsPlayback implements VideoBinding {
 
   readonly onEnd = (): void => {
     if (this.#source) this.#options.onEnd();
+  };
+
+  /** A live class goes on during a phone call, silently. */
+  readonly onAudioFocusChange = (hasFocus: boolean): void => {
+    if (this.#source) this.#session.update({ isVideoMuted: !hasFocus });
   };
 
   readonly onError = (message: string): void => {

@@ -8,7 +8,8 @@ import {
 import { AvatarWithBorderAndBadge } from '@kovani/class-player/kit/PlayerAvatar';
 import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isJoiningRoom, isRewound } from '@kovani/class-player/session/classKind';
+import { isJoiningRoom, isLowLatencyClass, isRewound } from '@kovani/class-player/session/classKind';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   isCallActive,
@@ -52,10 +53,15 @@ export function RaiseHandTabView() {
   );
 }
 
+function selectDisabledBody(state: ClassState): string {
+  if (isLowLatencyClass(state)) return TEXTS.LOW_LATENCY_STATE_BODY;
+  return isRewound(state) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
+}
+
 function NoHands({ shouldShowRaiseHand }: { readonly shouldShowRaiseHand: boolean }) {
   const { BLUE, TEXT_TERTIARY } = usePlayerTheme();
   const text = { centered: true, allowFontScaling: false };
-  const disabledBody = useClassSelector(isRewound) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
+  const disabledBody = useClassSelector(selectDisabledBody);
   if (useClassSelector(isJoiningRoom)) return <RoomConnecting />;
   return (
     <View style={STYLES.empty}>

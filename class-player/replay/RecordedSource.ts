@@ -71,7 +71,7 @@ export class RecordedSource implements ClassSource {
   #pendingSeek: number | undefined;
   #lastSeekAt = 0;
   #isAway = false;
-  /** Playback was interrupted by the background or a lost connection, not by the learner. */
+  /** Playback was interrupted by the background, a phone call or a lost connection, not by the learner. */
   #playsOnReturn = false;
   #hasProgressed = false;
   #hasReachedEnd = false;
@@ -104,7 +104,7 @@ export class RecordedSource implements ClassSource {
     session.watch(({ video }) => video.isVideoPlaying, this.#onPlayingChange);
     session.watch(
       ({ video }) => video.isVideoBuffering,
-      () => this.#hasProgressed && session.showVideoControls(),
+      () => this.#hasProgressed && !this.#isCutOff && session.showVideoControls(),
     );
     session.watch(({ screen }) => screen.hasInternet, this.#onConnectionChange);
     this.files.start();
@@ -220,14 +220,18 @@ export class RecordedSource implements ClassSource {
     const session = this.#session;
     const wasCutOff = session.state.screen.errorStatus === ERROR_STATUS.NO_INTERNET;
     this.#showStatus();
-    if (this.#isCutOff) this.#interrupt();
-    else if (wasCutOff && this.#events === 'none')
+    if (this.#isCutOff) {
+      this.#interrupt();
+      // A paused video keeps its controls, which would cover the notice.
+      if (!session.state.screen.isSeeking) session.hideVideoControls();
+    } else if (wasCutOff && this.#events === 'none')
       session.showRetry(RETRY_MODAL_REASONS.ON_INTERNET_CLASS_NOT_LOADED);
     else if (this.#playsOnReturn) this.#play();
   };
 
   readonly #onPlayingChange = (isPlaying: boolean): void => {
     const { watchEvents, clock, state } = this.#session;
+    if (isPlaying) this.#playsOnReturn = false;
     if (isPlaying && state.screen.isRecordedVideoEnded) this.seek(0);
     this.#runLoop();
     if (isPlaying) {
@@ -260,7 +264,7 @@ export class RecordedSource implements ClassSource {
     if (this.#pendingSeek !== undefined) session.store.dispatch(setIsVideoBuffering(false));
     this.#pendingSeek = undefined;
     this.#seekVideo();
-    session.update({ isSeeking: false, isRecordedVideoEnded: false });
+    session.update({ isSeeking: false, isAwaitingEvents: false, isRecordedVideoEnded: false });
     player.seek(clock.time);
     PlayerEventBus.send({ type: 'OnSeek', data: { position, isReplay: true } });
     if (this.#isLowLatency && state.screen.hasClassLoaded) this.#play();
@@ -275,7 +279,7 @@ export class RecordedSource implements ClassSource {
   #awaitFullFile(position: number): void {
     this.#pendingSeek = position;
     this.#runLoop();
-    this.#session.onSeekStart();
+    this.#session.update({ isSeeking: true, isAwaitingEvents: true });
     this.#session.store.dispatch(setIsVideoBuffering(true));
     this.#loader.fetchData?.();
   }
@@ -338,6 +342,11 @@ export class RecordedSource implements ClassSource {
       session.update({ isRecordedVideoEnded: true });
       session.showVideoControls();
       this.#loader.onEnd?.();
+    },
+
+    onAudioFocusChange: (hasFocus) => {
+      if (!hasFocus) this.#interrupt();
+      else if (this.#playsOnReturn) this.#play();
     },
 
     onError: (message) => {

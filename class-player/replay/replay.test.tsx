@@ -93,12 +93,13 @@ it('starts on the first range, and lands a seek beyond it when the full file com
   progress(3);
   session.pauseVideo();
   expect(seek).not.toHaveBeenCalled();
+  expect(session.state.screen.isAwaitingEvents).toBe(true);
   await sendFullFile();
   expect(seek).toHaveBeenCalledExactlyOnceWith(startOf(LAST) + 1);
   expect(session.player.slide?.uid).toBe(slideUid(LAST, 0));
   expect(session.state).toMatchObject({
     video: { isVideoPlaying: false, isVideoBuffering: false },
-    screen: { isSeeking: false },
+    screen: { isSeeking: false, isAwaitingEvents: false },
   });
   expect(requested.filter((name) => name === 'data.json')).toHaveLength(1);
 });
@@ -138,12 +139,13 @@ it.each<[string, Options, number, boolean]>([
   expect([session.clock.position, requested.includes('first.json')]).toEqual([position, usesFirstRange]);
 });
 
-it('resumes after the background only what was playing', async () => {
-  const { session, play } = await openReplay();
+it.each(['the background', 'a phone call'])('resumes after %s only what was playing', async (cause) => {
+  const { session, video, play } = await openReplay();
   await play();
   const goAwayAndReturn = () =>
-    [true, false].map((isCovered) => {
-      setAppCovered(isCovered);
+    [true, false].map((isAway) => {
+      if (cause === 'the background') setAppCovered(isAway);
+      else video.onAudioFocusChange?.(!isAway);
       return session.state.video.isVideoPlaying;
     });
   expect(goAwayAndReturn()).toEqual([false, true]);
@@ -154,10 +156,11 @@ it('resumes after the background only what was playing', async () => {
 it('pauses without a connection and goes on with it', async () => {
   const { session, play } = await openReplay();
   await play();
+  session.showVideoControls();
   session.update({ hasInternet: false });
   expect(session.state).toMatchObject({
     video: { isVideoPlaying: false },
-    screen: { errorStatus: 'NO_INTERNET' },
+    screen: { errorStatus: 'NO_INTERNET', showVideoControls: false },
   });
   session.update({ hasInternet: true });
   expect(session.state).toMatchObject({ video: { isVideoPlaying: true }, screen: { errorStatus: null } });
@@ -243,6 +246,18 @@ it.each([
   const { until, releaseFullFile } = await openReplay({ faults: [{ path, answer: 500 }] });
   releaseFullFile();
   await until({ screen: { showRetry }, replay: { isReplayDataProcessed: !showRetry } });
+});
+
+it.each([
+  ['refuses the class', 403, {}, 1],
+  ['fails', 500, {}, 0],
+  ['refuses a downloaded class', 403, { isDownloaded: true, basePath: '/class' }, 0],
+])('tells the app when the server %s', async (_, answer, props, times) => {
+  const onAccessRefused = vi.fn();
+  const faults = [{ path: 'replay-token', answer }];
+  const { until } = await openReplay({ props: { ...props, onAccessRefused }, faults });
+  if (!('isDownloaded' in props)) await until({ screen: { showRetry: true } });
+  expect(onAccessRefused).toHaveBeenCalledTimes(times);
 });
 
 it('plays a download without the servers, and resumes it where it was left', async () => {

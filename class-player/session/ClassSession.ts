@@ -75,6 +75,7 @@ export class ClassSession implements ClassScreenHandle {
   #isHeld = false;
   #isLeaving = false;
   #stopControlsTimer: Stop | undefined;
+  #areControlsHeld = false;
   #stopIdleTimer: Stop | undefined;
 
   constructor(
@@ -339,6 +340,7 @@ export class ClassSession implements ClassScreenHandle {
   /** The controls of a paused video stay, and hiding them in the middle of a drag would drop the seek. */
   readonly startVideoControlTimer = (): void => {
     this.stopVideoControlTimer();
+    if (this.#areControlsHeld) return;
     this.#stopControlsTimer = this.scope.after(CONTROLS_HIDE_TIME, () => {
       if (this.state.screen.isSeeking) this.startVideoControlTimer();
       else if (!isPaused(this.state)) this.hideVideoControls();
@@ -346,6 +348,16 @@ export class ClassSession implements ClassScreenHandle {
   };
 
   readonly stopVideoControlTimer = (): void => this.#stopControlsTimer?.();
+
+  /** Keeps the controls, whatever happens to the video, until the returned function is called. */
+  readonly holdVideoControls = (): Stop => {
+    this.#areControlsHeld = true;
+    this.stopVideoControlTimer();
+    return () => {
+      this.#areControlsHeld = false;
+      this.startVideoControlTimer();
+    };
+  };
 
   readonly setIsChatVisible = (isChatVisible: boolean): void => {
     dismissKeyboard();

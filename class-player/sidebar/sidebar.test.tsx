@@ -64,7 +64,7 @@ async function enter(preset: Parameters<typeof renderInClass>[1] = {}, elapsed =
 }
 
 describe('a live chat', () => {
-  it('shows the history, asks for the guidelines once, and sends a text', async () => {
+  it('shows the history, asks for the guidelines once, and sends a text that survives a look at another tab', async () => {
     const { store, texts } = await enter();
     expect(shown()).toContain('Neurons stay in G0');
     expect(store.getState().screen.learnersCount).toBe(212);
@@ -72,6 +72,9 @@ describe('a live chat', () => {
     press('I agree');
     press('Type a message');
     fireEvent.change(screen.getByPlaceholderText('Type a message'), { target: { value: ' Hello ' } });
+    for (const view of ['DOUBTS', 'CHAT'] as const)
+      act(() => void store.dispatch(setSidebarActiveView(view)));
+    press('Hello');
     fireEvent.click(screen.getByTestId('chat_send_btn'));
     expect(shown()).toContain('Asha Menon: Hello  Sending…');
     await pass(1);

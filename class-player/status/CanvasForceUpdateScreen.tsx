@@ -16,7 +16,7 @@ import { UpdateType } from '@kovani/class-player/store/slices/classData';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { openStorePage } from '@kovani/platform/device/storePage';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BackArrow } from './BackArrow';
 import { SlideUpCover } from './SlideUpCover';
@@ -50,6 +50,7 @@ export function CanvasForceUpdateScreen() {
 
 function UpdateNudge() {
   const session = useClass();
+  const [isOpeningStore, setIsOpeningStore] = useState(false);
   const isMandatory = useClassSelector(
     ({ classData }) => classData.canvasVersionData?.updateType === UpdateType.MANDATORY_UPDATE,
   );
@@ -75,6 +76,7 @@ function UpdateNudge() {
     skipUpdate(session);
   };
   const update = async () => {
+    setIsOpeningStore(true);
     send(EVENTS.FORCE_UPDATE_NUDGE_CLICKED, { [KEYS.CLICKED_ON]: ACTIONS.PRIMARY });
     try {
       await openStorePage();
@@ -85,6 +87,7 @@ function UpdateNudge() {
         isAndroid: true,
       });
     }
+    setIsOpeningStore(false);
   };
 
   return (
@@ -104,7 +107,7 @@ function UpdateNudge() {
             </View>
           )}
           <View style={STYLES.button}>
-            <PlayerButton size="PILL" text={ACTIONS.PRIMARY} onPress={update} />
+            <PlayerButton size="PILL" text={ACTIONS.PRIMARY} loading={isOpeningStore} onPress={update} />
           </View>
         </View>
       </View>

@@ -4,7 +4,7 @@ import { type ScreenState, updateScreen } from '@kovani/class-player/store/slice
 import { tapButton } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
 import { enterRoom, pass } from '@kovani/sample/testRoom';
-import { act, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { Linking } from 'react-native';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { CanvasForceUpdateScreen } from './CanvasForceUpdateScreen';
@@ -121,7 +121,7 @@ it('reports the exit of the splash after it has slid out', async () => {
   expect(shown()).toBe('');
 });
 
-it('leaves for a mandatory update only once the store has opened', async () => {
+it('leaves for a mandatory update only once the store has opened, however often it is tapped', async () => {
   const openURL = vi
     .spyOn(Linking, 'openURL')
     .mockRejectedValueOnce(new Error('No store'))
@@ -134,8 +134,11 @@ it('leaves for a mandatory update only once the store has opened', async () => {
   await tapButton('Update now');
   await pass(100);
   expect(goBack).not.toHaveBeenCalled();
-  await tapButton('Update now');
+  const button = screen.getByRole('button', { name: 'Update now' });
+  fireEvent.click(button);
+  fireEvent.click(button);
   await pass(100);
+  expect(openURL).toHaveBeenCalledTimes(2);
   expect(openURL).toHaveBeenLastCalledWith(expect.stringContaining('/store/apps/details?id='));
   expect(goBack).toHaveBeenCalledOnce();
 });

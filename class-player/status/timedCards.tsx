@@ -1,3 +1,4 @@
+import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StatusCard } from './StatusCard';
 import { StatusFrame } from './StatusFrame';
@@ -34,6 +35,8 @@ const NO_INTERNET: TimedStateSequence<'ERROR_CHIP' | 'FULL_SCREEN'> = [
 ];
 
 const TOP_RIGHT = { position: 'absolute', top: 12, right: 8 } as const;
+/** In an upright doubt clip, "View doubt" takes that corner. */
+const BELOW_TITLE_BAR = { ...TOP_RIGHT, top: 56 } as const;
 
 interface Refreshable {
   readonly onRefresh?: () => void;
@@ -64,6 +67,7 @@ export function LoadingSlidesCard({ onRefresh }: Refreshable) {
 
 export function NoInternetStatusCard({ pauseVideo }: { readonly pauseVideo: () => void }) {
   const isFullScreen = useTimedStateSequence(NO_INTERNET) === 'FULL_SCREEN';
+  const isDoubtMode = useClassSelector(({ classData }) => classData.isDoubtMode);
   const pause = useEffectEvent(pauseVideo);
   useEffect(() => {
     if (isFullScreen) pause();
@@ -71,7 +75,7 @@ export function NoInternetStatusCard({ pauseVideo }: { readonly pauseVideo: () =
   return isFullScreen ? (
     <FramedCard card="NO_INTERNET" />
   ) : (
-    <TitlePill title={STATUS_TEXTS.OFFLINE_CHIP} style={TOP_RIGHT} />
+    <TitlePill title={STATUS_TEXTS.OFFLINE_CHIP} style={isDoubtMode ? BELOW_TITLE_BAR : TOP_RIGHT} />
   );
 }
 

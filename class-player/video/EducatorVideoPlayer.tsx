@@ -1,5 +1,5 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
-import { NATIVE_ID } from '@kovani/class-player/constants/codes';
+import { NATIVE_ID, STATE } from '@kovani/class-player/constants/codes';
 import { type VideoMode, VideoModes } from '@kovani/class-player/constants/videoModes';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { VideoSource } from '@kovani/class-player/store/slices/screen';
@@ -38,6 +38,10 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
 }) {
   const source = useClassSelector(({ screen }) => screen.videoSource);
   const videoMode = useClassSelector(selectShownVideoMode);
+  // Without them the stream is black.
+  const isEducatorAway = useClassSelector(
+    ({ screen }) => screen.connectionState === STATE.WAITING_FOR_EDUCATOR,
+  );
   const [readySource, setReadySource] = useState<VideoSource>();
   const isChroma = videoMode === VideoModes.CHROMA;
   const isVideoReady = source === readySource;
@@ -54,7 +58,10 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
       {source && (
         <View
           key={keyOf(source)}
-          style={[StyleSheet.absoluteFill, source.type !== 'WEBRTC' && !isVideoReady && STYLES.hidden]}
+          style={[
+            StyleSheet.absoluteFill,
+            (source.type === 'WEBRTC' ? isEducatorAway : !isVideoReady) && STYLES.hidden,
+          ]}
         >
           <GreenScreen isOn={isChroma}>
             {source.type === 'WEBRTC' ? (
@@ -84,7 +91,10 @@ interface FileProps {
 function VideoFilePlayer({ source, binding, resizeMode, onReady }: FileProps) {
   // Under the splash a recording waits, and a live class runs silently.
   const isPlaying = useClassSelector(
-    ({ video, classData }) => video.isVideoPlaying && (classData.isLive || classData.hasSplashScreenExited),
+    ({ video, screen, classData }) =>
+      video.isVideoPlaying &&
+      !screen.isAwaitingEvents &&
+      (classData.isLive || classData.hasSplashScreenExited),
   );
   const isMuted = useClassSelector(
     ({ screen, classData }) => screen.isVideoMuted || !classData.hasSplashScreenExited,
@@ -121,6 +131,7 @@ function VideoFilePlayer({ source, binding, resizeMode, onReady }: FileProps) {
       }}
       onBuffer={(isBuffering) => binding.onBuffer(isBuffering)}
       onEnd={() => binding.onEnd()}
+      onAudioFocusChange={(hasFocus) => binding.onAudioFocusChange?.(hasFocus)}
       onError={(message) => binding.onError(message)}
       onManifestFileChange={(segment) => binding.onManifestFileChange?.(segment)}
     />

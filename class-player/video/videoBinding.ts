@@ -18,6 +18,8 @@ export interface VideoBinding {
   }): void;
   onBuffer(isBuffering: boolean): void;
   onEnd(): void;
+  /** False while another app needs the sound, for example for a phone call. Only phones report it. */
+  onAudioFocusChange?(hasFocus: boolean): void;
   onError(message: string): void;
   /** The HLS segment that began to play. Only browsers report it. */
   onManifestFileChange?(segment: { readonly name: string; readonly start: number }): void;

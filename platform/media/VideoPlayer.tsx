@@ -53,6 +53,7 @@ function LoadedPlayer({ ref, uri, isHls, bufferConfig, selectedHeight, ...props 
       onProgress={(progress) => props.onProgress({ ...playing.current, ...progress })}
       onBuffer={({ isBuffering }) => props.onBuffer(isBuffering)}
       onEnd={props.onEnd}
+      onAudioFocusChanged={({ hasAudioFocus }) => props.onAudioFocusChange?.(hasAudioFocus)}
       onError={({ error: { errorString = 'The video could not be played', errorStackTrace = '' } }) => {
         const status = /Response code: (\d+)/.exec(errorStackTrace)?.[1];
         props.onError(status ? `${errorString} ${status}` : errorString);

@@ -35,6 +35,8 @@ export interface VideoPlayerProps {
   onProgress(progress: { readonly currentTime: number; readonly seekableDuration: number } & Variant): void;
   onBuffer(isBuffering: boolean): void;
   onEnd(): void;
+  /** False while another app needs the sound, for example for a phone call. Only phones report it. */
+  onAudioFocusChange?(hasFocus: boolean): void;
   /** If a server refused the video, the message ends with its status. */
   onError(message: string): void;
   /** The HLS segment that began to play. Only browsers report it. */

@@ -30,6 +30,8 @@ interface ChatSettings {
   readonly areEmojisDisabled: boolean;
   readonly pinnedMessage: ChatMessageRecord | undefined;
   readonly messageBeingReported: ChatMessageRecord | null;
+  /** The message being written. */
+  readonly draftText: string;
 
   // A recording
   /** Only messages up to this server time show; undefined where the chat doesn't follow the video. */
@@ -69,6 +71,7 @@ export const chatInitialState: ChatState = {
   areEmojisDisabled: false,
   pinnedMessage: undefined,
   messageBeingReported: null,
+  draftText: '',
   isEmojiViewActive: false,
   showMessageSuggestions: false,
   isEmojisActiveViewVisible: false,

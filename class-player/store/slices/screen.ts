@@ -86,6 +86,7 @@ export interface ScreenState {
 
   // Educator video
   readonly videoSource: VideoSource | null;
+  readonly isVideoMuted: boolean;
   readonly educatorBoxAlign: BoxAlignment;
   readonly isScreenShared: boolean;
   /** The variant of a low-latency stream that the learner chose; null for automatic. */
@@ -108,7 +109,8 @@ export interface ScreenState {
   readonly doubtBrowseFeedbackType: (typeof FeedbackTypes)[keyof typeof FeedbackTypes];
 
   // Recordings
-  readonly isVideoMuted: boolean;
+  /** The video reached a part whose events are still loading, and waits for them. */
+  readonly isAwaitingEvents: boolean;
   /** This device is offered the lower speeds only. */
   readonly isPlaybackRestricted: boolean;
   readonly isPromotionalClass: boolean;
@@ -174,6 +176,7 @@ export const screenInitialState: ScreenState = {
   isFeedbackFooterOpen: false,
   doubtBrowseFeedbackType: '',
 
+  isAwaitingEvents: false,
   isVideoMuted: false,
   isPlaybackRestricted: false,
   isPromotionalClass: false,
