@@ -384,8 +384,8 @@ export const profileEndpoints: readonly Endpoint[] = [
   get(at.activityStatsPath(), (ask) => ({
     watch_minutes: progress(ask, 'watchtime'),
     credits: { total: ask.state.credits },
-    lessons_completed: { total: isNewcomer(ask.state.learner) ? 2 : 214 },
-    lessons_completed_today: { total: 2 },
+    lessons_completed: { total: isNewcomer(ask.state.learner) ? 0 : 214 },
+    lessons_completed_today: { total: isNewcomer(ask.state.learner) ? 0 : 2 },
     tests_completed: { total: ask.state.sessions.size },
     polls_answered: progress(ask, 'polls'),
     questions_practiced: progress(ask, 'questions'),

@@ -177,7 +177,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
     if (talk.is_repeat_user) {
       return (
         <KvView style={STYLES.greeting}>
-          <H1 text={`Hey ${this.props.user?.firstName ?? ''},`} />
+          <H1 text={`${['Hey', this.props.user?.firstName].filter(Boolean).join(' ')},`} />
           <P text="Looking for more help? Set up another call with our expert" />
         </KvView>
       );
