@@ -54,10 +54,7 @@ it('keeps a note, a capture and an enrolment made in a replay', { timeout: 120_0
   await learner.see('Schedule');
   await open();
   await seePlaying();
-  // The replay resumes at the handout, which may also take the sidebar's tab.
-  await learner.see('Close');
-  await learner.back();
-  await learner.tap('Notes Tab Button');
+  expect(await position()).toBeGreaterThan(212);
   await learner.see('Sister chromatids share one centromere');
   await learner.see('Captured slide');
 });

@@ -2,7 +2,7 @@ import { type CurrentGoal, currentGoalFromNode } from '@kovani/app/models/Curren
 import type { Thunk } from './requestAction';
 import { type ExploreRootState, getFollowedObjectives } from './slices/explore';
 import { getTopologyNodeSelf } from './slices/topology';
-import { selectUser, setCurrentGoalProps, type UserRootState } from './slices/user';
+import { selectCurrentGoal, selectUser, setCurrentGoalProps, type UserRootState } from './slices/user';
 
 let requestCount = 0;
 /** Requests up to this number have been superseded. */
@@ -29,13 +29,17 @@ export const loadCurrentGoal =
     return goal;
   };
 
-/** The goal to open when the host app names none: a subscribed one, or else the first followed one. */
+/** The goal to open when none is asked for: the current, a subscribed or the first followed one. */
 export const findOwnGoalUid =
   (): Thunk<Promise<string | undefined>, UserRootState & ExploreRootState> =>
   async (dispatch, getState, screenKey) => {
-    const [subscribedUid] = selectUser(getState())?.zelraSubscriptionUids ?? [];
-    if (subscribedUid) return subscribedUid;
-    const firstFollowed = () => getState().explore.followedObjectives?.[0]?.uid;
-    if (!firstFollowed()) await dispatch({ ...getFollowedObjectives(), screenKey });
-    return firstFollowed();
+    const find = () =>
+      selectCurrentGoal(getState())?.uid ||
+      selectUser(getState())?.zelraSubscriptionUids[0] ||
+      getState().explore.followedObjectives?.[0]?.uid;
+    const known = find();
+    if (known) return known;
+    await dispatch({ ...getFollowedObjectives(), screenKey });
+    // Another goal may have been opened during the request.
+    return find();
   };

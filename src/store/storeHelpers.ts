@@ -62,9 +62,10 @@ export function customDispatchAction<Made extends Dispatchable>(made: Made, scre
 
 /** For a request that the learner didn't make and can do without here: no global error message. */
 export function quietly<Made extends Dispatchable>(made: Made): Made {
-  if (typeof made !== 'function') return { ...made, hideGloabalErrorToast: true };
+  if (typeof made !== 'function')
+    return isRequestAction(made) ? { ...made, hideGloabalErrorToast: true } : made;
   const thunk: Thunk<unknown, never> = (dispatch, getState, screenKey) => {
-    const send = (inner: Dispatchable) => dispatch(isRequestAction(inner) ? quietly(inner) : inner);
+    const send = (inner: Dispatchable) => dispatch(quietly(inner));
     return made(send as Dispatch, getState, screenKey);
   };
   // An action stays an action and a thunk a thunk.

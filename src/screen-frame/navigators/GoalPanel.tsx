@@ -40,9 +40,8 @@ export function GoalPanel() {
   const current = useSelector(selectCurrentGoal);
   const known = useSelector(({ explore }: GoalsRootState) => explore.followedObjectives);
   const isUnknown = known === null;
-  // The host app usually sends them.
   useEffect(() => {
-    if (isUnknown) dispatch({ ...getFollowedObjectives(), hideGloabalErrorToast: true });
+    if (isUnknown) dispatch(getFollowedObjectives());
   }, [dispatch, isUnknown]);
   const followed = known ?? [];
   const isFollowed = followed.some(({ uid }) => uid === current?.uid);

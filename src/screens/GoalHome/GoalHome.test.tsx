@@ -1,11 +1,12 @@
+import { currentGoalFromNode } from '@kovani/app/models/CurrentGoal';
 import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
 import type { ScreenRoute } from '@kovani/app/navigation/types';
 import { back, navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { App } from '@kovani/app/screen-frame/navigators/App';
-import { loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
+import { findOwnGoalUid, loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
 import { selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
 import { setAppRouter } from '@kovani/app/store/store';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -50,16 +51,24 @@ it.each([
   expect(store.getState().nav.routes).toHaveLength(1);
 });
 
+const withoutGoal = { current_goal: '', user_default_goal_id: '', followed_objective: '' };
+
 it.each([
   ['their plan', 'subscribed', goal.uid],
   ['the first goal that they follow', 'new', undefined],
 ] as const)('opens the home of %s when the host names no goal', async (_, learner, uid) => {
-  const launch = { current_goal: '', user_default_goal_id: '', followed_objective: '' };
-  const app = createTestStore({ learner, launch });
+  const app = createTestStore({ learner, launch: withoutGoal });
   const store = await openGoal({ goalId: '' }, app);
   await expect.poll(() => store.getState().nav.routes[0]?.routeName).not.toBe('GoalHome');
   const { followedObjectives } = store.getState().explore;
   expect(selectCurrentGoal(store.getState())?.uid).toBe(uid ?? followedObjectives?.[0]?.uid);
+});
+
+it('prefers a goal that was opened while the followed goals were loading', async () => {
+  const { store } = createTestStore({ learner: 'new', launch: withoutGoal });
+  const search = store.dispatch(findOwnGoalUid());
+  store.dispatch(setCurrentGoalProps(currentGoalFromNode({ uid: 'OPENED' }, false)));
+  expect(await search).toBe('OPENED');
 });
 
 it('tries again when the goal could not be loaded', async () => {

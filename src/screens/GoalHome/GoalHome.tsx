@@ -75,9 +75,9 @@ async function settleGoal(
   askedUid: string | undefined,
   isSubscribed: boolean | undefined,
 ): Promise<CurrentGoal | undefined> {
-  const current = selectCurrentGoal(getState());
-  const uid = askedUid || current?.uid || (await dispatch(findOwnGoalUid()));
+  const uid = askedUid || (await dispatch(findOwnGoalUid()));
   if (!uid) return undefined;
+  const current = selectCurrentGoal(getState());
   const isHeld = Boolean(isSubscribed ?? selectUser(getState())?.zelraSubscriptionUids.includes(uid));
   const isSettled = current?.uid === uid && current.isSubscribed === isHeld;
   if (!isSettled) return dispatch(loadCurrentGoal(uid, isHeld, isWanted));

@@ -53,7 +53,8 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
   readonly #finishIfAsked = ({ result }: SuccessAction) => {
     if (readRecord(result).uid) return;
     this.props.getTopologyNodeSelf(this.#goalUid);
-    this.setState({ isAsking: false }, this.#load);
+    this.setState({ isAsking: false });
+    this.load(this.props.getAllPreferences(this.#goalUid));
   };
 
   readonly #choose = (questionUid: string, optionUid: string) => {
@@ -73,12 +74,13 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (this.status !== 'loaded') return this.getLoader();
     const { question, questions } = this.props;
-    const shown = this.state.isAsking ? [question].filter((one) => one !== null) : questions;
+    const { isAsking } = this.state;
+    const shown = isAsking ? [question].filter((one) => one !== null) : questions;
     return (
       <ScreenWrapper>
         <KvScrollView contentContainerStyle={PAGE}>
           {shown.map(this.#renderQuestion)}
-          {shown.length === 0 && (
+          {!isAsking && questions.length === 0 && (
             <EmptyStateCard
               iconName="info"
               title="No questions"

@@ -23,7 +23,7 @@ import { channelStories } from '@kovani/app/store/slices/stories';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser, setupEventServerExperiment } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { withScreenKey } from '@kovani/app/store/storeHelpers';
+import { quietly, withScreenKey } from '@kovani/app/store/storeHelpers';
 import { Utils } from '@kovani/app/store/utils';
 import { activity } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
@@ -102,9 +102,8 @@ export const prefetchDetails =
   ({ uid, username, kind, isEducator, channelUid }: UserProfile): Thunk<void, RootState> =>
   (dispatch) => {
     dispatch(profile.loadUserStatsInfo(username));
-    if (kind === 'learner') {
-      dispatch({ ...profile.getLearnerMilestoneStatistics(username), hideGloabalErrorToast: true });
-    } else if (channelUid) dispatch(channelStories.load(channelUid));
+    if (kind === 'learner') dispatch(quietly(profile.getLearnerMilestoneStatistics(username)));
+    else if (channelUid) dispatch(channelStories.load(channelUid));
     if (isEducator) dispatch(profile.getEducatorLists(uid, username));
   };
 

@@ -20,6 +20,7 @@ import {
   type TalkStatus,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Utils } from '@kovani/app/store/utils';
 import { parseJson, readFlag, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { type TalkPage, talkPages } from './talkFlow';
@@ -52,7 +53,7 @@ const loadTalkForm =
       dispatch(fetchTalkStatus(goalUid)),
       dispatch(fetchTalkQuestions(goalUid)),
       // The form works without credits.
-      dispatch({ ...fetchIsCreditsEnabled(), hideGloabalErrorToast: true }),
+      dispatch(quietly(fetchIsCreditsEnabled())),
       isLinkedGoal && dispatch(findTopologyNode(goalUid)),
     ]);
     const state = getState();

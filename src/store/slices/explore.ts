@@ -17,7 +17,9 @@ const requests = requestFamilies('pinned_goals', ['LOAD_PINNED_GOALS', 'LOAD_FOL
 const LOAD_TOPOLOGY_CATEGORIES = requestFamily('topology_categories/LOAD_TOPOLOGY_CATEGORIES');
 const SET_FOLLOWED_OBJECTIVES = 'explore/SET_FOLLOWED_OBJECTIVES';
 
-export const getFollowedObjectives = () => getRequest(requests.LOAD_PINNED_GOALS, followedGoalsPath());
+/** The host app usually sends them, so a failure stays quiet. */
+export const getFollowedObjectives = () =>
+  getRequest(requests.LOAD_PINNED_GOALS, followedGoalsPath(), { hideGloabalErrorToast: true });
 /** Loads the followed goals, optionally including subscribed ones. */
 export const getAllFollowedGoals = (withSubscribedGoals: boolean) =>
   getRequest(requests.LOAD_FOLLOWED_GOALS, followedGoalsPath(withSubscribedGoals));

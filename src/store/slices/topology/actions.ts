@@ -2,7 +2,7 @@ import * as at from '@kovani/app/services/endpoints/topology';
 import type { UnknownRecord } from '@kovani/platform/read';
 import type { Thunk } from '../../requestAction';
 import { type ByKey, getRequest } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import { getInfiniteListDispatchAction, quietly } from '../../storeHelpers';
 import * as types from './actionTypes';
 import { selectTopologyNode, type TopologyRootState } from './reducer';
 
@@ -22,7 +22,7 @@ export const findTopologyNode =
   async (dispatch, getState) => {
     const held = selectTopologyNode(getState(), uid);
     if (held) return held;
-    await dispatch({ ...getTopologyNodeSelf(uid), hideGloabalErrorToast: true });
+    await dispatch(quietly(getTopologyNodeSelf(uid)));
     return selectTopologyNode(getState(), uid);
   };
 

@@ -22,6 +22,7 @@ import { CardSkeleton } from '../cardParts/CardSkeleton';
 import { UNTITLED } from '../cardParts/CardTitle';
 import { educatorsText, isByStarEducator, languagesOf } from '../cardParts/courseTexts';
 import { IconText } from '../cardParts/IconText';
+import { partEvents } from '../cardParts/partEvents';
 import { TopicLink } from '../cardParts/TopicLink';
 import { ContentCard } from '../cards/ContentCard';
 import { ProgrammePicture } from './ProgrammePicture';
@@ -122,8 +123,7 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
   }
 
   private touchable(part: string) {
-    const { uiKey, eventData, eventRedirection, testId = '' } = this.props;
-    return { uiKey: uiKey && `${uiKey}_${part}`, eventData, eventRedirection, testId: `${testId}_${part}` };
+    return { ...partEvents(this.props, part), testId: `${this.props.testId ?? ''}_${part}` };
   }
 
   /** The topic passed by the parent, else the course's first one. */
