@@ -38,17 +38,18 @@ const PREFERENCES = [
     .map((description, index) => ({ uid: `${question.uid}${index + 1}`, description })),
 }));
 
-const OPTIONS: readonly string[] = PREFERENCES.flatMap(({ options }) => options.map(({ uid }) => uid));
-
+/** Each question has one answer. */
 function choosePreferences({ state }: Ask, options: unknown) {
   for (const uid of readTexts([options].flat())) {
-    if (!OPTIONS.includes(uid)) throw new Refusal(400, `There is no option "${uid}"`);
-    // A learner is in one class.
-    if (uid.startsWith('PRFCLASS'))
-      for (const other of PREFERENCES[0]?.options ?? []) state.preferences.delete(other.uid);
+    const question = PREFERENCES.find(({ options }) => options.some((option) => option.uid === uid));
+    if (!question) throw new Refusal(400, `There is no option "${uid}"`);
+    for (const option of question.options) state.preferences.delete(option.uid);
     state.preferences.add(uid);
   }
 }
+
+const firstUnanswered = ({ state }: Ask) =>
+  PREFERENCES.find(({ options }) => !options.some(({ uid }) => state.preferences.has(uid)));
 
 const chosenPreferences = ({ state }: Ask) =>
   PREFERENCES.flatMap(({ pref_type, options }) =>
@@ -245,12 +246,12 @@ export const learnerEndpoints: readonly Endpoint[] = [
     return { success: true, onboarding_pref_list: chosenPreferences(ask) };
   }),
 
-  post(onboarding.onboardingStartPath(), { goal_uid: 'text' }, () => PREFERENCES[0]),
+  post(onboarding.onboardingStartPath(), { goal_uid: 'text' }, firstUnanswered),
   post(onboarding.onboardingAnswerPath(), null, (ask) => {
-    const index = PREFERENCES.findIndex(({ uid }) => uid === ask.body.preference_uid);
-    if (index < 0) throw new Refusal(400, 'There is no such question');
+    if (!PREFERENCES.some(({ uid }) => uid === ask.body.preference_uid))
+      throw new Refusal(400, 'There is no such question');
     choosePreferences(ask, ask.body.options_uid);
-    return PREFERENCES[index + 1];
+    return firstUnanswered(ask);
   }),
   get(onboarding.onboardingQuestionsPath(':goal'), (ask) => {
     goalIn(ask);

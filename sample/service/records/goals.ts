@@ -64,7 +64,8 @@ function goalOffer({ state }: Viewer, goal: Goal) {
       batches: batches.some((batch) => batch.goal === goal && state.enrolled.has(batch.uid)),
     },
     is_goal_onboarding_available: true,
-    user_onboarding_status: state.preferences.size > 0 ? 10 : 1,
+    // New, incomplete or complete: there are two questions.
+    user_onboarding_status: [1, 5][state.preferences.size] ?? 10,
     is_leaderdboard_meta_info_available: goal.uid === GOAL_UIDS.engineering,
     leaderboard_screen_meta_info: { heading: 'By learners taught this month' },
     leaderboard_filters: {

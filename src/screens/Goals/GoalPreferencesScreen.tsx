@@ -14,6 +14,7 @@ import {
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
@@ -22,7 +23,13 @@ import { PreferenceQuestion } from './PreferenceQuestion';
 
 const readParams = paramsReader({ goalId: required(readText) });
 
-const actions = { editPreference, getAllPreferences, getTopologyNodeSelf, savePreference, startOnboarding };
+const actions = {
+  editPreference,
+  getAllPreferences,
+  reloadGoal: (goalUid: string) => quietly(getTopologyNodeSelf(goalUid)),
+  savePreference,
+  startOnboarding,
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -52,7 +59,6 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
   /** The response to the last answer has no further question. */
   readonly #finishIfAsked = ({ result }: SuccessAction) => {
     if (readRecord(result).uid) return;
-    this.props.getTopologyNodeSelf(this.#goalUid);
     this.setState({ isAsking: false });
     this.load(this.props.getAllPreferences(this.#goalUid));
   };
@@ -66,7 +72,11 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
     this.whenResolved(send(questionUid, optionUid), (response) => {
       this.#isSending = false;
       if (!response) this.setState({ chosen: before });
-      else if (isAsking) this.#finishIfAsked(response);
+      else if (isAsking) {
+        // The goal's page shows how far the learner is.
+        this.props.reloadGoal(this.#goalUid);
+        this.#finishIfAsked(response);
+      }
     });
   };
 

@@ -196,6 +196,10 @@ it('asks for the preferences one by one, and keeps changes to them', async () =>
   await tapVisible('Your preferences');
   await tapVisible('Class 12');
   await screen.findByText('3 hours');
+  act(() => void store.dispatch(back()));
+  await screen.findByText('Incomplete');
+  await tapVisible('Your preferences');
+  await screen.findByText('3 hours');
   service.faults.add({ path: 'onboarding/preference/', answer: 500, times: 1 });
   await tapVisible('3 hours');
   await expect.poll(() => service.faults.list()).toEqual([]);
