@@ -111,7 +111,8 @@ export class EventManager {
     if (!this.isRunning || !this.pending.length || this.posting || this.timer !== undefined) return;
     this.timer = setTimeout(() => {
       this.timer = undefined;
-      this.post();
+      // `flushAll` may have sent them meanwhile.
+      if (this.pending.length) this.post();
     }, delay);
   }
 

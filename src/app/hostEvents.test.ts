@@ -8,6 +8,7 @@ import { listenToHost } from './hostEvents';
 
 it('restarts the splash screen for a new URL, but not for one that only tracks a click', () => {
   setAppRouter({ kind: 'stack', routes: { Main: {} } });
+  store.dispatch({ type: RESET, routes: [{ routeName: 'Main' }] });
   for (const subscription of listenToHost()) onTestFinished(() => subscription.remove());
   const url = `${settings.webSite}/notifications`;
   sendHostEvent('onUrlChange', { url });

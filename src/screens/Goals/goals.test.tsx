@@ -124,10 +124,13 @@ it('saves a course in each place that shows it, or in none if the server refuses
 });
 
 it('counts what happens on the phone once, however many pages are open', async () => {
-  const { open, store } = await openGoals();
+  const { open, store, service } = await openGoals();
   await open('RevampedNewGoal', { goalId: goal.uid });
   await open('NewTopic', { topicId: topicGroup.uid });
   await waitFor(() => expect(sections()).toContain('Trending'));
+  // A list that arrives later would replace the counts.
+  await waitFor(() => expect(service.requests.filter(({ status }) => !status)).toEqual([]));
+  await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
   const courses = (uid: string) =>
     readRecords(selectList(store.getState(), 'topologyNodeCourses', nodeCoursesKey(uid)).results);
   const shared = courses(topicGroup.uid).find(({ uid }) =>
