@@ -1,5 +1,7 @@
+import { KvTheme } from '@kovani/app/theme/KvTheme';
+import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import { render } from '@testing-library/react';
-import type { ReactElement } from 'react';
+import { createElement, type ReactElement } from 'react';
 import { expect } from 'vitest';
 
 /** Changes a card's record step by step. Each time, the card must render the same as a new one. */
@@ -13,4 +15,13 @@ export function expectFreshLooks(draw: (changes: object) => ReactElement, change
     expect(shown.container.innerHTML, JSON.stringify(change)).not.toBe(before);
     fresh.unmount();
   }
+}
+
+/** Switches a card from light to dark. It must then render the same as one that was opened in dark. */
+export function expectThemedLooks(draw: (changes: object) => ReactElement): void {
+  const { lightTheme, darkTheme } = KvTheme;
+  const drawIn = (value: typeof darkTheme) => createElement(ThemeProvider, { value }, draw({}));
+  const shown = render(drawIn(lightTheme));
+  shown.rerender(drawIn(darkTheme));
+  expect(shown.container.innerHTML).toBe(render(drawIn(darkTheme)).container.innerHTML);
 }

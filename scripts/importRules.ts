@@ -6,6 +6,7 @@ const layersByPackage: Readonly<Record<string, readonly string[]>> = {
   src: [
     'app',
     'screens',
+    'components',
     'screen-frame',
     'ui-components',
     'navigation',

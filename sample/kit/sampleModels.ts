@@ -1,3 +1,4 @@
+import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/storyActions';
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import Course from '@kovani/app/models/course/Course';
 import CourseList from '@kovani/app/models/course/CourseList';
@@ -6,7 +7,6 @@ import Programme from '@kovani/app/models/course/Programme';
 import FeedStory from '@kovani/app/models/feed/FeedStory';
 import User from '@kovani/app/models/User';
 import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
-import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/storyActions';
 import { settings } from '@kovani/platform/settings';
 import { batchRecord } from '../service/records/batches';
 import { courseDetails } from '../service/records/courses';

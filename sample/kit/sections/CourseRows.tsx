@@ -1,4 +1,4 @@
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
+import { ZelraCondensedCourseCard } from '@kovani/app/screens/Profile/ZelraCondensedCourseCard';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';

@@ -1,7 +1,7 @@
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { HomeHeaderBar } from '@kovani/app/screen-frame/headers/HomeHeaderBar';
 import { InHome } from '@kovani/app/screen-frame/navigators/InHome';
-import { ServerNotice } from '@kovani/app/screen-frame/ServerNotice';
+import { ServerNotice } from '@kovani/app/screens/Library/ServerNotice';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Provider } from 'react-redux';

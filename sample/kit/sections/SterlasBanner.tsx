@@ -1,4 +1,4 @@
-import { SterlasBanner } from '@kovani/app/ui-components/composite/SterlasBanner/SterlasBanner';
+import { SterlasBanner } from '@kovani/app/screens/Profile/educator/SterlasBanner';
 import { Example } from '../Example';
 import { sample } from '../sampleModels';
 import { LONG_NAME } from '../sampleTexts';

@@ -1,5 +1,5 @@
+import { FeedStoryCard } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
 import TopologyNode from '@kovani/app/models/topology/TopologyNode';
-import { FeedStoryCard } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
 import { Provider } from 'react-redux';
 import { createTestStore } from '../../testStore';

@@ -1,10 +1,7 @@
+import { GradientTouchpointCard } from '@kovani/app/screens/TestsTab/GradientTouchpointCard';
+import { TouchpointCard, TouchpointImageCard } from '@kovani/app/screens/TestsTab/TouchpointCard';
 import { OptionsBottomSheet } from '@kovani/app/ui-components/composite/sheets/OptionsBottomSheet';
-import { GradientTouchpointCard } from '@kovani/app/ui-components/composite/touchpoints/GradientTouchpointCard';
-import {
-  TouchpointCard,
-  TouchpointImageCard,
-} from '@kovani/app/ui-components/composite/touchpoints/TouchpointCard';
-import { TouchpointTooltipModalCard } from '@kovani/app/ui-components/composite/touchpoints/TouchpointTooltipModalCard';
+import { TouchpointTooltipModalCard } from '@kovani/app/ui-components/composite/sheets/TouchpointTooltipModalCard';
 import { useState } from 'react';
 import { Example } from '../Example';
 import { levelBadge } from '../samplePictures';

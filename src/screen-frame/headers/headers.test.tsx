@@ -1,13 +1,8 @@
-import type { RouteParams } from '@kovani/app/router/types';
-import { addStory, editPost, setChannelDetails } from '@kovani/app/store/slices/educatorFeed';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
-import { landmarks } from '@kovani/sample/service/landmarks';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { createTestStore } from '@kovani/sample/testStore';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { HomeHeaderBar } from './HomeHeaderBar';
-import { PostSendButton } from './PostSendButton';
 
 it('reports the selected menu item, and nothing on dismissal', async () => {
   const onPress = vi.fn();
@@ -40,78 +35,4 @@ it('opens the learner’s profile from the home header, except offline', async (
   connection.mockRestore();
   fireEvent.click(screen.getByRole('button', { name: 'Your profile' }));
   await expect.poll(openRoutes).toEqual(['Main', 'Schedule', 'Profile']);
-});
-
-const OWN_CHANNEL = landmarks.learners.atCentre.uid;
-
-async function openEditor(params: RouteParams, composed: Parameters<typeof editPost>[0], isPoll = false) {
-  const app = await openTestApp(
-    {
-      CreatePost: {
-        ...emptyPage,
-        navigationOptions: ({ navigation }) => ({
-          headerRight: (
-            <PostSendButton
-              channelId="asha"
-              navigation={navigation}
-              checkValidPost={() => true}
-              content={isPoll ? 'poll' : 'post'}
-            />
-          ),
-        }),
-      },
-    },
-    createTestStore({ learner: 'atCentre' }),
-  );
-  app.store.dispatch(setChannelDetails('asha', { uid: OWN_CHANNEL }));
-  app.store.dispatch(editPost(composed));
-  await app.open('CreatePost', params);
-  const publish = () => fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
-  const sent = () =>
-    app.service.requests.map(({ method, address }) => `${method} ${address.replace(/^.*\/feed/, '')}`);
-  return { ...app, publish, sent, message: () => app.store.getState().error.api_error?.message };
-}
-
-it('publishes a post once, however often the button is pressed', async () => {
-  const { publish, sent, message, openRoutes } = await openEditor({}, { post: 'New class today' });
-  publish();
-  publish();
-  await expect.poll(openRoutes).toEqual(['Main']);
-  expect(sent()).toEqual([`POST /channels/${OWN_CHANNEL}/stories/`]);
-  expect(message()).toBe('Story created successfully');
-});
-
-it('changes the text of a published post', async () => {
-  const params = { editPost: true, story: { uid: 'STROWN1' } };
-  const { publish, sent, openRoutes, store } = await openEditor(params, {});
-  await act(async () => {
-    await store.dispatch(addStory(OWN_CHANNEL, 'Old text', 0));
-    store.dispatch(editPost({ post: 'New text' }));
-  });
-  publish();
-  await expect.poll(openRoutes).toEqual(['Main']);
-  expect(sent().slice(1)).toEqual(['PATCH /stories/STROWN1/']);
-});
-
-it('sends no empty post', async () => {
-  const { publish, sent } = await openEditor({}, { post: ' \n ' });
-  await act(async () => publish());
-  expect(sent()).toEqual([]);
-});
-
-it('saves a poll only once when publishing its story is retried', async () => {
-  const { publish, sent, message, openRoutes, service } = await openEditor(
-    {},
-    { questions: ['2 + 2?'] },
-    true,
-  );
-  service.faults.add({ path: 'stories', answer: 500, times: 1 });
-  publish();
-  await expect.poll(message).toBe('This failure was asked for');
-  expect(openRoutes()).toEqual(['Main', 'CreatePost']);
-  publish();
-  await expect.poll(openRoutes).toEqual(['Main']);
-  const story = `POST /channels/${OWN_CHANNEL}/stories/`;
-  expect(sent()).toEqual(['POST /polls/', story, story]);
-  expect(message()).toBe('MCQ created successfully');
 });

@@ -1,5 +1,5 @@
+import { SquareImage } from '@kovani/app/components/contest/contestParts';
 import type { ContestBadge } from '@kovani/app/models/contest/contest';
-import { SquareImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvView,

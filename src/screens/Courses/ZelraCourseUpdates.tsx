@@ -2,12 +2,12 @@ import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytic
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { ChannelStoryList } from '@kovani/app/components/stories/ChannelStoryList';
+import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
+import { createStoryActions } from '@kovani/app/components/stories/storyActions';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { ChannelStoryList } from '@kovani/app/screen-frame/stories/ChannelStoryList';
-import { createStoryActions } from '@kovani/app/screen-frame/stories/storyActions';
-import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { readText } from '@kovani/platform/read';

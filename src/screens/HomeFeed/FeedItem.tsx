@@ -1,8 +1,8 @@
+import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
 import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import type TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import type User from '@kovani/app/models/User';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import {
   type EventRedirection,
   KvView,

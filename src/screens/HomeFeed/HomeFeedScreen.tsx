@@ -1,4 +1,5 @@
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
+import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
 import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import type User from '@kovani/app/models/User';
 import { getTabRouteNameForFree } from '@kovani/app/navigation/homeTabs';
@@ -14,7 +15,6 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { storage } from '@kovani/app/services/storage';
-import type { StoryActions } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {

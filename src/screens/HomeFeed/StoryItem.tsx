@@ -1,5 +1,5 @@
+import { FeedStoryCard } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
 import type FeedStory from '@kovani/app/models/feed/FeedStory';
-import { FeedStoryCard } from '@kovani/app/ui-components/composite/FeedStoryCard/FeedStoryCard';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ComponentProps } from 'react';

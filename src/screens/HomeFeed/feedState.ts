@@ -1,6 +1,6 @@
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import { createStoryActions } from '@kovani/app/components/stories/storyActions';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
-import { createStoryActions } from '@kovani/app/screen-frame/stories/storyActions';
 import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';

@@ -1,7 +1,6 @@
 import type Course from '@kovani/app/models/course/Course';
 import type CourseList from '@kovani/app/models/course/CourseList';
 import { courseListOf } from '@kovani/app/models/modelOf';
-import { ServerNotice } from '@kovani/app/screen-frame/ServerNotice';
 import {
   addOrRemoveCourseFromList,
   createdListsKey,
@@ -35,6 +34,7 @@ import { dismissKeyboard, onKeyboardChange } from '@kovani/platform/device/keybo
 import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 import { ActivityIndicator } from 'react-native';
+import { ServerNotice } from './ServerNotice';
 
 const NOTICE_TIME = 3000;
 

@@ -2,10 +2,10 @@ import {
   EVENT_TEST_VIEW_QUESTION_SOLUTION,
   EVENT_TEST_VIEW_SOLUTIONS,
 } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { SolutionQuestionCard } from '@kovani/app/components/questions/SolutionQuestionCard';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { SolutionQuestionCard } from '@kovani/app/ui-components/composite/question/SolutionQuestionCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { pickLanguage } from '@kovani/app/utils/pickLanguage';

@@ -1,6 +1,10 @@
 import { EVENT_TEST_FINISH, TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
+import { TestFrame } from '@kovani/app/components/questions/TestFrame';
+import { TestOverviewSheet } from '@kovani/app/components/questions/TestOverviewSheet';
+import { TestQuestionCard } from '@kovani/app/components/questions/TestQuestionCard';
 import type { AnswerRecord, Answers } from '@kovani/app/models/quiz/QuizQuestion';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -12,10 +16,6 @@ import {
   submitAttemptedAnswersForD7Feature,
 } from '@kovani/app/store/slices/quiz';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
-import { InstructionsSheet } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
-import { TestFrame } from '@kovani/app/ui-components/composite/TestQuestion/TestFrame';
-import { TestOverviewSheet } from '@kovani/app/ui-components/composite/TestQuestion/TestOverviewSheet';
-import { TestQuestionCard } from '@kovani/app/ui-components/composite/TestQuestion/TestQuestionCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onSleep } from '@kovani/app/utils/onSleep';

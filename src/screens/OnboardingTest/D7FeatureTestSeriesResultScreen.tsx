@@ -1,19 +1,19 @@
 import { EVENT_TEST_REPORT_VIEWED, TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   ComparisonChart,
   StatsBlock,
   TestSeriesResultsComparision,
   TestSeriesResultsComparisionTable,
-} from '@kovani/app/ui-components/composite/TestReport/comparison';
-import { TestSeriesResultsHeader } from '@kovani/app/ui-components/composite/TestReport/TestSeriesResultsHeader';
-import { TestSeriesResultsMarksOverview } from '@kovani/app/ui-components/composite/TestReport/TestSeriesResultsMarksOverview';
-import { TopicAnalysis } from '@kovani/app/ui-components/composite/TestReport/TopicAnalysis';
+} from '@kovani/app/components/testReports/comparison';
+import { TestSeriesResultsHeader } from '@kovani/app/components/testReports/TestSeriesResultsHeader';
+import { TestSeriesResultsMarksOverview } from '@kovani/app/components/testReports/TestSeriesResultsMarksOverview';
+import { TopicAnalysis } from '@kovani/app/components/testReports/TopicAnalysis';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

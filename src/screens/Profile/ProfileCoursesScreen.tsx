@@ -18,7 +18,6 @@ import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
@@ -33,6 +32,7 @@ import {
 } from './educator/courseFilters';
 import { NoClassesComponent } from './educator/emptyStates';
 import { FilterChips } from './educator/FilterChips';
+import { ZelraCondensedCourseCard } from './ZelraCondensedCourseCard';
 
 const readParams = paramsReader({ username: required(readText) });
 

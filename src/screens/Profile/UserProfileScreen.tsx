@@ -1,6 +1,8 @@
 import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
+import { StoryCard } from '@kovani/app/components/stories/StoryCard';
+import { createStoryActions } from '@kovani/app/components/stories/storyActions';
 import type CourseList from '@kovani/app/models/course/CourseList';
 import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import { courseListOf } from '@kovani/app/models/modelOf';
@@ -10,8 +12,6 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { StoryCard } from '@kovani/app/screen-frame/stories/StoryCard';
-import { createStoryActions } from '@kovani/app/screen-frame/stories/storyActions';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { dropList } from '@kovani/app/store/slices/paginator';
 import { getEducatorLists, loadUserBasicInfo, selectOverview } from '@kovani/app/store/slices/profile';
@@ -21,7 +21,6 @@ import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { FeedListCard } from '@kovani/app/ui-components/composite/cards/FeedListCard';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -30,6 +29,7 @@ import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { seeAllCourses } from './educator/courseActions';
 import { BLOCK_SIZE, BlockHeading, CardRow, RetryNotice, WideButton } from './ProfileLayout';
 import { timePress } from './page';
+import { ZelraCondensedCourseCard } from './ZelraCondensedCourseCard';
 
 const SCREEN = 'UserProfile';
 

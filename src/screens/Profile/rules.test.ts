@@ -1,10 +1,10 @@
 import { numberSlots } from '@kovani/app/models/rewards/streakWeek';
 import { profileKind, userProfileOf } from '@kovani/app/models/UserProfile';
-import { dppButton, dppProgressText } from '@kovani/app/ui-components/composite/EducatorProfileDpp/dppSets';
 import { expect, it, vi } from 'vitest';
 import { insights, topicsText } from './educator/aboutTexts';
 import { communityToOpen } from './educator/communities';
 import { filterToOpen, readLinkFilters } from './educator/courseFilters';
+import { dppButton, dppProgressText } from './educator/dppSets';
 import { initialTab, splitGoalBlocks, visibleTabs } from './educator/profileTabs';
 import { markDays, streakWeeks, weekLabel } from './learner/streakDays';
 

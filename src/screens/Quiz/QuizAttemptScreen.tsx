@@ -20,7 +20,6 @@ import {
 import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { RootState } from '@kovani/app/store/store';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
-import { QuizQuestionCard } from '@kovani/app/ui-components/composite/question/QuizQuestionCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -39,6 +38,7 @@ import { onAppStateChange } from '@kovani/platform/device/appState';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readText } from '@kovani/platform/read';
 import { QuestionGrid } from './parts';
+import { QuizQuestionCard } from './QuizQuestionCard';
 
 const readParams = paramsReader({ quizId: required(readText) });
 const actions = {

@@ -26,7 +26,6 @@ import {
 } from '@kovani/app/store/slices/quiz';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { QuizQuestionCard } from '@kovani/app/ui-components/composite/question/QuizQuestionCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -39,6 +38,7 @@ import { H2, H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { readFlag, readText } from '@kovani/platform/read';
 import { LeaderboardHeading, LeaderRow, QuestionGrid } from './parts';
+import { QuizQuestionCard } from './QuizQuestionCard';
 
 const readParams = paramsReader({
   quizId: required(readText),

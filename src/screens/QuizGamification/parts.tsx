@@ -1,4 +1,4 @@
-import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
+import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvView,

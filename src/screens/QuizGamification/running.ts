@@ -7,8 +7,8 @@ import {
   quizAnalytics,
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { getQuizSegEventData, practiceTypeOf } from '@kovani/app/analytics/liveQuizEvents';
+import { readVisit } from '@kovani/app/components/liveQuiz/LiveScreen';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { readVisit } from '@kovani/app/screen-frame/live/LiveScreen';
 import { selectQuizResults, selectScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';

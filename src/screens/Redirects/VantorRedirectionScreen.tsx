@@ -1,4 +1,4 @@
-import { gotoContest } from '@kovani/app/navigation/contestEntry';
+import { gotoContest } from '@kovani/app/components/contest/contestEntry';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchContestInfo } from '@kovani/app/store/slices/contest';

@@ -1,10 +1,10 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { ChannelStoryList } from '@kovani/app/components/stories/ChannelStoryList';
+import { createStoryActions } from '@kovani/app/components/stories/storyActions';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { ChannelStoryList } from '@kovani/app/screen-frame/stories/ChannelStoryList';
-import { createStoryActions } from '@kovani/app/screen-frame/stories/storyActions';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';

@@ -1,3 +1,5 @@
+import { StoryCard } from '@kovani/app/components/stories/StoryCard';
+import { createStoryActions } from '@kovani/app/components/stories/storyActions';
 import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import type { StoryComment } from '@kovani/app/models/feed/StoryComment';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -5,8 +7,6 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { StoryCard } from '@kovani/app/screen-frame/stories/StoryCard';
-import { createStoryActions } from '@kovani/app/screen-frame/stories/storyActions';
 import { addComment, openedStory, storyComments } from '@kovani/app/store/slices/stories';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';

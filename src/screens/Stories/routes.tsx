@@ -2,8 +2,8 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { titled } from '@kovani/app/navigation/titled';
 import type { FeatureRoutes, OptionsContext, ScreenRoute } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
-import { PostSendButton } from '@kovani/app/screen-frame/headers/PostSendButton';
 import { readText } from '@kovani/platform/read';
+import { PostSendButton } from './PostSendButton';
 
 const readEditorParams = paramsReader({
   title: readText,

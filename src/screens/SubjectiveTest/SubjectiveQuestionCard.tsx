@@ -1,6 +1,6 @@
+import { ComprehensionPassageCard } from '@kovani/app/components/questions/ComprehensionPassageCard';
+import { ReportIssueLink } from '@kovani/app/components/questions/ReportIssueLink';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
-import { ComprehensionPassageCard } from '@kovani/app/ui-components/composite/question/ComprehensionPassageCard';
-import { ReportIssueLink } from '@kovani/app/ui-components/composite/question/ReportIssueLink';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {

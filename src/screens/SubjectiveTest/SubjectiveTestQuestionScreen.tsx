@@ -1,4 +1,6 @@
 import { EVENT_TEST_FINISH, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
+import { QuestionReportSheet, questionReport } from '@kovani/app/components/questions/QuestionReportSheet';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -12,11 +14,6 @@ import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import type { RootState } from '@kovani/app/store/store';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
-import { InstructionsSheet } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
-import {
-  QuestionReportSheet,
-  questionReport,
-} from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

@@ -2,6 +2,10 @@ import {
   EVENT_TEST_LANGUAGE_SELECTED,
   TEST_LAB_VALUES_CLICKED,
 } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
+import { TestFrame } from '@kovani/app/components/questions/TestFrame';
+import { TestOverviewSheet } from '@kovani/app/components/questions/TestOverviewSheet';
+import { type QuestionFeedback, TestQuestionCard } from '@kovani/app/components/questions/TestQuestionCard';
 import { NO_CALC, type Quiz } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -9,13 +13,6 @@ import { answersText } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
-import { InstructionsSheet } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
-import { TestFrame } from '@kovani/app/ui-components/composite/TestQuestion/TestFrame';
-import { TestOverviewSheet } from '@kovani/app/ui-components/composite/TestQuestion/TestOverviewSheet';
-import {
-  type QuestionFeedback,
-  TestQuestionCard,
-} from '@kovani/app/ui-components/composite/TestQuestion/TestQuestionCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';

@@ -1,6 +1,8 @@
 import { EVENT_TEST_FINISH, TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { questionReport } from '@kovani/app/components/questions/QuestionReportSheet';
+import type { QuestionFeedback } from '@kovani/app/components/questions/TestQuestionCard';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
@@ -20,8 +22,6 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { questionReport } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
-import type { QuestionFeedback } from '@kovani/app/ui-components/composite/TestQuestion/TestQuestionCard';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { activity } from '@kovani/platform/host';

@@ -1,3 +1,4 @@
+import { scoreParts, TestLeaderboardCard } from '@kovani/app/components/testReports/TestLeaderboardCard';
 import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -10,10 +11,6 @@ import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
 import type { RootState } from '@kovani/app/store/store';
 import { LeaderboardTabBar } from '@kovani/app/ui-components/composite/leaderboard/LeaderboardTabBar';
 import { PODIUM_SIZE, Podium, TopLeaderCard } from '@kovani/app/ui-components/composite/leaderboard/Podium';
-import {
-  scoreParts,
-  TestLeaderboardCard,
-} from '@kovani/app/ui-components/composite/leaderboard/TestLeaderboardCard';
 import { type TopTabBarProps, TopTabs } from '@kovani/app/ui-components/controls/TopTabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';

@@ -1,9 +1,9 @@
+import { shownDate } from '@kovani/app/components/testReports/TestSeriesResultsHeader';
 import type { PreviousSession, Quiz } from '@kovani/app/models/quiz/Quiz';
 import { marksText } from '@kovani/app/models/quiz/testReport';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
-import { shownDate } from '@kovani/app/ui-components/composite/TestReport/TestSeriesResultsHeader';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 export const oldestFirst = (quiz: Quiz) => [...quiz.previousSessions].reverse();

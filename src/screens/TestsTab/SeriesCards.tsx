@@ -15,11 +15,11 @@ import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/a
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/cards/GetSubscriptionCard';
-import { TestSeriesCard } from '@kovani/app/ui-components/composite/cards/TestSeriesCard';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { courseFilters } from '@kovani/app/utils/constants';
+import { TestSeriesCard } from './TestSeriesCard';
 
 export const filterValue = (index: number) => courseFilters[index]?.value ?? 0;
 

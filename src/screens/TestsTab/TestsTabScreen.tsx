@@ -2,6 +2,12 @@ import { TOPOLOGY_LEVEL_SUB_TOPIC } from '@kovani/app/analytics/catalogues/quizA
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { UpcomingLiveQuizPageShimmer } from '@kovani/app/components/liveQuiz/NextQuizCard';
+import { openHostPractice, resumePractice } from '@kovani/app/components/practice/launchPractice';
+import {
+  type PracticeSuggestion,
+  PracticeSuggestionSection,
+} from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -24,15 +30,6 @@ import {
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { UpcomingLiveQuizPageShimmer } from '@kovani/app/ui-components/composite/live/NextQuizCard';
-import {
-  openHostPractice,
-  resumePractice,
-} from '@kovani/app/ui-components/composite/practice/launchPractice';
-import {
-  type PracticeSuggestion,
-  PracticeSuggestionSection,
-} from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';

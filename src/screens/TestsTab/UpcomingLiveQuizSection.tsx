@@ -1,4 +1,6 @@
 import { JOIN_QUIZ_REQUEST_TEST_SCREEN } from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { NextQuizCard } from '@kovani/app/components/liveQuiz/NextQuizCard';
+import { QuizJoinFlow } from '@kovani/app/components/liveQuiz/QuizJoinFlow';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { useRootDispatch } from '@kovani/app/store/hooks';
@@ -11,8 +13,6 @@ import {
 } from '@kovani/app/store/slices/liveQuiz';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { NextQuizCard } from '@kovani/app/ui-components/composite/live/NextQuizCard';
-import { QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinFlow';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';

@@ -2,6 +2,9 @@ import {
   EVENT_VANTOR_SECTION_CLICKED,
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import { ClassPreferenceSheet } from '@kovani/app/components/contest/ClassPreferenceSheet';
+import { contestImage } from '@kovani/app/components/contest/contestParts';
+import { NextContest } from '@kovani/app/components/contest/NextContest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { useActions } from '@kovani/app/store/hooks';
@@ -17,15 +20,7 @@ import {
 import { fetchGeneralOnboardingPreferences, selectAccessControl } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { ClassPreferenceSheet } from '@kovani/app/ui-components/composite/contest/ClassPreferenceSheet';
-import { contestImage } from '@kovani/app/ui-components/composite/contest/contestParts';
-import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
-import { GradientTouchpointCard } from '@kovani/app/ui-components/composite/touchpoints/GradientTouchpointCard';
-import {
-  TouchpointCard,
-  TouchpointImageCard,
-} from '@kovani/app/ui-components/composite/touchpoints/TouchpointCard';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import {
   type EventRedirection,
@@ -35,6 +30,8 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { GradientTouchpointCard } from './GradientTouchpointCard';
+import { TouchpointCard, TouchpointImageCard } from './TouchpointCard';
 
 /** The goal's contest requests that may travel in the tab's batch. */
 export const contestRequests = (goalUid: string) => [

@@ -1,3 +1,4 @@
+import { CARD_WIDTH, cardFrame, SquareImage } from '@kovani/app/components/contest/contestParts';
 import type { ContestTexts } from '@kovani/app/models/contest/contest';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -6,7 +7,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { fetchCmsContestDetails, selectContestTexts } from '@kovani/app/store/slices/contest';
 import type { RootState } from '@kovani/app/store/store';
-import { CARD_WIDTH, cardFrame, SquareImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvImage,

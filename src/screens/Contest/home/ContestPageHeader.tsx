@@ -1,7 +1,7 @@
+import { bar, ROW, SquareImage } from '@kovani/app/components/contest/contestParts';
+import { UpcomingContestSkeleton } from '@kovani/app/components/contest/UpcomingContestCard';
 import type { ContestTexts } from '@kovani/app/models/contest/contest';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
-import { bar, ROW, SquareImage } from '@kovani/app/ui-components/composite/contest/contestParts';
-import { UpcomingContestSkeleton } from '@kovani/app/ui-components/composite/contest/UpcomingContestCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {

@@ -1,4 +1,6 @@
 import { EVENT_VANTOR_LEARN_MORE, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import { ClassPreferenceSheet } from '@kovani/app/components/contest/ClassPreferenceSheet';
+import { NextContest } from '@kovani/app/components/contest/NextContest';
 import type { PastContest } from '@kovani/app/models/contest/contest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -21,8 +23,6 @@ import {
   shareAccessControl,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { ClassPreferenceSheet } from '@kovani/app/ui-components/composite/contest/ClassPreferenceSheet';
-import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

@@ -1,7 +1,7 @@
+import { CARD_WIDTH, cardFrame, ROW } from '@kovani/app/components/contest/contestParts';
+import { VantorRatingChart } from '@kovani/app/components/contest/VantorRatingChart';
 import type { ContestRating } from '@kovani/app/models/contest/contest';
 import { getLevelDetails, type RatingLevel } from '@kovani/app/models/contest/contestLevels';
-import { CARD_WIDTH, cardFrame, ROW } from '@kovani/app/ui-components/composite/contest/contestParts';
-import { VantorRatingChart } from '@kovani/app/ui-components/composite/contest/VantorRatingChart';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';

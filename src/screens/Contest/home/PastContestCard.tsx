@@ -1,11 +1,11 @@
-import type { PastContest } from '@kovani/app/models/contest/contest';
 import {
   ContestEducators,
   cardFrame,
   ROW,
   SEPARATOR,
   SquareImage,
-} from '@kovani/app/ui-components/composite/contest/contestParts';
+} from '@kovani/app/components/contest/contestParts';
+import type { PastContest } from '@kovani/app/models/contest/contest';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { circle } from '@kovani/app/ui-components/primitives/circle';

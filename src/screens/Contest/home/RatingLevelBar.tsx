@@ -1,5 +1,5 @@
+import { SquareImage } from '@kovani/app/components/contest/contestParts';
 import type { LevelDetails } from '@kovani/app/models/contest/contestLevels';
-import { SquareImage } from '@kovani/app/ui-components/composite/contest/contestParts';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';

@@ -1,4 +1,6 @@
 import { profileTabAnalytics } from '@kovani/app/analytics/catalogues/profileTabAnalytics';
+import { LeaderboardCard } from '@kovani/app/components/contest/LeaderboardCard';
+import { VantorRatingChart } from '@kovani/app/components/contest/VantorRatingChart';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -9,8 +11,6 @@ import { selectHasRunningPlan } from '@kovani/app/store/slices/contestLearner';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { LeaderboardCard } from '@kovani/app/ui-components/composite/contest/LeaderboardCard';
-import { VantorRatingChart } from '@kovani/app/ui-components/composite/contest/VantorRatingChart';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvScrollView,

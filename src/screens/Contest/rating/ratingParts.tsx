@@ -1,15 +1,10 @@
+import { CARD_WIDTH, contestImage, ROW, SquareImage } from '@kovani/app/components/contest/contestParts';
 import type { ContestRating } from '@kovani/app/models/contest/contest';
 import {
   getLevelDetails,
   type RatingLevel,
   type RatingLevels,
 } from '@kovani/app/models/contest/contestLevels';
-import {
-  CARD_WIDTH,
-  contestImage,
-  ROW,
-  SquareImage,
-} from '@kovani/app/ui-components/composite/contest/contestParts';
 import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';

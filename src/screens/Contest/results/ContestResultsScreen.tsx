@@ -1,5 +1,12 @@
 import * as events from '@kovani/app/analytics/catalogues/vantorAnalytics';
-import { resetVantorLanguageData } from '@kovani/app/navigation/contestEntry';
+import { resetVantorLanguageData } from '@kovani/app/components/contest/contestEntry';
+import { contestImage } from '@kovani/app/components/contest/contestParts';
+import { NextContest } from '@kovani/app/components/contest/NextContest';
+import { type LeaderboardRow, modifyLeaderboardList } from '@kovani/app/components/liveQuiz/leaderboardRows';
+import {
+  QuizLeaderboardHeader,
+  renderLeaderboardRow,
+} from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -21,16 +28,6 @@ import {
   updateHasAttemptedContestFlagInLocal,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { contestImage } from '@kovani/app/ui-components/composite/contest/contestParts';
-import { NextContest } from '@kovani/app/ui-components/composite/contest/NextContest';
-import {
-  type LeaderboardRow,
-  modifyLeaderboardList,
-} from '@kovani/app/ui-components/composite/live/leaderboardRows';
-import {
-  QuizLeaderboardHeader,
-  renderLeaderboardRow,
-} from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
 import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {

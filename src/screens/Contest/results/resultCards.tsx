@@ -1,4 +1,4 @@
-import { ROW } from '@kovani/app/ui-components/composite/contest/contestParts';
+import { ROW } from '@kovani/app/components/contest/contestParts';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { circle } from '@kovani/app/ui-components/primitives/circle';

@@ -1,3 +1,5 @@
+import { AnimatedFillBar } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
 import type { ContestBadge } from '@kovani/app/models/contest/contest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -7,8 +9,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { selectBadgesAndRating } from '@kovani/app/store/slices/contest';
 import { selectScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { AnimatedFillBar } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
-import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2 } from '@kovani/app/ui-components/primitives/texts';

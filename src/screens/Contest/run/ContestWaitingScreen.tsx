@@ -1,19 +1,19 @@
-import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
-import type { ScreenProps } from '@kovani/app/navigation/types';
-import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { ContestDetailsBottomSheet } from '@kovani/app/components/contest/ContestDetailsBottomSheet';
+import { ContestCountdownPill } from '@kovani/app/components/liveQuiz/ContestCountdownPill';
+import { JoineeProfileList } from '@kovani/app/components/liveQuiz/JoineeProfileList';
 import {
   LiveScreen,
   type LiveScreenState,
   liveActions,
   readVisit,
-} from '@kovani/app/screen-frame/live/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveScreen';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
+import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
+import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { getCurrentEpoch, selectScreenPoll, selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { ContestDetailsBottomSheet } from '@kovani/app/ui-components/composite/contest/ContestDetailsBottomSheet';
-import { ContestCountdownPill } from '@kovani/app/ui-components/composite/live/ContestCountdownPill';
-import { JoineeProfileList } from '@kovani/app/ui-components/composite/live/JoineeProfileList';
-import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
-import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, Span } from '@kovani/app/ui-components/primitives/texts';

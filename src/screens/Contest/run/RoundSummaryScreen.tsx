@@ -1,13 +1,17 @@
-import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import type { ScreenProps } from '@kovani/app/navigation/types';
-import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { AnimatedFillBar } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
+import { ContestCountdownPill } from '@kovani/app/components/liveQuiz/ContestCountdownPill';
 import {
   LiveScreen,
   type LiveScreenState,
   liveActions,
   readVisit,
-} from '@kovani/app/screen-frame/live/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveScreen';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
+import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
+import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchBadgesAndRating, selectBadgesAndRating } from '@kovani/app/store/slices/contest';
 import {
   getCurrentEpoch,
@@ -16,10 +20,6 @@ import {
   selectTimeDiffServer,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { AnimatedFillBar } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
-import { ContestCountdownPill } from '@kovani/app/ui-components/composite/live/ContestCountdownPill';
-import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
-import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H3 } from '@kovani/app/ui-components/primitives/texts';

@@ -1,11 +1,11 @@
-import { contentIn } from '@kovani/app/models/liveQuiz';
-import { AnswerTags } from '@kovani/app/ui-components/composite/question/AnswerTags';
+import { AnswerTags } from '@kovani/app/components/questions/AnswerTags';
 import {
   SaveButton,
   SolutionCard,
   SolutionText,
   TypedAnswer,
-} from '@kovani/app/ui-components/composite/question/SolutionCard';
+} from '@kovani/app/components/questions/SolutionCard';
+import { contentIn } from '@kovani/app/models/liveQuiz';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import {

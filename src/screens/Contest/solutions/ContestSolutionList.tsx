@@ -1,5 +1,5 @@
-import { useQuestionTools } from '@kovani/app/ui-components/composite/question/useQuestionTools';
-import { SOLUTION_PROMPT } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
+import { SOLUTION_PROMPT } from '@kovani/app/components/questions/QuestionReportSheet';
+import { useQuestionTools } from '@kovani/app/components/questions/useQuestionTools';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { DEFAULT_LANGUAGE_ID, languagesOf } from '@kovani/app/utils/pickLanguage';
 import { ContestSolutionCard, type SolutionHandler } from './ContestSolutionCard';

@@ -3,6 +3,7 @@ import {
   EVENT_VANTOR_VIDEO_PLAYED,
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import { showSavedToast } from '@kovani/app/components/questions/saving';
 import { contentIn } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -14,7 +15,6 @@ import { getQuizSolutions, getUserAnswers } from '@kovani/app/store/slices/liveQ
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { fetchContestEndedSolution } from '../requests';

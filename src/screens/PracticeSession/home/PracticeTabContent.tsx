@@ -1,12 +1,11 @@
+import {
+  type PracticeSuggestion,
+  PracticeSuggestionSection,
+} from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { LevelDetails } from '@kovani/app/models/practice/level';
 import type { DppCard } from '@kovani/app/models/practice/topics';
 import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/cards/GetSubscriptionCard';
-import { PracticeDppCarousel } from '@kovani/app/ui-components/composite/practice/PracticeDppCarousel';
-import {
-  type PracticeSuggestion,
-  PracticeSuggestionSection,
-} from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
 import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
 import {
   type EventRedirection,
@@ -15,6 +14,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { homeBlocks } from './homeBlocks';
 import { PracticeReminderCard, TopicGroupGrid } from './homeCards';
+import { PracticeDppCarousel } from './PracticeDppCarousel';
 import { ProgressSection } from './ProgressSection';
 import { QuickPractice } from './QuickPractice';
 import type { mapState } from './tabState';

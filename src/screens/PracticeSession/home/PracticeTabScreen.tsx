@@ -8,6 +8,8 @@ import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '@kovani/app/analytics/loadNames';
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import { openHostPractice } from '@kovani/app/components/practice/launchPractice';
+import type { PracticeSuggestion } from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import { getTodayStreakDetails } from '@kovani/app/models/practice/streaks';
 import type { DppCard } from '@kovani/app/models/practice/topics';
@@ -19,8 +21,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { EVENT_BUS_REFRESH_PRACTICE_SCREEN, eventBus } from '@kovani/app/services/eventBus';
 import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
-import { openHostPractice } from '@kovani/app/ui-components/composite/practice/launchPractice';
-import type { PracticeSuggestion } from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

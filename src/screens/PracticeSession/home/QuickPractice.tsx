@@ -1,9 +1,6 @@
 import { NA_VALUE } from '@kovani/app/analytics/catalogues/practiceAnalytics';
+import { StartPracticeCard, suggestionOf } from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { PRACTICE_D7_QUESTION_COUNT } from '@kovani/app/models/practice/practiceLaunch';
-import {
-  StartPracticeCard,
-  suggestionOf,
-} from '@kovani/app/ui-components/composite/practice/PracticeSuggestionSection';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

@@ -1,6 +1,7 @@
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { showSavedToast } from '@kovani/app/components/questions/saving';
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
 import { isSelectionCorrect, type PracticeQuestion } from '@kovani/app/models/practice/session';
 import { SINGLE_CHOICE } from '@kovani/app/models/quiz/QuizQuestion';
@@ -16,7 +17,6 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
-import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';

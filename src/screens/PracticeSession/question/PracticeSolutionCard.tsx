@@ -1,10 +1,6 @@
+import { ComprehensionPassageCard } from '@kovani/app/components/questions/ComprehensionPassageCard';
 import type { PracticeQuestion } from '@kovani/app/models/practice/session';
 import { INTEGER_ANSWER } from '@kovani/app/models/quiz/QuizQuestion';
-import { ComprehensionPassageCard } from '@kovani/app/ui-components/composite/question/ComprehensionPassageCard';
-import {
-  PracticeAnswerOption,
-  PracticeQuestionHeader,
-} from '@kovani/app/ui-components/composite/question/practiceParts';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import {
   KvView,
@@ -15,6 +11,7 @@ import {
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { memo, useState } from 'react';
+import { PracticeAnswerOption, PracticeQuestionHeader } from './practiceParts';
 import { optionLetter } from './QuestionBody';
 
 interface Props {

@@ -1,11 +1,6 @@
+import { ComprehensionPassageCard } from '@kovani/app/components/questions/ComprehensionPassageCard';
 import type { PracticeQuestion } from '@kovani/app/models/practice/session';
 import { INTEGER_ANSWER, MULTIPLE_CHOICE } from '@kovani/app/models/quiz/QuizQuestion';
-import { ComprehensionPassageCard } from '@kovani/app/ui-components/composite/question/ComprehensionPassageCard';
-import {
-  PracticeAnswerOption,
-  PracticeNumericAnswerInput,
-  PracticeQuestionHeader,
-} from '@kovani/app/ui-components/composite/question/practiceParts';
 import {
   type EventRedirection,
   KvView,
@@ -15,6 +10,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { textIn } from '@kovani/app/utils/pickLanguage';
+import { PracticeAnswerOption, PracticeNumericAnswerInput, PracticeQuestionHeader } from './practiceParts';
 
 export const optionLetter = (rank: number) => 'ABCDEF'[rank - 1];
 

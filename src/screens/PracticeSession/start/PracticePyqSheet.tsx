@@ -1,5 +1,5 @@
+import { ALL_YEARS_FILTER_TEXT_PYQ as ALL_YEARS } from '@kovani/app/components/practice/practiceTexts';
 import type { PyqExam } from '@kovani/app/models/practice/topics';
-import { ALL_YEARS_FILTER_TEXT_PYQ as ALL_YEARS } from '@kovani/app/ui-components/composite/practice/practiceTexts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';

@@ -7,6 +7,18 @@ import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { openHostPractice, resumePractice } from '@kovani/app/components/practice/launchPractice';
+import { PracticeTopicSheet } from '@kovani/app/components/practice/PracticeTopicSheet';
+import {
+  FREE_PRACTICE_QUESTION_COUNT,
+  type PracticeSubTopic,
+  type SessionRequest,
+} from '@kovani/app/components/practice/practiceChoice';
+import {
+  ITEM_TYPE_FULL_SYLLABUS,
+  ITEM_TYPE_PYQ,
+  type PracticeItemType,
+} from '@kovani/app/components/practice/practiceTexts';
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import type { PracticeSession } from '@kovani/app/models/practice/session';
@@ -22,21 +34,6 @@ import { raiseError } from '@kovani/app/store/slices/error';
 import * as practice from '@kovani/app/store/slices/practiceSet';
 import { DEFAULT_FAILURE, entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  openHostPractice,
-  resumePractice,
-} from '@kovani/app/ui-components/composite/practice/launchPractice';
-import { PracticeTopicSheet } from '@kovani/app/ui-components/composite/practice/PracticeTopicSheet';
-import {
-  FREE_PRACTICE_QUESTION_COUNT,
-  type PracticeSubTopic,
-  type SessionRequest,
-} from '@kovani/app/ui-components/composite/practice/practiceChoice';
-import {
-  ITEM_TYPE_FULL_SYLLABUS,
-  ITEM_TYPE_PYQ,
-  type PracticeItemType,
-} from '@kovani/app/ui-components/composite/practice/practiceTexts';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { onHostEvent } from '@kovani/platform/host';
 import { readNumber, readText } from '@kovani/platform/read';

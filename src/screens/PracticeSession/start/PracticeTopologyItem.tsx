@@ -1,4 +1,4 @@
-import { getSubtext } from '@kovani/app/ui-components/composite/practice/practiceTexts';
+import { getSubtext } from '@kovani/app/components/practice/practiceTexts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {

@@ -1,5 +1,5 @@
+import { namesText } from '@kovani/app/components/practice/practiceTexts';
 import type { PracticeSession } from '@kovani/app/models/practice/session';
-import { namesText } from '@kovani/app/ui-components/composite/practice/practiceTexts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { KvImage, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3Bold, Span } from '@kovani/app/ui-components/primitives/texts';

@@ -4,11 +4,7 @@ import {
   TOPOLOGY_LEVEL_SUB_TOPIC,
   TOPOLOGY_LEVEL_TOPIC,
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
-import type { PracticeOptions, PracticeTopic } from '@kovani/app/models/practice/topics';
-import type {
-  PracticeTopology,
-  SessionRequest,
-} from '@kovani/app/ui-components/composite/practice/practiceChoice';
+import type { PracticeTopology, SessionRequest } from '@kovani/app/components/practice/practiceChoice';
 import {
   getFullSyllabusSubtext,
   getIncorrectAttemptSubtext,
@@ -17,7 +13,8 @@ import {
   ITEM_TYPE_INCORRECT_ATTEMPT,
   ITEM_TYPE_PYQ,
   type PracticeItemType,
-} from '@kovani/app/ui-components/composite/practice/practiceTexts';
+} from '@kovani/app/components/practice/practiceTexts';
+import type { PracticeOptions, PracticeTopic } from '@kovani/app/models/practice/topics';
 import type { PracticeAttempt } from '@kovani/platform/host';
 
 /** The size of a session on a special goal, and so the least that a listed topic has. */

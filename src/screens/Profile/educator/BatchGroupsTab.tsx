@@ -5,7 +5,6 @@ import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HostView } from '@kovani/platform/host/HostView';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
@@ -13,6 +12,7 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import { WideButton } from '../ProfileLayout';
 import type { ProfilePage } from '../page';
+import { ZelraCondensedCourseCard } from '../ZelraCondensedCourseCard';
 import { NoResultView } from './emptyStates';
 import { selectZelraCourses } from './records';
 

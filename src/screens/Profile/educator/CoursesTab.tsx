@@ -9,7 +9,6 @@ import {
   educatorRecentCourses,
 } from '@kovani/app/store/slices/profile/lists';
 import { selectUser } from '@kovani/app/store/slices/user';
-import { SterlasBanner } from '@kovani/app/ui-components/composite/SterlasBanner/SterlasBanner';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { StatusTag } from '@kovani/app/ui-components/labels/StatusTag';
@@ -32,6 +31,7 @@ import { type CourseOrBatch, gotoZelraCourse, seeAllCourses, setEnrolled } from 
 import { goalBlockFilters, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { splitGoalBlocks } from './profileTabs';
 import { type CourseEntry, selectZelraCourses } from './records';
+import { SterlasBanner } from './SterlasBanner';
 
 interface Block {
   readonly id: string;

@@ -7,7 +7,6 @@ import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import { type AppliedFilters, educatorCoursesAndFilters } from '@kovani/app/store/slices/profile/lists';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -15,6 +14,7 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { memo, useState } from 'react';
 import { WideButton } from '../ProfileLayout';
 import type { ProfilePage } from '../page';
+import { ZelraCondensedCourseCard } from '../ZelraCondensedCourseCard';
 import { type CourseOrBatch, gotoZelraCourse, seeAllCourses } from './courseActions';
 import { catalogueFields, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { NoClassesComponent, NoResultView } from './emptyStates';

@@ -1,17 +1,17 @@
 import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
+import { openPracticeSet } from '@kovani/app/components/practice/launchPractice';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { entryOf } from '@kovani/app/store/sliceTools';
-import { dppSectionOf } from '@kovani/app/ui-components/composite/EducatorProfileDpp/dppSets';
-import { EducatorDppSection } from '@kovani/app/ui-components/composite/EducatorProfileDpp/EducatorDppSection';
-import { openPracticeSet } from '@kovani/app/ui-components/composite/practice/launchPractice';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { memo } from 'react';
 import type { ProfilePage } from '../page';
+import { dppSectionOf } from './dppSets';
+import { EducatorDppSection } from './EducatorDppSection';
 
 interface Props {
   readonly page: ProfilePage;

@@ -3,7 +3,7 @@ import Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
-import { ZelraCondensedCourseCard } from '@kovani/app/ui-components/composite/cards/ZelraCondensedCourseCard';
+import { ZelraCondensedCourseCard } from '../ZelraCondensedCourseCard';
 
 interface Props {
   readonly navigation: Navigation;

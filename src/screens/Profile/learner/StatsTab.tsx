@@ -3,6 +3,7 @@ import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
 import { learnerProperties } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { LeaderboardCard } from '@kovani/app/components/contest/LeaderboardCard';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { storage } from '@kovani/app/services/storage';
@@ -11,8 +12,6 @@ import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/con
 import { minutesLeaderboard } from '@kovani/app/store/slices/profile/lists';
 import { selectOwnLeaderRow } from '@kovani/app/store/slices/profile/ownRank';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import { LeaderboardCard } from '@kovani/app/ui-components/composite/contest/LeaderboardCard';
-import { VantorRatingCard } from '@kovani/app/ui-components/composite/contest/VantorRatingCard';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import {
@@ -33,6 +32,7 @@ import { Dedications } from './Dedications';
 import { LatestStreakBlock, StreakPlaceholder } from './LatestStreakBlock';
 import { LearnerStreakBlock } from './LearnerStreakBlock';
 import { selectTaskHistory, selectVantorGoal } from './records';
+import { VantorRatingCard } from './VantorRatingCard';
 
 interface Props {
   readonly page: ProfilePage;

@@ -1,7 +1,7 @@
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
-import { FILL_PARENT } from '@kovani/app/ui-components/composite/live/look';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
-import { QuizSheet, SHEET_TITLE } from '@kovani/app/ui-components/composite/live/QuizSheet';
+import { Coin } from '@kovani/app/components/liveQuiz/Coin';
+import { FILL_PARENT } from '@kovani/app/components/liveQuiz/look';
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
+import { QuizSheet, SHEET_TITLE } from '@kovani/app/components/liveQuiz/QuizSheet';
 import {
   KvTextInput,
   KvView,

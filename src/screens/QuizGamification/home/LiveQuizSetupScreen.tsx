@@ -1,5 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
+import { QuizJoinFlow } from '@kovani/app/components/liveQuiz/QuizJoinFlow';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -8,8 +10,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
-import { QuizJoinFlow } from '@kovani/app/ui-components/composite/live/QuizJoinFlow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { readText } from '@kovani/platform/read';

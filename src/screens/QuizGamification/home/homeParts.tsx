@@ -1,8 +1,8 @@
 import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
+import { QuizSheet } from '@kovani/app/components/liveQuiz/QuizSheet';
 import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
-import { QuizSheet } from '@kovani/app/ui-components/composite/live/QuizSheet';
 import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';

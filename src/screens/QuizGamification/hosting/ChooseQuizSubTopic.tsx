@@ -1,4 +1,6 @@
 import { TOPOLOGY_LEVEL_SUB_TOPIC } from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { textSize } from '@kovani/app/components/liveQuiz/look';
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -6,8 +8,6 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { type QuizTopic, readNamed } from '@kovani/app/store/slices/liveQuiz/lists';
 import type { RootState } from '@kovani/app/store/store';
-import { textSize } from '@kovani/app/ui-components/composite/live/look';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { DashedLine } from '@kovani/app/ui-components/layout/DashedLine';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';

@@ -1,5 +1,7 @@
 import { LIVE_QUIZ_CREATED, quizAnalytics } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { goalEventData, sendQuizMarketingEvent } from '@kovani/app/analytics/liveQuizEvents';
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
+import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -19,8 +21,6 @@ import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
-import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvScrollView,

@@ -1,6 +1,6 @@
-import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
-import { QuizSheet } from '@kovani/app/ui-components/composite/live/QuizSheet';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
+import { QuizSheet } from '@kovani/app/components/liveQuiz/QuizSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvScrollView,

@@ -1,8 +1,8 @@
 import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
+import { ON_BLUE, PANEL_ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
+import { QuizFacts } from '@kovani/app/components/liveQuiz/QuizFacts';
+import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
 import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
-import { ON_BLUE, PANEL_ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
-import { QuizFacts } from '@kovani/app/ui-components/composite/live/QuizFacts';
-import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
 import {
   KvView,
   THEME_CONSTANTS as T,

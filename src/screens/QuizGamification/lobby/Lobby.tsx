@@ -1,14 +1,11 @@
 import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
+import { timeLeftText, useSecondsToStart } from '@kovani/app/components/liveQuiz/ContestCountdownPill';
+import { JoineeProfileList } from '@kovani/app/components/liveQuiz/JoineeProfileList';
+import { ON_BLUE, TABULAR, textSize } from '@kovani/app/components/liveQuiz/look';
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
+import { QuizSheet } from '@kovani/app/components/liveQuiz/QuizSheet';
+import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
 import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
-import {
-  timeLeftText,
-  useSecondsToStart,
-} from '@kovani/app/ui-components/composite/live/ContestCountdownPill';
-import { JoineeProfileList } from '@kovani/app/ui-components/composite/live/JoineeProfileList';
-import { ON_BLUE, TABULAR, textSize } from '@kovani/app/ui-components/composite/live/look';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
-import { QuizSheet } from '@kovani/app/ui-components/composite/live/QuizSheet';
-import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvScrollView,

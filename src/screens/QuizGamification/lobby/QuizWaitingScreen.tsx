@@ -4,11 +4,11 @@ import {
   quizAnalytics,
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { sendQuizStarted } from '@kovani/app/analytics/liveQuizEvents';
+import { LiveScreen, type LiveScreenState, liveActions } from '@kovani/app/components/liveQuiz/LiveScreen';
 import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { LiveScreen, type LiveScreenState, liveActions } from '@kovani/app/screen-frame/live/LiveScreen';
 import { saveQuizParams } from '@kovani/app/services/liveQuizResume';
 import {
   getCurrentEpoch,

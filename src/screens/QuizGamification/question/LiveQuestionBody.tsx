@@ -1,5 +1,5 @@
+import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { contentIn, type LiveQuestion, type QuizLanguage } from '@kovani/app/models/liveQuiz';
-import { QuizButton } from '@kovani/app/ui-components/composite/live/QuizButton';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvScrollView,

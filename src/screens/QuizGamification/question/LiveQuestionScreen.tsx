@@ -1,5 +1,12 @@
 import * as vantor from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import {
+  LiveScreen,
+  type LiveScreenState,
+  liveActions,
+  readVisit,
+} from '@kovani/app/components/liveQuiz/LiveScreen';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
+import {
   type LiveQuestion,
   type QuizLanguage,
   type QuizSection,
@@ -11,12 +18,6 @@ import {
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import {
-  LiveScreen,
-  type LiveScreenState,
-  liveActions,
-  readVisit,
-} from '@kovani/app/screen-frame/live/LiveScreen';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   selectContestLanguageData,
@@ -32,7 +33,6 @@ import {
   submitAnswer,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

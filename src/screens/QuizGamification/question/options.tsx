@@ -1,7 +1,7 @@
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
 import { contentIn, type LiveQuestion } from '@kovani/app/models/liveQuiz';
 import { darkTheme } from '@kovani/app/theme/KvTheme';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
-import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvTextInput,

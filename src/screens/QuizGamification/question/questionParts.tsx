@@ -1,9 +1,9 @@
+import { AnimatedFillBar } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
+import { Coin } from '@kovani/app/components/liveQuiz/Coin';
+import { FILL_PARENT, ON_BLUE, TABULAR } from '@kovani/app/components/liveQuiz/look';
+import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
+import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
-import { AnimatedFillBar } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
-import { FILL_PARENT, ON_BLUE, TABULAR } from '@kovani/app/ui-components/composite/live/look';
-import { QuizGradientBackground } from '@kovani/app/ui-components/composite/live/QuizGradientBackground';
-import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvImage,

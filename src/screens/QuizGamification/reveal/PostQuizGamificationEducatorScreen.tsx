@@ -1,20 +1,20 @@
-import type { QuizSection, ScreenPollResult } from '@kovani/app/models/liveQuiz';
-import type { ScreenProps } from '@kovani/app/navigation/types';
-import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   LiveScreen,
   type LiveScreenState,
   liveActions,
   readVisit,
-} from '@kovani/app/screen-frame/live/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveScreen';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
+import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
+import type { QuizSection, ScreenPollResult } from '@kovani/app/models/liveQuiz';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   getQuizCurrentAnswerStats,
   getTopLeaderboard,
   selectQuizResults,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
-import { QuizLeaderboardList } from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';

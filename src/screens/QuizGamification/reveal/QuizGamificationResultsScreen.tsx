@@ -1,3 +1,11 @@
+import {
+  LiveScreen,
+  type LiveScreenState,
+  liveActions,
+  readVisit,
+} from '@kovani/app/components/liveQuiz/LiveScreen';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
+import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
 import type {
   QuizAnswerStats,
   QuizSection,
@@ -7,20 +15,12 @@ import type {
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
-  LiveScreen,
-  type LiveScreenState,
-  liveActions,
-  readVisit,
-} from '@kovani/app/screen-frame/live/LiveScreen';
-import {
   getQuizCurrentAnswerStats,
   getTopLeaderboard,
   getUserCurrentAnswerStats,
   selectQuizResults,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
-import { QuizLeaderboardList } from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';

@@ -1,5 +1,5 @@
+import type { SectionFollower } from '@kovani/app/components/liveQuiz/SectionFollower';
 import { type QuizAnswerStats, type QuizSection, Screens, type Sections } from '@kovani/app/models/liveQuiz';
-import type { SectionFollower } from '@kovani/app/screen-frame/live/SectionFollower';
 
 export interface RevealState {
   readonly stats?: QuizAnswerStats;

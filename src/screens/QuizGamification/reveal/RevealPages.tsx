@@ -1,4 +1,4 @@
-import { AnimatedFillBar, useProgress } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
+import { AnimatedFillBar, useProgress } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
 import {
   type KvAnimated,
   KvAnimatedView,

@@ -1,6 +1,6 @@
-import { useProgress } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
-import { FILL_PARENT, ON_BLUE } from '@kovani/app/ui-components/composite/live/look';
+import { useProgress } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
+import { Coin } from '@kovani/app/components/liveQuiz/Coin';
+import { FILL_PARENT, ON_BLUE } from '@kovani/app/components/liveQuiz/look';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   type KvAnimated,

@@ -1,6 +1,6 @@
+import { useProgress } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
+import { textSize } from '@kovani/app/components/liveQuiz/look';
 import type { QuizAnswerStats, UserAnswerStats } from '@kovani/app/models/liveQuiz';
-import { useProgress } from '@kovani/app/ui-components/composite/live/AnimatedFillBar';
-import { textSize } from '@kovani/app/ui-components/composite/live/look';
 import {
   KvAnimatedView,
   KvView,

@@ -4,12 +4,13 @@ import {
   LIVE_QUIZ_VIEW_SOLUTIONS,
   quizAnalytics,
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
-import { gotoHome } from '@kovani/app/navigation/liveQuizSections';
+import { readVisit } from '@kovani/app/components/liveQuiz/LiveScreen';
+import { gotoHome } from '@kovani/app/components/liveQuiz/liveQuizSections';
+import { UnstableInternetCard } from '@kovani/app/components/liveQuiz/UnstableInternetCard';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { readVisit } from '@kovani/app/screen-frame/live/LiveScreen';
 import { resetLiveQuizData } from '@kovani/app/services/liveQuizResume';
 import {
   fetchEndedQuizDetails,
@@ -24,7 +25,6 @@ import {
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { UnstableInternetCard } from '@kovani/app/ui-components/composite/live/UnstableInternetCard';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';

@@ -1,6 +1,6 @@
-import { Coin } from '@kovani/app/ui-components/composite/live/Coin';
-import { ON_BLUE, textSize } from '@kovani/app/ui-components/composite/live/look';
-import { QuizTimerPill } from '@kovani/app/ui-components/composite/live/QuizTimerPill';
+import { Coin } from '@kovani/app/components/liveQuiz/Coin';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
+import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvText,

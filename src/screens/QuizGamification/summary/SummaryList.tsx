@@ -1,14 +1,11 @@
-import { contentIn, type QuizSolution } from '@kovani/app/models/liveQuiz';
-import type User from '@kovani/app/models/User';
-import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
-import {
-  type LeaderboardRow,
-  modifyLeaderboardList,
-} from '@kovani/app/ui-components/composite/live/leaderboardRows';
+import { type LeaderboardRow, modifyLeaderboardList } from '@kovani/app/components/liveQuiz/leaderboardRows';
 import {
   QuizLeaderboardHeader,
   renderLeaderboardRow,
-} from '@kovani/app/ui-components/composite/live/QuizLeaderboardList';
+} from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
+import { contentIn, type QuizSolution } from '@kovani/app/models/liveQuiz';
+import type User from '@kovani/app/models/User';
+import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import {
   KvStyleSheet,

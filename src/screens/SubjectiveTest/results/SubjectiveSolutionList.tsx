@@ -2,6 +2,9 @@ import {
   EVENT_TEST_VIEW_QUESTION_SOLUTION,
   testAnalytics,
 } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { SOLUTION_PROMPT } from '@kovani/app/components/questions/QuestionReportSheet';
+import { showSavedToast } from '@kovani/app/components/questions/saving';
+import { useQuestionReport } from '@kovani/app/components/questions/useQuestionReport';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { useRootDispatch } from '@kovani/app/store/hooks';
@@ -9,11 +12,8 @@ import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
-import { useQuestionReport } from '@kovani/app/ui-components/composite/question/useQuestionReport';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
-import { SOLUTION_PROMPT } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {

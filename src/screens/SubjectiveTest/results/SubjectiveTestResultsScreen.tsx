@@ -1,4 +1,7 @@
 import * as events from '@kovani/app/analytics/catalogues/testAnalytics';
+import { ComparisonChart, TestSeriesResultsComparision } from '@kovani/app/components/testReports/comparison';
+import { ReportBlock } from '@kovani/app/components/testReports/ReportBlock';
+import { TestLeaderboardCard } from '@kovani/app/components/testReports/TestLeaderboardCard';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -13,12 +16,6 @@ import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { TestLeaderboardCard } from '@kovani/app/ui-components/composite/leaderboard/TestLeaderboardCard';
-import {
-  ComparisonChart,
-  TestSeriesResultsComparision,
-} from '@kovani/app/ui-components/composite/TestReport/comparison';
-import { ReportBlock } from '@kovani/app/ui-components/composite/TestReport/ReportBlock';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';

@@ -1,8 +1,8 @@
+import { ReportBlock } from '@kovani/app/components/testReports/ReportBlock';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { type PaperReport, UPLOAD_STATUS_DONE } from '@kovani/app/models/quiz/subjective';
 import type { TestReport } from '@kovani/app/models/quiz/testReport';
 import { StrengthRadarChart } from '@kovani/app/ui-components/charts/StrengthRadarChart';
-import { ReportBlock } from '@kovani/app/ui-components/composite/TestReport/ReportBlock';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvTouchable,

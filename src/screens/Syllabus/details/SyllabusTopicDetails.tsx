@@ -6,6 +6,8 @@ import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
+import { PracticeTopicSheet } from '@kovani/app/components/practice/PracticeTopicSheet';
+import type { SessionRequest } from '@kovani/app/components/practice/practiceChoice';
 import { CONCEPT, getLevelName } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -22,8 +24,6 @@ import {
   NO_FILTERS,
   type TopicNote,
 } from '@kovani/app/store/slices/syllabus';
-import { PracticeTopicSheet } from '@kovani/app/ui-components/composite/practice/PracticeTopicSheet';
-import type { SessionRequest } from '@kovani/app/ui-components/composite/practice/practiceChoice';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
 import { onHostEvent } from '@kovani/platform/host';

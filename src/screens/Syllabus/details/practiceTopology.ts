@@ -1,8 +1,5 @@
+import { MIN_QUESTIONS, type PracticeTopology } from '@kovani/app/components/practice/practiceChoice';
 import type { PracticeTopic, PracticeTopicData } from '@kovani/app/store/slices/practiceSet';
-import {
-  MIN_QUESTIONS,
-  type PracticeTopology,
-} from '@kovani/app/ui-components/composite/practice/practiceChoice';
 
 /**
  * The practice picker's tree. Everything starts selected, including nodes that can't be selected on their own

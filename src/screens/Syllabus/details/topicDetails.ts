@@ -1,3 +1,4 @@
+import { resumePractice } from '@kovani/app/components/practice/launchPractice';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
@@ -15,7 +16,6 @@ import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slice
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
-import { resumePractice } from '@kovani/app/ui-components/composite/practice/launchPractice';
 import { readText } from '@kovani/platform/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 

@@ -1,6 +1,6 @@
+import { openQuestionPaper } from '@kovani/app/components/questions/InstructionsSheet';
 import { NO_CALC, type Quiz } from '@kovani/app/models/quiz/Quiz';
 import { marksText } from '@kovani/app/models/quiz/testReport';
-import { openQuestionPaper } from '@kovani/app/ui-components/composite/TestQuestion/InstructionsSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';

@@ -1,10 +1,10 @@
+import { ReportBlock } from '@kovani/app/components/testReports/ReportBlock';
+import { TestLeaderboardCard } from '@kovani/app/components/testReports/TestLeaderboardCard';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
 import type { TestReport } from '@kovani/app/models/quiz/testReport';
 import type User from '@kovani/app/models/User';
-import { TestLeaderboardCard } from '@kovani/app/ui-components/composite/leaderboard/TestLeaderboardCard';
-import { ReportBlock } from '@kovani/app/ui-components/composite/TestReport/ReportBlock';
 import {
   KvTouchable,
   THEME_CONSTANTS as T,

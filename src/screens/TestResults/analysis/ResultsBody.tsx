@@ -1,22 +1,22 @@
 import { EVENT_TEST_VIEW_LEADERBOARD, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
-import type { Quiz } from '@kovani/app/models/quiz/Quiz';
-import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
-import { FIXED_BELL, type TestReport } from '@kovani/app/models/quiz/testReport';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import {
   ComparisonChart,
   StatsBlock,
   TestSeriesResultsComparision,
   TestSeriesResultsComparisionTable,
-} from '@kovani/app/ui-components/composite/TestReport/comparison';
-import { TestSeriesResultsHeader } from '@kovani/app/ui-components/composite/TestReport/TestSeriesResultsHeader';
-import { TestSeriesResultsMarksOverview } from '@kovani/app/ui-components/composite/TestReport/TestSeriesResultsMarksOverview';
+} from '@kovani/app/components/testReports/comparison';
+import { TestSeriesResultsHeader } from '@kovani/app/components/testReports/TestSeriesResultsHeader';
+import { TestSeriesResultsMarksOverview } from '@kovani/app/components/testReports/TestSeriesResultsMarksOverview';
 import {
   ALL_FILTERS,
   TopicAnalysis,
   TopicAnalysisHeading,
-} from '@kovani/app/ui-components/composite/TestReport/TopicAnalysis';
+} from '@kovani/app/components/testReports/TopicAnalysis';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
+import { FIXED_BELL, type TestReport } from '@kovani/app/models/quiz/testReport';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import {
   type EventRedirection,
   KvAnimated,

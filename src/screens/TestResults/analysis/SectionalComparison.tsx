@@ -1,6 +1,6 @@
+import { ReportBlock } from '@kovani/app/components/testReports/ReportBlock';
 import { marksText, type ReportRow } from '@kovani/app/models/quiz/testReport';
 import { PieChartBasic, PieChartSectionRow } from '@kovani/app/ui-components/charts/PieChartBasic';
-import { ReportBlock } from '@kovani/app/ui-components/composite/TestReport/ReportBlock';
 import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';

@@ -1,3 +1,4 @@
+import { useQuestionTools } from '@kovani/app/components/questions/useQuestionTools';
 import type { AnswerCounts } from '@kovani/app/models/quiz/olderReport';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
@@ -5,8 +6,6 @@ import { ATTEMPT_TYPES } from '@kovani/app/models/quiz/solutionFilters';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { PagedListState } from '@kovani/app/store/lists/pagedList';
-import { QuizResultCard } from '@kovani/app/ui-components/composite/question/QuizResultCard';
-import { useQuestionTools } from '@kovani/app/ui-components/composite/question/useQuestionTools';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {
   KvTouchable,
@@ -17,6 +16,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { useCallback } from 'react';
+import { QuizResultCard } from './QuizResultCard';
 
 /** The attempt type whose questions show first. */
 export const INCORRECT = 2;

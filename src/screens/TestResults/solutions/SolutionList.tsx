@@ -3,6 +3,9 @@ import {
   EVENT_TEST_VIEW_QUESTION_SOLUTION,
   testAnalytics,
 } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { SOLUTION_PROMPT } from '@kovani/app/components/questions/QuestionReportSheet';
+import { SolutionQuestionCard } from '@kovani/app/components/questions/SolutionQuestionCard';
+import { useQuestionTools } from '@kovani/app/components/questions/useQuestionTools';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
@@ -11,9 +14,6 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { PagedListState } from '@kovani/app/store/lists/pagedList';
-import { SolutionQuestionCard } from '@kovani/app/ui-components/composite/question/SolutionQuestionCard';
-import { useQuestionTools } from '@kovani/app/ui-components/composite/question/useQuestionTools';
-import { SOLUTION_PROMPT } from '@kovani/app/ui-components/composite/TestQuestion/QuestionReportSheet';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import {

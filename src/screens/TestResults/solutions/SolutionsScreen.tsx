@@ -1,5 +1,6 @@
 import { EVENT_TEST_VIEW_SOLUTIONS, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import { showSavedToast } from '@kovani/app/components/questions/saving';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   type FilterKind,
@@ -23,7 +24,6 @@ import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { showSavedToast } from '@kovani/app/ui-components/composite/question/saving';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';

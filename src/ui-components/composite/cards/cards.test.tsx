@@ -1,23 +1,16 @@
-import FeedStory from '@kovani/app/models/feed/FeedStory';
-import { KvTheme } from '@kovani/app/theme/KvTheme';
-import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
-import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
-import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
-import { idleStoryActions, sample } from '@kovani/sample/kit/sampleModels';
+import { expectFreshLooks, expectThemedLooks } from '@kovani/sample/expectFreshLooks';
+import { sample } from '@kovani/sample/kit/sampleModels';
 import { fireEvent, render, screen } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { expect, it, vi } from 'vitest';
 import { THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CourseCard } from '../CourseCard/CourseCard';
-import { FeedStoryCard } from '../FeedStoryCard/FeedStoryCard';
-import { SterlasBanner } from '../SterlasBanner/SterlasBanner';
 import { ZelraCourseItemCard } from '../ZelraCourseItemCard/ZelraCourseItemCard';
 import { ZelraProgrammeCardV2 } from '../ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { EducatorCard } from './EducatorCard';
 import { FeedListCard } from './FeedListCard';
 import { GoalCourseCard } from './GoalCourseCard';
 import { KvLessonItemCard } from './KvLessonItemCard';
-import { ZelraCondensedCourseCard } from './ZelraCondensedCourseCard';
 import { ZelraCourseRowCard } from './ZelraCourseRowCard';
 
 const nothing = () => {};
@@ -110,16 +103,6 @@ const CARDS: readonly (readonly [string, (changes: object) => ReactElement, read
     [...ofProgramme, { is_enrolled: true }, { is_special: true }, { topic_groups: [] }],
   ],
   [
-    'ZelraCondensedCourseCard',
-    (changes) => <ZelraCondensedCourseCard renderBreadcrumbs course={programme(changes)} />,
-    [...ofProgramme, { language_display: 'Tamil' }, { topic_groups: [] }],
-  ],
-  [
-    'SterlasBanner',
-    (changes) => <SterlasBanner isSubscribed course={programme({ next_session: null, ...changes })} />,
-    [{ name: 'Algebra' }, { cover_photo_v1: picture }, { is_live_now: false }, { is_enrolled: true }],
-  ],
-  [
     'FeedListCard',
     (changes) => <FeedListCard list={sample.list(0, { is_saved: false, bookmarked: false, ...changes })} />,
     [
@@ -172,10 +155,7 @@ it.each(CARDS)('%s looks after every change as if it had just been opened', (_na
 });
 
 it.each(CARDS)('%s follows the theme', (_name, draw) => {
-  const inDark = (card: ReactElement) => <ThemeProvider value={KvTheme.darkTheme}>{card}</ThemeProvider>;
-  const shown = render(<ThemeProvider value={KvTheme.lightTheme}>{draw({})}</ThemeProvider>);
-  shown.rerender(inDark(draw({})));
-  expect(shown.container.innerHTML).toBe(render(inDark(draw({}))).container.innerHTML);
+  expectThemedLooks(draw);
 });
 
 it("passes the latest course to callbacks, though a card doesn't re-render for fields it doesn't show", () => {
@@ -259,27 +239,6 @@ it('reports taps on the parts of a programme under keys of their own', () => {
     'course_enroll',
     'course_card',
     'course_topic',
-  ]);
-});
-
-it('reports taps on the parts of a story under keys of their own', () => {
-  const report = vi.fn();
-  const story = new FeedStory({
-    uid: 'STORY1',
-    author: { uid: 'A', first_name: 'Asha' },
-    object_type: STORY_TYPES.STORY_TYPE_DOCUMENT,
-    object: { name: 'Formula sheet', url: 'https://kovani.example/sheet.pdf' },
-  });
-  render(
-    <FeedStoryCard story={story} actions={idleStoryActions} uiKey="feed_card" eventRedirection={report} />,
-  );
-  for (const text of ['Asha', 'Formula sheet']) fireEvent.click(screen.getByText(text));
-  for (const name of ['Like, 0', 'Comments, 0']) fireEvent.click(screen.getByLabelText(name));
-  expect(report.mock.calls.map(([uiKey]) => uiKey)).toEqual([
-    'feed_card_profile',
-    'feed_card_document_container',
-    'feed_card_thumbup',
-    'feed_card_write_comment',
   ]);
 });
 

@@ -3,12 +3,6 @@ import { datesOf } from '@kovani/app/models/subscription/planPrices';
 import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { SWITCH_SORVEX, SWITCH_TESK, SWITCH_ZELRA } from '@kovani/app/models/subscription/subscriptionTypes';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
-import {
-  SLIDER_ITEM_HEIGHT,
-  SLIDER_ITEM_WIDTH,
-  SLIDER_WIDTH,
-} from '@kovani/app/ui-components/composite/SubscriptionPlan/geometry';
-import { SubscriptionPlanCard } from '@kovani/app/ui-components/composite/SubscriptionPlan/SubscriptionPlanCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { GradientLayer } from '@kovani/app/ui-components/layout/GradientLayer';
@@ -36,9 +30,11 @@ import { PlanTypeSwitch } from '../PlanTypeSwitch';
 import { PriceHikeCard } from '../PriceHikeCard';
 import { typeOfTab } from '../plans';
 import { ClassicCodeRow } from './ClassicCodeRow';
+import { SLIDER_ITEM_HEIGHT, SLIDER_ITEM_WIDTH, SLIDER_WIDTH } from './geometry';
 import { PriceSummary } from './PriceSummary';
 import { SelectedPricingWithDuration } from './SelectedPricingWithDuration';
 import { SorvexToggle } from './SorvexIntro';
+import { SubscriptionPlanCard } from './SubscriptionPlanCard';
 
 const DAY_SECONDS = 86_400;
 

@@ -1,0 +1,238 @@
+import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
+import { checkoutAnalytics } from '@kovani/app/analytics/catalogues/checkoutAnalytics';
+import {
+  EVENT_VANTOR_GET_MORE_CREDIT,
+  EVENT_VANTOR_SHARED,
+  vantorAnalytics,
+} from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import type { UpcomingContest } from '@kovani/app/models/contest/contest';
+import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { useActions } from '@kovani/app/store/hooks';
+import { enrolInContest, getContestEventProps } from '@kovani/app/store/slices/contestLearner';
+import { raiseError } from '@kovani/app/store/slices/error';
+import {
+  selectAccessControl,
+  selectUser,
+  shareAccessControl,
+  type UserRootState,
+} from '@kovani/app/store/slices/user';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
+import { circle } from '@kovani/app/ui-components/primitives/circle';
+import {
+  KvAnimated,
+  KvAnimatedView,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { settings } from '@kovani/platform/settings';
+import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { CreditsEnrollView, enrolMethod, InviteCodeEnrollView, NotEnoughCreditsView } from './enrolViews';
+import { InviteFriendsView } from './InviteFriendsView';
+
+interface Props {
+  /** The stored record: the sheet follows its `is_enrolling` and `is_enrolled`. */
+  readonly data: UpcomingContest;
+  readonly navigation: Navigation;
+  /** For analytics. */
+  readonly sourceScreen: string;
+  readonly onEnrollSuccess: () => void;
+  readonly onClose: () => void;
+}
+
+const NAME = 'ContestEnrollBottomSheet';
+const FADE_TIME = 400;
+
+const actions = { enrolInContest, getContestEventProps, handleEvent, raiseError, shareAccessControl };
+
+/** Runs from 0 to 1 once the learner is enrolled; a sheet that opens enrolled starts at 1. */
+function useCrossFade(isEnrolled: boolean) {
+  const [progress] = useState(() => new KvAnimated.Value(isEnrolled ? 1 : 0));
+  const [isDone, setDone] = useState(isEnrolled);
+  useEffect(() => {
+    if (!isEnrolled || isDone) return undefined;
+    const fade = KvAnimated.timing(progress, {
+      toValue: 1,
+      duration: FADE_TIME,
+      useNativeDriver: hasNativeDriver,
+    });
+    fade.start(({ finished }) => setDone(finished));
+    return () => fade.stop();
+  }, [isEnrolled, isDone, progress]);
+  return { progress, isDone };
+}
+
+/** Enrols a learner without a subscription by invite code or credits, then offers to invite friends. */
+export function ContestEnrollBottomSheet({
+  data,
+  navigation,
+  sourceScreen,
+  onEnrollSuccess,
+  onClose,
+}: Props) {
+  const { goal, is_enrolled: isEnrolled, is_enrolling: isEnrolling, enroll_credits: price } = data;
+  const styles = sheets(useKvTheme());
+  const bound = useActions(actions, NAME);
+  const user = useSelector(selectUser);
+  const access = useSelector((state: UserRootState) => selectAccessControl(state, goal.uid));
+  const [hasAccessFailed, setAccessFailed] = useState(false);
+  const [enrollUsingCodeError, setEnrollUsingCodeError] = useState<string>();
+  const { progress, isDone } = useCrossFade(isEnrolled);
+
+  const needsAccess = !access && !hasAccessFailed && !isEnrolled;
+  useEffect(() => {
+    if (needsAccess) bound.shareAccessControl(goal.uid).then((record) => setAccessFailed(!record));
+  }, [needsAccess, bound, goal.uid]);
+
+  // Enrolling changes the balance and the first-contest flag; the view that fades out keeps the old ones.
+  const [facts, setFacts] = useState<{ isFirstContest: boolean; credits: number }>();
+  const { isFirstContest, credits } = facts ?? {
+    isFirstContest: access?.is_first_contest === true,
+    credits: user?.credits ?? 0,
+  };
+  const way = needsAccess ? undefined : enrolMethod({ isFirstContest, credits, price });
+
+  async function enrol(inviteCode?: string) {
+    setEnrollUsingCodeError(undefined);
+    setFacts({ isFirstContest, credits });
+    const type = inviteCode ? 'CODE' : 'CREDITS';
+    const { isEnrolled: isIn, failure } = await bound.enrolInContest(data, {
+      type,
+      inviteCode,
+      screenName: sourceScreen,
+    });
+    if (isIn) return onEnrollSuccess();
+    if (!failure) return;
+    if (inviteCode) return setEnrollUsingCodeError(failure);
+    bound.raiseError(failure);
+    if (way === 'free') onClose();
+  }
+
+  const enrolForFree = useEffectEvent(() => enrol());
+  useEffect(() => {
+    if (way === 'free' && !isEnrolled) enrolForFree();
+  }, [way, isEnrolled]);
+
+  function getMoreCredits() {
+    const { segment, marketing } = bound.getContestEventProps(data);
+    vantorAnalytics.sendSegmentEvent(segment, EVENT_VANTOR_GET_MORE_CREDIT);
+    navigationHelper.gotoFaqArticleScreen(navigation, settings.creditsArticleId);
+    analyticsSender.sendContestGetMoreCreditsPressEvent(marketing);
+    onClose();
+  }
+
+  function subscribe() {
+    const { marketing } = bound.getContestEventProps(data);
+    const source = {
+      [KEYS.GOAL_ID]: goal.uid,
+      [KEYS.GOAL_NAME]: goal.name,
+      [KEYS.USER_STATE]: marketing.userState,
+      [KEYS.USER_CONTEST_LEVEL]: marketing.userContestLevel,
+      [KEYS.LAST_PRIMARY_SOURCE_SECTION]: 'Enroll Contest BottomSheet',
+      [KEYS.CLASS]: marketing.classPreferenceDesc,
+    };
+    bound.handleEvent(
+      'GET_SUBSCRIPTION_BUTTON',
+      '-',
+      'onclick',
+      NAME,
+      null,
+      { data, user },
+      {
+        [KEYS.PURCHASE_TYPE]: purchaseState(user, goal.uid),
+        [KEYS.IS_UPGRADE]: isUpgradeFor(user, goal.uid, 0),
+        ...checkoutAnalytics.getDefaultCheckoutStartedItems(),
+      },
+    );
+    analyticsSender.sendGetSubscriptionClickEvent(marketing.learnerId, marketing.learnerUsername, source);
+    navigationHelper.gotoZelraSubscriptionPricing(navigation, goal.uid, source);
+    onClose();
+  }
+
+  if (!isEnrolled && (!way || way === 'free')) return null;
+  const fadingOut = [
+    styles.leaving,
+    { opacity: progress.interpolate({ inputRange: [0, 1], outputRange: [1, 0] }) },
+  ];
+  return (
+    <CustomBottomSheet showBottomSheet hideBSHeader handleBSClose={onClose} sheetStyle={styles.sheet}>
+      <KvView>
+        {isEnrolled && (
+          <KvAnimatedView style={{ opacity: progress }}>
+            <InviteFriendsView
+              startsAt={data.starts_at}
+              referralCode={user?.zelraReferralCode ?? user?.referralCode ?? '-'}
+              myAvatarUrl={user?.avatar}
+              onSharePress={() =>
+                vantorAnalytics.sendSegmentEvent(
+                  bound.getContestEventProps(data).segment,
+                  EVENT_VANTOR_SHARED,
+                )
+              }
+            />
+          </KvAnimatedView>
+        )}
+        {!isDone && (
+          <KvAnimatedView style={isEnrolled && fadingOut}>
+            {way === 'code' && (
+              <InviteCodeEnrollView isEnrolling={isEnrolling} error={enrollUsingCodeError} onEnrol={enrol} />
+            )}
+            {way === 'credits' && (
+              <CreditsEnrollView
+                price={price ?? 0}
+                credits={credits}
+                isEnrolling={isEnrolling}
+                onEnrol={() => enrol()}
+              />
+            )}
+            {way === 'tooFewCredits' && (
+              <NotEnoughCreditsView
+                price={price ?? 0}
+                onSubscribe={subscribe}
+                onGetCredits={getMoreCredits}
+              />
+            )}
+          </KvAnimatedView>
+        )}
+        <KvTouchable
+          role="button"
+          aria-label="Close"
+          hitSlop={T.SPACING_XSMALL}
+          style={styles.close}
+          onPress={onClose}
+        >
+          <Icon kvIcon name="close" size="tiny" color="heading" />
+        </KvTouchable>
+      </KvView>
+    </CustomBottomSheet>
+  );
+}
+
+const sheets = themedSheets((colors) => ({
+  sheet: {
+    minHeight: scaledSize(120),
+    borderTopLeftRadius: T.BORDER_RADIUS_BS,
+    borderTopRightRadius: T.BORDER_RADIUS_BS,
+    backgroundColor: colors.cardBg,
+  },
+  leaving: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
+  close: {
+    ...circle(T.SPACING_MEDIUM),
+    position: 'absolute',
+    top: T.SPACING_SMALL,
+    right: T.SPACING_SMALL,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.cardBgV1,
+  },
+}));

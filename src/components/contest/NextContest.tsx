@@ -1,0 +1,185 @@
+import {
+  EVENT_VANTOR_DETAILS_VIEW,
+  LAST_PRIMARY_SOURCE_ENROLLED,
+  vantorAnalytics,
+} from '@kovani/app/analytics/catalogues/vantorAnalytics';
+import {
+  MULTILANGUAGE_BS_SUBTITLE,
+  MULTILANGUAGE_BS_TITLE,
+  PreferredLanguageBottomSheet,
+} from '@kovani/app/components/liveQuiz/PreferredLanguageBottomSheet';
+import type { UpcomingContest } from '@kovani/app/models/contest/contest';
+import { isContestStartedOrAboutToStart, secondsToEnd } from '@kovani/app/models/contest/contestTiming';
+import type { QuizLanguage } from '@kovani/app/models/liveQuiz';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { useActions } from '@kovani/app/store/hooks';
+import { fetchUpcomingContest } from '@kovani/app/store/slices/contest';
+import {
+  enrolInContest,
+  getContestEventProps,
+  selectHasRunningPlan,
+} from '@kovani/app/store/slices/contestLearner';
+import { raiseError } from '@kovani/app/store/slices/error';
+import { selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
+import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { ContestDetailsBottomSheet } from './ContestDetailsBottomSheet';
+import { ContestEnrollBottomSheet } from './ContestEnrollBottomSheet';
+import { gotoContest } from './contestEntry';
+import { SEPARATOR } from './contestParts';
+import { UpcomingContestCard } from './UpcomingContestCard';
+
+const { contestScreen, contestResults } = LAST_PRIMARY_SOURCE_ENROLLED;
+
+/** The names by which analytics know the pages that show the card. */
+const PAGES = {
+  home: { screenName: 'Contest Page', sheet: 'Contest page', login: 'Contest', section: contestScreen },
+  testsTab: { screenName: 'Goal Page', sheet: 'Goal page', login: 'Tests tab', section: contestScreen },
+  results: {
+    screenName: 'ContestSummaryScreen',
+    sheet: 'Results Page',
+    login: 'Tests tab',
+    section: contestResults,
+  },
+} as const;
+
+interface Props {
+  readonly contest: UpcomingContest;
+  readonly navigation: Navigation;
+  /** A join replaces the results page, and opens on top of the others. */
+  readonly page: keyof typeof PAGES;
+}
+
+type Step =
+  | { readonly name: 'card' | 'details' | 'enrolment' | 'closingEnrolment' }
+  | { readonly name: 'language'; readonly languages: readonly QuizLanguage[] };
+
+/** Milliseconds for the enrolment sheet to go before the contest opens. */
+const JOIN_PAUSE = 500;
+
+/** Seconds. A later end isn't waited for: timers overflow after 24 days. */
+const LONGEST_WAIT = 24 * 3600;
+
+const actions = { enrolInContest, fetchUpcomingContest, getContestEventProps, gotoContest, raiseError };
+
+/** A goal's next contest with all that its card leads to: details, enrolment, language choice and joining. */
+export function NextContest({ contest, navigation, page }: Props) {
+  const bound = useActions(actions, 'NextContest');
+  const timeDiffServer = useSelector(selectTimeDiffServer);
+  const isAnonymous = useSelector((state: UserRootState) => selectUser(state)?.isAnonymous !== false);
+  const hasPlan = useSelector((state: UserRootState) => selectHasRunningPlan(state, contest.goal.uid));
+  const [step, setStep] = useState<Step>({ name: 'card' });
+  const isJoining = useRef(false);
+  const names = PAGES[page];
+  const close = () => setStep({ name: 'card' });
+  const isJoinable = () => isContestStartedOrAboutToStart(contest, timeDiffServer);
+
+  async function join(language?: number) {
+    close();
+    if (isJoining.current || !navigation.isFocused()) return;
+    isJoining.current = true;
+    const { uid, name, code, starts_at, quiz_details } = contest;
+    const outcome = await bound.gotoContest(navigation, {
+      uid,
+      code,
+      language,
+      goalUid: contest.goal.uid,
+      name: name + SEPARATOR + DateTimeUtils.formatMonthDateString(starts_at),
+      startTime: starts_at,
+      duration: quiz_details.duration,
+      replace: page === 'results',
+      canAskLanguage: true,
+      eventData: {
+        ...bound.getContestEventProps(contest).segment,
+        joinDelay: vantorAnalytics.getContestJoinDelay(timeDiffServer, starts_at),
+      },
+    });
+    isJoining.current = false;
+    if (outcome.type === 'refused') bound.raiseError(outcome.message);
+    if (outcome.type === 'needsLanguage') setStep({ name: 'language', languages: outcome.languages });
+  }
+
+  const joinAfterPause = useEffectEvent(() => join());
+  useEffect(() => {
+    if (step.name !== 'closingEnrolment') return undefined;
+    const timer = setTimeout(() => joinAfterPause(), JOIN_PAUSE);
+    return () => clearTimeout(timer);
+  }, [step]);
+
+  // A contest that is over makes way for the next one.
+  const loadNextAtEnd = useEffectEvent(() => {
+    const seconds = secondsToEnd(contest, timeDiffServer);
+    if (page === 'results' || !(seconds < LONGEST_WAIT)) return undefined;
+    const timer = setTimeout(() => bound.fetchUpcomingContest(contest.goal.uid), Math.max(0, seconds) * 1000);
+    return () => clearTimeout(timer);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each contest, even if the server repeats it.
+  useEffect(() => loadNextAtEnd(), [contest.uid, contest.starts_at]);
+
+  async function enrolByPlan() {
+    const { screenName, section } = names;
+    const { isEnrolled, failure } = await bound.enrolInContest(contest, {
+      type: 'SUBSCRIPTION',
+      screenName,
+      lastPrimarySourceSection: section,
+    });
+    if (failure) bound.raiseError(failure);
+    if (!isEnrolled || !navigation.isFocused()) return;
+    if (isJoinable()) join();
+    else setStep({ name: 'enrolment' });
+  }
+
+  function onContestCardActionPress() {
+    if (contest.is_enrolling) return;
+    if (contest.is_enrolled) {
+      if (isJoinable()) join();
+    } else if (hasPlan) enrolByPlan();
+    else if (isAnonymous) navigationHelper.gotoLogin(navigation, names.login, false);
+    else setStep({ name: 'enrolment' });
+  }
+
+  function onContestCardPress() {
+    if (page !== 'results') {
+      vantorAnalytics.sendSegmentEvent(
+        bound.getContestEventProps(contest).segment,
+        EVENT_VANTOR_DETAILS_VIEW,
+      );
+    }
+    setStep({ name: 'details' });
+  }
+
+  return (
+    <>
+      <UpcomingContestCard
+        data={contest}
+        timeDiffServer={timeDiffServer}
+        onPress={onContestCardPress}
+        onActionPress={onContestCardActionPress}
+      />
+      {step.name === 'details' && <ContestDetailsBottomSheet uid={contest.uid} onClose={close} />}
+      {step.name === 'enrolment' && (
+        <ContestEnrollBottomSheet
+          data={contest}
+          navigation={navigation}
+          sourceScreen={names.sheet}
+          onEnrollSuccess={() => {
+            if (isJoinable()) setStep({ name: 'closingEnrolment' });
+          }}
+          onClose={close}
+        />
+      )}
+      {step.name === 'language' && (
+        <PreferredLanguageBottomSheet
+          title={MULTILANGUAGE_BS_TITLE}
+          subtitle={MULTILANGUAGE_BS_SUBTITLE}
+          languages={step.languages}
+          onLanguageSelect={({ code }) => join(code)}
+          closeLanguageSelectionBS={close}
+        />
+      )}
+    </>
+  );
+}

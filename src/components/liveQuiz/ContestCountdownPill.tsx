@@ -1,0 +1,35 @@
+import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { getHoursMinutesSeconds } from '@kovani/app/utils/durations';
+import { getRemainingTimeForCurrentSection } from '@kovani/app/utils/serverTime';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { TABULAR } from './look';
+import { PILL_TEXT, QuizTimerPill } from './QuizTimerPill';
+import { useTimed } from './useTimed';
+
+/** Seconds until a time on the server's clock, negative after it. Re-renders its caller every second. */
+export const useSecondsToStart = (startTime: number, timeDiffServer: number) =>
+  useTimed(() => Math.round(getRemainingTimeForCurrentSection(startTime, timeDiffServer) / 1000));
+
+/** "1m 5s"; zero once the time has passed. */
+export const timeLeftText = (seconds: number) => getHoursMinutesSeconds(Math.max(0, seconds)).trimStart();
+
+interface Props {
+  /** On the server's clock. */
+  readonly startTime: number;
+  readonly timeDiffServer: number;
+  readonly preText?: string;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+function CountdownText({ startTime, timeDiffServer, preText = 'Starts in' }: Props) {
+  const seconds = useSecondsToStart(startTime, timeDiffServer);
+  return <Span text={`${preText.trimEnd()} ${timeLeftText(seconds)}`} style={[PILL_TEXT, TABULAR]} />;
+}
+
+export const ContestCountdownPill = (props: Props) => (
+  <QuizTimerPill style={[CENTRED, props.style]}>
+    <CountdownText {...props} />
+  </QuizTimerPill>
+);
+
+const CENTRED = { alignSelf: 'center' } as const;

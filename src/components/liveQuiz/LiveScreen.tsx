@@ -1,0 +1,157 @@
+import type { QuizSection, ScreenPollResult } from '@kovani/app/models/liveQuiz';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import { startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
+import { InSight } from '@kovani/app/ui-components/layout/InSight';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onAppStateChange } from '@kovani/platform/device/appState';
+import { liveQuiz } from '@kovani/platform/host';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { readNumber, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
+import { type ReactNode, useContext } from 'react';
+import { ExitQuizBottomSheet } from './ExitQuizBottomSheet';
+import { gotoHome, type LiveQuizVisit, openNextSection } from './liveQuizSections';
+import { SectionFollower } from './SectionFollower';
+import { UnstableInternetCard } from './UnstableInternetCard';
+
+/** Hidden with its sheets rather than unmounted, so that an unsent choice survives a short outage. */
+function Concealable({ isHidden, children }: { readonly isHidden: boolean; readonly children: ReactNode }) {
+  const isInSight = useContext(InSight) && !isHidden;
+  return (
+    <InSight value={isInSight}>
+      <KvView style={isHidden ? HIDDEN : FILL}>{children}</KvView>
+    </InSight>
+  );
+}
+
+/** The parameters that the live screens pass to each other. */
+export const readVisit = paramsReader({
+  quizUid: required(readText),
+  userType: (value) => readNumber(value, T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER),
+  quizCode: readOptionalText,
+  credits: readOptionalNumber,
+  learnersCount: readOptionalNumber,
+  roundScore: readOptionalNumber,
+  contestUid: readOptionalText,
+  contestStartDate: (value) => value,
+  contestDuration: (value) => value,
+});
+
+/** Spread these into a live screen's actions. */
+export const liveActions = { startScreenPoll };
+
+export interface LiveScreenState extends BaseScreenState {
+  /** The connection was lost, and no poll has succeeded since. */
+  readonly errorState?: boolean;
+  readonly showExitQuizBS?: boolean;
+}
+
+let awakeScreens = 0;
+
+/** Counted, because the next screen can mount before this one unmounts. */
+function keepAwake(): Subscription {
+  awakeScreens += 1;
+  liveQuiz.keepScreenActive?.(true);
+  return {
+    remove() {
+      awakeScreens -= 1;
+      if (awakeScreens === 0) liveQuiz.keepScreenActive?.(false);
+    },
+  };
+}
+
+/**
+ * The base of the screens of a running quiz or contest. It keeps the display awake, confirms leaving, shows the
+ * connection card, and resyncs when the connection or the app comes back. A screen implements `renderLive` and
+ * drives `follower`.
+ */
+export abstract class LiveScreen<
+  Props extends ConnectedProps<null, typeof liveActions>,
+  State extends LiveScreenState = LiveScreenState,
+> extends BaseScreen<Props, State> {
+  protected override readonly offlineView = false;
+  /** A lobby sets this to false: back leaves it at once. */
+  protected readonly confirmsExit: boolean = true;
+
+  protected readonly follower = new SectionFollower({
+    poll: async (resync) => (await this.props.startScreenPoll(this.visit.quizUid, resync))?.data,
+    open: (section) => this.gotoNextSection(section),
+    onResynced: (poll) => {
+      if (this.state?.errorState) this.#change({ errorState: false });
+      return this.onResynced?.(poll) ?? false;
+    },
+  });
+
+  protected abstract renderLive(): ReactNode;
+  /** Return true to stay, usually because the poll's section is the one on screen. */
+  protected onResynced?(poll: ScreenPollResult): boolean;
+  protected onExitRequested?(isBackKey: boolean): void;
+  protected onExitConfirmed?(): void;
+
+  protected get visit() {
+    return readVisit(this.props.navigation);
+  }
+
+  protected override startScreen() {
+    super.startScreen();
+    this.handleBackKey();
+    this.addSubscriptions(
+      keepAwake(),
+      { remove: () => this.follower.dispose() },
+      onConnectivityChange((isConnected) => {
+        if (!isConnected) this.#change({ errorState: true });
+        else if (this.state?.errorState) this.follower.syncQuiz();
+      }),
+      // Timers are suspended in the background.
+      onAppStateChange((state) => state === 'active' && this.follower.syncQuiz()),
+    );
+  }
+
+  /** Replaces this screen with the section's. Override it to pass more than the route's parameters. */
+  protected gotoNextSection({ section }: QuizSection, changes?: Partial<LiveQuizVisit>) {
+    if (this.follower.isDisposed) return;
+    if (openNextSection(this.props.navigation, section, { ...this.visit, ...changes }))
+      this.follower.dispose();
+  }
+
+  protected override goBack() {
+    if (!this.confirmsExit) this.#leave();
+    else if (this.state?.showExitQuizBS) this.#stay();
+    else this.requestExit(true);
+  }
+
+  protected requestExit(isBackKey: boolean) {
+    this.onExitRequested?.(isBackKey);
+    this.#change({ showExitQuizBS: true });
+  }
+
+  readonly #stay = () => this.#change({ showExitQuizBS: false });
+
+  readonly #leave = () => {
+    this.follower.dispose();
+    this.#stay();
+    this.onExitConfirmed?.();
+    gotoHome(this.props.navigation, this.visit, () => super.goBack());
+  };
+
+  #change(changes: LiveScreenState) {
+    this.setStateIfMounted(changes);
+  }
+
+  protected override renderScreen() {
+    const { errorState, showExitQuizBS } = this.state ?? {};
+    return (
+      <>
+        <Concealable isHidden={errorState === true}>{this.renderLive()}</Concealable>
+        {errorState && <UnstableInternetCard onRetryNowPressed={() => this.follower.syncQuiz()} />}
+        {showExitQuizBS && <ExitQuizBottomSheet onYesExitPressed={this.#leave} onNoPressed={this.#stay} />}
+      </>
+    );
+  }
+}
+
+const FILL = { flex: 1 } as const;
+const HIDDEN = { display: 'none' } as const;

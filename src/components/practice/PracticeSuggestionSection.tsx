@@ -1,0 +1,160 @@
+import { cachedByRecord } from '@kovani/app/models/modelOf';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
+import {
+  KvImage,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H3Bold, Span } from '@kovani/app/ui-components/primitives/texts';
+import {
+  readFlag,
+  readNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { memo } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { namesText } from './practiceTexts';
+
+export const suggestionOf = cachedByRecord((record) => {
+  const concepts = readRecords(record.concepts).map(({ name }) => readText(name));
+  const session = readRecord(record.latest_session);
+  return {
+    uid: readText(record.uid),
+    name: readText(record.name),
+    isBanner: record.type === 'Banner',
+    title: namesText(concepts) || readText(record.name),
+    topologyUids: readRecords(record.practice_topologies).map(({ uid }) => readText(uid)),
+    questionsCount: readNumber(record.questions_count),
+    color: readText(record.practice_session_color) || '#1BBAC5',
+    iconUrl: readOptionalText(record.practice_session_icon_url),
+    isPersonalised: readFlag(record.is_personalised),
+    latest_session_uid: readOptionalText(session.uid),
+    latest_session_no_of_questions: readNumber(session.no_of_questions),
+    latest_session_available_language: session.available_language,
+  };
+});
+
+export type PracticeSuggestion = ReturnType<typeof suggestionOf>;
+
+interface CardProps {
+  readonly data: PracticeSuggestion;
+  readonly onPress: (suggestion: PracticeSuggestion) => void;
+  readonly label?: string;
+}
+
+export const StartPracticeCard = memo(function StartPracticeCard({
+  data,
+  onPress,
+  label = 'Start',
+}: CardProps) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={[styles.card, { backgroundColor: data.color }]}>
+      <KvImage source={{ uri: data.iconUrl }} resizeMode="contain" style={styles.watermark} />
+      <KvView style={styles.texts}>
+        <H3Bold text={data.title} numberOfLines={3} style={styles.white} />
+        <Span text={`${data.questionsCount} questions`} style={[styles.white, styles.faint]} />
+      </KvView>
+      <KvTouchable style={styles.start} onPress={() => data.uid && onPress(data)}>
+        <H3Bold text={label} style={styles.startLabel} />
+      </KvTouchable>
+    </KvView>
+  );
+});
+
+function ExplorePracticeBanner({ onPress }: { readonly onPress?: () => void }) {
+  const styles = sheets(useKvTheme());
+  return (
+    <KvView style={[styles.card, styles.banner]}>
+      <KvView style={styles.texts}>
+        <H3Bold text="Looking for other topics to practice?" />
+        <KvTouchable style={styles.link} onPress={onPress}>
+          <H3Bold text="Explore more" style={styles.linkLabel} />
+          <Icon kvIcon name="arrow-forward" size="mid" color="success" />
+        </KvTouchable>
+      </KvView>
+      <Picture name="practice" size={scaledSize(104)} />
+    </KvView>
+  );
+}
+
+interface Props {
+  /** Suggestions as the server sends them; an entry of the type "Banner" stands for the explore banner. */
+  readonly data: readonly UnknownRecord[];
+  readonly sectionTitle?: string;
+  readonly hideExplore?: boolean;
+  readonly hideSeeAll?: boolean;
+  readonly onSeeAllPress?: () => void;
+  readonly onExplorePress?: () => void;
+  readonly onStartPress: (suggestion: PracticeSuggestion) => void;
+  /** Without it, a begun suggestion is offered as new. */
+  readonly onResumePress?: (suggestion: PracticeSuggestion) => void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+export const PracticeSuggestionSection = memo(function PracticeSuggestionSection(props: Props) {
+  const { data, sectionTitle = 'Practice', hideExplore, hideSeeAll = true, onStartPress } = props;
+  const items = data
+    .map((record) => suggestionOf(record))
+    .filter(({ isBanner }) => !(isBanner && hideExplore));
+  return (
+    <KvView style={props.style}>
+      <SectionHeading text={sectionTitle} onSeeAll={hideSeeAll ? undefined : props.onSeeAllPress} />
+      <CardCarousel
+        data={items}
+        keyOf={(item) => item.uid || `place ${items.indexOf(item)}`}
+        itemWidth={T.SCREEN_WIDTH - 2 * T.SPACING_MID}
+        activeSlideAlignment="flex-start"
+        renderItem={(item) =>
+          item.isBanner ? (
+            <ExplorePracticeBanner onPress={props.onExplorePress} />
+          ) : item.latest_session_uid && props.onResumePress ? (
+            <StartPracticeCard data={item} label="Resume" onPress={props.onResumePress} />
+          ) : (
+            <StartPracticeCard data={item} onPress={onStartPress} />
+          )
+        }
+      />
+    </KvView>
+  );
+});
+
+const HEIGHT = scaledSize(120);
+
+const sheets = themedSheets((colors) => ({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    height: HEIGHT,
+    marginLeft: T.SPACING_SMALL,
+    paddingHorizontal: T.SPACING_SMALL,
+    borderRadius: 2 * T.BORDER_RADIUS,
+    overflow: 'hidden',
+  },
+  banner: { backgroundColor: colors.cardBgV1 },
+  watermark: { position: 'absolute', right: -24, width: 0.4 * T.SCREEN_WIDTH, height: HEIGHT, opacity: 0.2 },
+  texts: { flex: 1, gap: T.SPACING_TINY },
+  white: { color: colors.whitePure },
+  faint: { opacity: 0.8 },
+  start: {
+    paddingHorizontal: T.SPACING_XMID,
+    paddingVertical: T.SPACING_XSMALL,
+    borderRadius: T.BORDER_RADIUS,
+    backgroundColor: colors.whitePure,
+  },
+  startLabel: { color: colors.blackPure },
+  link: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM },
+  linkLabel: { color: colors.success },
+}));

@@ -1,0 +1,226 @@
+import {
+  type AnswerRecord,
+  INTEGER_ANSWER,
+  MULTIPLE_CHOICE,
+  type QuizQuestion,
+  SINGLE_CHOICE,
+} from '@kovani/app/models/quiz/QuizQuestion';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { FeedbackState } from '@kovani/app/ui-components/composite/FeedbackReportForm';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
+import {
+  AnalyticsComponent,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  type ThemedProps,
+  themedSheets,
+  withKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H4 } from '@kovani/app/ui-components/primitives/texts';
+import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
+import { textIn } from '@kovani/app/utils/pickLanguage';
+import {
+  type AnswerFields,
+  IMAGE_WIDTH,
+  IntegerAnswerInput,
+  MultipleChoiceAnswerInput,
+  SingleChoiceAnswerInput,
+} from './answerInputs';
+import { LabValuesIcon } from './LabValuesIcon';
+import { PassagePreview } from './PassagePreview';
+import { QuestionReportSheet } from './QuestionReportSheet';
+
+export interface QuestionFeedback {
+  readonly feedbackData: FeedbackState;
+  readonly question_uid: string;
+}
+
+interface Props extends ThemedProps {
+  readonly question: QuizQuestion;
+  readonly language: number;
+  readonly submittedAnswer?: AnswerRecord;
+  /** Also called when the answer is cleared, with an empty `attempt_list`. */
+  readonly onSubmitAnswer: (answer: AnswerRecord) => void;
+  readonly goToComprehensionScreen?: (html: string) => void;
+  readonly goToImage?: (url: string) => void;
+  readonly isCurrentQuestionMarked?: boolean;
+  readonly onMarkQuestionToggle?: () => void;
+  /** The report reasons. The report sheet opens once they are there. */
+  readonly data?: FeedbackForm;
+  readonly onReportPress?: () => void;
+  /** Resolves to a truthy value if the report arrived. */
+  readonly onFeedbackSubmit?: (report: QuestionFeedback) => Promise<unknown>;
+  readonly isLabLookupRequired?: boolean;
+  readonly onLabValuesPress?: () => void;
+  readonly showMarkQuestionButton?: boolean;
+  readonly showReportQuestionButton?: boolean;
+  readonly isScoreVisible?: boolean;
+  readonly showFeatureGuideIntroModal?: boolean;
+}
+
+interface State {
+  /** The question being reported; it stays if the shown question changes meanwhile. */
+  readonly reportedUid?: string;
+}
+
+class TestQuestionCardView extends AnalyticsComponent<Props, State> {
+  override state: State = {};
+
+  override initialzeAnalyticsData() {
+    this.analyticsData = { key: 'test_series_qa', 'Component Name': 'TestSeriesQA' };
+  }
+
+  readonly #answer = (fields: AnswerFields) =>
+    this.props.onSubmitAnswer(this.props.question.answerWith(fields));
+
+  readonly #openReport = () => {
+    this.setState({ reportedUid: this.props.question.uid });
+    this.props.onReportPress?.();
+  };
+
+  override render() {
+    const { theme, question, language, goToImage, data, onFeedbackSubmit } = this.props;
+    const { reportedUid } = this.state;
+    const passage = textIn(question.comprehension, language);
+    const styles = sheets(theme);
+    return (
+      <KvView style={styles.card}>
+        {passage ? (
+          <PassagePreview
+            html={passage}
+            color={theme.colors.black}
+            style={styles.passage}
+            onOpen={this.props.goToComprehensionScreen}
+          />
+        ) : null}
+        {this.#renderHeader()}
+        <HtmlContent
+          html={textIn(question.content, language)}
+          customFontColor={theme.colors.black}
+          imagesMaxWidth={IMAGE_WIDTH}
+          onImageClicked={goToImage}
+        />
+        <KvView>
+          {this.#renderInput()}
+          {this.props.showFeatureGuideIntroModal && (
+            <TooltipBubble
+              title="Select the correct answer"
+              tabsCount={5}
+              trianglePosition={2}
+              containerStyle={styles.hint}
+            />
+          )}
+        </KvView>
+        {reportedUid && data && onFeedbackSubmit && (
+          <QuestionReportSheet
+            data={data}
+            onSubmit={(feedbackData) => onFeedbackSubmit({ feedbackData, question_uid: reportedUid })}
+            onClose={() => this.setState({ reportedUid: undefined })}
+          />
+        )}
+      </KvView>
+    );
+  }
+
+  #renderHeader() {
+    const { theme, question, isLabLookupRequired, isCurrentQuestionMarked: isMarked } = this.props;
+    const {
+      showMarkQuestionButton = true,
+      showReportQuestionButton = true,
+      isScoreVisible = true,
+    } = this.props;
+    const styles = sheets(theme);
+    return (
+      <KvView style={styles.header}>
+        <H2
+          text={`Question ${question.questionRank}`}
+          testId="test_question_number_text"
+          style={styles.number}
+        />
+        {isLabLookupRequired && (
+          <KvTouchable
+            aria-label="Lab values"
+            testId="test_lab_values_button"
+            style={styles.button}
+            onPress={this.props.onLabValuesPress}
+          >
+            <LabValuesIcon color={theme.colors.textPrimary} />
+          </KvTouchable>
+        )}
+        {showMarkQuestionButton && (
+          <KvTouchable
+            aria-label={isMarked ? 'Unmark question' : 'Mark for review'}
+            testId="test_save_question_button"
+            style={styles.button}
+            onPress={this.props.onMarkQuestionToggle}
+          >
+            <Icon
+              kvIcon
+              name={isMarked ? 'save' : 'save-outline'}
+              color={isMarked ? 'highlight' : 'primary'}
+            />
+          </KvTouchable>
+        )}
+        {showReportQuestionButton && (
+          <KvTouchable
+            aria-label="Report question"
+            testId="test_report_question_button"
+            style={styles.button}
+            onPress={this.#openReport}
+          >
+            <Icon kvIcon name="flag-outline" color="primary" />
+          </KvTouchable>
+        )}
+        {isScoreVisible && (
+          <>
+            <H4 text={`+ ${question.positiveScore}`} style={[styles.chip, styles.gainChip]} />
+            <H4 text={`- ${question.negativeScore}`} style={[styles.chip, styles.lossChip]} />
+          </>
+        )}
+      </KvView>
+    );
+  }
+
+  #renderInput() {
+    const { question, language, submittedAnswer, goToImage } = this.props;
+    const input = { submittedAnswer, onSubmitAnswer: this.#answer, removeSubmittedAnswer: this.#answer };
+    const options = { ...input, answers: question.answers, language, goToImage };
+    switch (question.type) {
+      case SINGLE_CHOICE:
+        return <SingleChoiceAnswerInput {...options} />;
+      case MULTIPLE_CHOICE:
+        return <MultipleChoiceAnswerInput {...options} />;
+      case INTEGER_ANSWER:
+        return <IntegerAnswerInput key={question.uid} {...input} />;
+      default:
+        return null;
+    }
+  }
+}
+
+const sheets = themedSheets((colors) => ({
+  card: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY, gap: T.SPACING_TINY },
+  header: { flexDirection: 'row', alignItems: 'center', minHeight: T.BUTTON_HEIGHT_DEFAULT },
+  number: { flex: 1 },
+  button: {
+    width: T.BUTTON_HEIGHT_DEFAULT,
+    height: T.BUTTON_HEIGHT_DEFAULT,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  chip: {
+    marginLeft: T.SPACING_MINIMUM,
+    paddingHorizontal: T.SPACING_TINY,
+    paddingVertical: T.SPACING_MINIMUM,
+    borderRadius: T.BORDER_RADIUS_MAX,
+  },
+  gainChip: { color: colors.success, backgroundColor: colors.lightGreen },
+  lossChip: { color: colors.error, backgroundColor: colors.lightFailed },
+  passage: { marginTop: T.SPACING_TINY },
+  hint: { position: 'absolute', top: -8 * T.SPACING_TINY, alignSelf: 'center', pointerEvents: 'none' },
+}));
+
+/** One question of a running test. It sends no request: answers, marks and reports go to its owner. */
+export const TestQuestionCard = withKvTheme(TestQuestionCardView);

@@ -1,0 +1,55 @@
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import {
+  getZelraTestSolutionFeedbackOptions,
+  selectSolutionFeedback,
+  submitSubscriptionFeedback,
+} from '@kovani/app/store/slices/zelra';
+import { showToast } from '@kovani/platform/ui/toast';
+import { useEffect, useState } from 'react';
+import { QuestionReportSheet, questionReport } from './QuestionReportSheet';
+
+export interface ReportOptions {
+  readonly prompt?: string;
+  readonly product?: string;
+  /** Called as a report is sent, with the names of the chosen reasons. */
+  readonly onReport?: (questionUid: string, reasons: readonly string[]) => void;
+}
+
+/** The report sheet for a list of solved questions. Render `sheet`; `report` opens it for a question's uid. */
+export function useQuestionReport({ prompt, product, onReport }: ReportOptions) {
+  const dispatch = useRootDispatch();
+  const form = useRootSelector(selectSolutionFeedback);
+  const [questionIdToReport, report] = useState<string>();
+  const lacksForm = !form;
+
+  useEffect(() => void dispatch(getZelraTestSolutionFeedbackOptions()), [dispatch]);
+
+  useEffect(() => {
+    if (!questionIdToReport || !lacksForm) return;
+    let isCurrent = true;
+    dispatch(getZelraTestSolutionFeedbackOptions()).then((response) => {
+      if (response || !isCurrent) return;
+      report(undefined);
+      showToast('Something went wrong, please try again');
+    });
+    return () => {
+      isCurrent = false;
+    };
+  }, [questionIdToReport, lacksForm, dispatch]);
+
+  const sheet = questionIdToReport && form && (
+    <QuestionReportSheet
+      data={form}
+      prompt={prompt}
+      product={product}
+      onClose={() => report(undefined)}
+      onSubmit={(feedback) => {
+        const answer = questionReport(form, questionIdToReport, feedback);
+        const reasons = answer.options.map(({ name }) => name);
+        onReport?.(questionIdToReport, reasons);
+        return dispatch(submitSubscriptionFeedback(answer, form.uid));
+      }}
+    />
+  );
+  return { report, sheet };
+}

@@ -1,0 +1,117 @@
+import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import Programme from '@kovani/app/models/course/Programme';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { EVENT_BUS_BOOKMARK_ITEM, eventBus } from '@kovani/app/services/eventBus';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
+import { getLibrary } from '@kovani/app/store/slices/profile';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import {
+  bookmarkItemWithoutGoal,
+  deleteBookmarkItemWithoutGoal,
+  submitPollResponse,
+} from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
+import { ShareHelper } from '@kovani/platform/device/share';
+import { showAlert } from '@kovani/platform/ui/alert';
+import type { StoryActions } from './FeedStoryCard/FeedStoryCard';
+
+/** The report type code for posts. */
+const POST = '11';
+
+interface StoryPlace {
+  readonly navigation: Navigation;
+  /** Names the screen in analytics. */
+  readonly source: string;
+  /** Shows the login modal to a guest. */
+  readonly checkSignedIn: () => boolean;
+  /** A story's index in the screen's list. */
+  readonly indexOf?: (storyUid: string) => number;
+}
+
+/** What the buttons of a story card do. Dispatching this only binds them to the store. */
+export const createStoryActions =
+  ({ navigation, source, checkSignedIn, indexOf = () => 0 }: StoryPlace): Thunk<StoryActions, RootState> =>
+  (dispatch, getState) => {
+    function openAddress(address: string) {
+      if (!navigationHelper.openScreenBasedOnUrl(navigation, address)) navigationHelper.openWebView(address);
+    }
+
+    const gotoLesson: StoryActions['gotoLesson'] = (lesson) =>
+      navigationHelper.gotoLesson(navigation, lesson);
+
+    const gotoCourse: StoryActions['gotoCourse'] = (course, { uid }) => {
+      if (!(course instanceof Programme)) {
+        navigationHelper.gotoCourse(navigation, course, {
+          [KEYS.STORY_ID]: uid,
+          [KEYS.STORY_INDEX]: indexOf(uid),
+        });
+        return;
+      }
+      if (course.isEnrolled || course.forSubscription) {
+        navigationHelper.gotoZelraSalesCourseV1(navigation, course, source);
+      } else {
+        navigationHelper.gotoZelraSalesCourse(navigation, course);
+      }
+      const goal = selectCurrentGoal(getState());
+      courseAnalytics.sendCourseViewed(goal?.uid, goal?.name, course, source);
+    };
+
+    return {
+      gotoProfile: ({ username }) => username && navigationHelper.gotoProfile(navigation, username),
+      goToReportScreen: ({ uid }) => navigationHelper.gotoReportScreen(navigation, POST, uid),
+      deleteStory: (uid) =>
+        showAlert('Delete this post?', 'Learners will no longer see it.', [
+          { text: 'Cancel', style: 'cancel' },
+          { text: 'Delete', style: 'destructive', onPress: () => dispatch(deleteStory(uid)) },
+        ]),
+
+      toggleThumbUp(uid, wasLiked, reactionsCount) {
+        if (checkSignedIn()) dispatch(toggleThumbUpStory(uid, wasLiked, reactionsCount));
+      },
+      onPress: (story, focusInput) =>
+        navigationHelper.gotoStory(navigation, story, null, indexOf(story.uid), false, source, focusInput),
+      onSharePress: shareOnWhatsApp,
+      async onSavePress({ uid, isSaved }, objectType) {
+        if (!uid || !checkSignedIn()) return;
+        const toggle = isSaved ? deleteBookmarkItemWithoutGoal : bookmarkItemWithoutGoal;
+        if (!(await dispatch(toggle(uid, objectType)))) return;
+        eventBus.publish(EVENT_BUS_BOOKMARK_ITEM, uid, !isSaved);
+        dispatch(getLibrary(objectType, true, true));
+      },
+      onPollAnswer(question, rank) {
+        if (checkSignedIn()) dispatch(submitPollResponse(question, rank));
+      },
+
+      gotoCourse,
+      gotoLesson,
+      // Only the home feed plays videos inline.
+      playCourse: gotoCourse,
+      playLesson: gotoLesson,
+      gotoList: ({ uid }) => navigationHelper.gotoList(navigation, uid),
+      gotoQuiz: ({ permalink }) => openAddress(permalink),
+      gotoPlayerActivity: openAddress,
+      gotoUrl: openAddress,
+      openDocument: (url, name) => openInHost('openPDFViewActivityWithoutEvent', url, name),
+    };
+  };
+
+/** Shares a story's content once the host has generated a link. */
+const shareOnWhatsApp: StoryActions['onSharePress'] = (shareType, object, story) => {
+  const { title, description, permalink, relativeLink } = object;
+  const share = (url: string) =>
+    ShareHelper.shareSingle({ social: 'whatsapp', title, message: description, url });
+  openInHost(
+    'getWhatsAppShareLinkForStory',
+    story.uid,
+    KEYS.SOURCE_FEED,
+    shareType,
+    title,
+    permalink,
+    relativeLink,
+    share,
+  );
+};
