@@ -27,6 +27,8 @@ export function storeEventResponse(label: string, objects: readonly object[]): v
   forgetOldest(responses, MAX_RESPONSES);
 }
 
+export const hasEventResponse = (label: string) => responses.has(label);
+
 export function getEventReponseForDataKey(dataKey: string): object | null {
   const [, label = '', place] = /^(.*__)(\d+)$/s.exec(dataKey) ?? [];
   return responses.get(label)?.[Number(place)] ?? null;

@@ -34,7 +34,8 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
     return handleRequest({ ...request, retries: retries - 1 });
   }
   if (isMalformed) throw NO_RESPONSE;
-  const error = readRecord(body);
+  // A proxy's error page says nothing to the learner.
+  const error = isInvalidBody(text, body) ? {} : readRecord(body);
   if (status === 429) request.onRateLimit?.(readOptionalText(error.message) ?? RATE_LIMIT_TEXT);
   const failure: ApiFailure = { statusCode: status, ...error, status: request.failureStatus ?? status };
   throw failure;

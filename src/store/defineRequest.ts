@@ -1,5 +1,6 @@
 import type { HttpMethod, RequestOptions } from '@kovani/app/services/apiTypes';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import type { Flag } from './marks';
 import type { PlainAction, TypedRequestAction } from './requestAction';
 import { failureText, type Handler, type Handlers, type RequestFamily, requestFamily } from './sliceTools';
 import { withOptimisticUpdate } from './undo';
@@ -24,10 +25,16 @@ interface RequestDefinition<Params, Data, Value> {
   readonly requestType?: string;
   /** Defaults to the request's type followed by "_FAIL". */
   readonly failureType?: string;
-  /** Suppresses the global error message. */
+  /** For a request that the learner didn't make, or whose failure its screen reports: no global message. */
   readonly quiet?: boolean;
   /** Shows `value` at once and rolls back on failure. Requests with the same `subject` are sent in order. */
-  readonly optimistic?: (params: Params) => { subject: string; value: Value; previous: Value };
+  readonly optimistic?: (params: Params) => {
+    readonly subject: string;
+    readonly value: Value;
+    readonly previous: Value;
+    /** `value` is this flag of the record `subject`, wherever it is shown. */
+    readonly flag?: Flag;
+  };
 }
 
 export interface RequestFailure {
@@ -96,6 +103,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
       promise: (client) => client[method](url, body ? { ...options, data: body(params) } : options, server),
       hideGloabalErrorToast: quiet,
       typed: {
+        method,
         types,
         latestKey: latestKey(params, url),
         // Without `read`, `Data` is `unknown`.
@@ -103,8 +111,8 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
       },
     };
     if (!optimistic) return action;
-    const { subject, value, previous } = optimistic(params);
-    return withOptimisticUpdate({ ...action, value }, { subject, field: 'value', before: previous });
+    const { subject, value, previous, flag } = optimistic(params);
+    return withOptimisticUpdate({ ...action, value }, { subject, field: 'value', before: previous, flag });
   }
 
   // The casts are safe: only `create` makes actions of these types.

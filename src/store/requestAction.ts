@@ -1,4 +1,4 @@
-import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
+import type { ApiResponse, HttpMethod, RequestClient } from '@kovani/app/services/apiTypes';
 import { isRecord } from '@kovani/platform/read';
 
 export interface PlainAction {
@@ -25,12 +25,17 @@ export interface RequestAction {
 /** A request made by `defineRequest`; its success action carries the parsed response as `data`. */
 export interface TypedRequestAction<Data> extends RequestAction {
   readonly typed: {
+    readonly method: HttpMethod;
     readonly types: RequestTypes;
     readonly read: (response: unknown) => Data;
     /** A newer request of the same type and key supersedes this one. */
     readonly latestKey: string | undefined;
   };
 }
+
+export const isTypedRequest = (
+  action: RequestAction | ExperimentAction,
+): action is TypedRequestAction<unknown> => isRecord(action.typed);
 
 /** Asks the host app, not a server, for the learner's variation of an experiment. */
 export interface ExperimentAction {

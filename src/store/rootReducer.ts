@@ -3,7 +3,7 @@ import { isNavigatorRecord } from '@kovani/app/router/levels';
 import { combineReducers } from 'redux';
 import { zelraWithDownloads } from './downloads';
 import { isGuest, isOtherLearner } from './learner';
-import { pagedListsReducer } from './lists/pagedList';
+import { marksReducer } from './marks';
 import type { PlainAction } from './requestAction';
 import { cardValidityReducer } from './slices/cardValidity';
 import { constantsReducer } from './slices/constants';
@@ -59,10 +59,10 @@ const reduceSlices = combineReducers({
   levels: levelsReducer,
   lists: listsReducer,
   liveQuiz: liveQuizReducer,
+  marks: marksReducer,
   nav: navReducer,
   notificationPreference: notificationPreferenceReducer,
   notifications: notificationsReducer,
-  pagedLists: pagedListsReducer,
   paginator: paginatorReducer,
   practiceSet: practiceSetReducer,
   priceHike: priceHikeReducer,

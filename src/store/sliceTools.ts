@@ -75,6 +75,7 @@ export function reducerOf<State>(initialState: State, handlers: Handlers<State>)
     Object.hasOwn(handlers, action.type) ? (handlers[action.type]?.(state, action) ?? state) : state;
 }
 
+export const CONNECTION_FAILURE = 'Check your internet and try again';
 export const DEFAULT_FAILURE = 'Something went wrong. Please try again later.';
 
 /** The message to show for a failure action. */

@@ -1,15 +1,15 @@
 import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
-import { type ListName, type PaginatorRootState, selectList } from './lists/paginatorState';
 import {
   type Dispatch,
   type Dispatchable,
   isRequestAction,
-  type RequestAction,
   type SuccessAction,
   type Thunk,
   type TypedRequestAction,
   type TypedSuccessAction,
 } from './requestAction';
+
+export { getInfiniteListDispatchAction } from './lists/pagedList';
 
 /** What `dispatch` returns for something that an action creator made. */
 type Outcome<Made> = Made extends (...args: never[]) => infer Result
@@ -81,33 +81,6 @@ export function customConnect<StateProps, DispatchProps, OwnProps = object, Stat
   // The library's types know neither thunks nor request actions, which this store's dispatch takes.
   const enhance: unknown = connect(mapStateToProps as never, mapDispatchToProps as never);
   return enhance as InferableComponentEnhancerWithProps<StateProps & DispatchProps, OwnProps>;
-}
-
-/**
- * Makes the thunk that loads a list: its first page once, and the next one with `loadMore`. It returns the
- * request's promise, or null when there is nothing to fetch.
- */
-export function getInfiniteListDispatchAction(
-  firstPage: string,
-  createAction: (address: string) => RequestAction,
-  name: ListName,
-  listKey: string,
-  fromStart = false,
-) {
-  return (loadMore?: boolean): Thunk<Promise<SuccessAction | undefined> | null, PaginatorRootState> =>
-    (dispatch, getState, screenKey) => {
-      const { pageCount, isFetching, next } = selectList(getState(), name, listKey);
-      const hasPage = pageCount > 0;
-      const isWaiting = isFetching && !fromStart;
-      const address = fromStart || next === undefined ? firstPage : next;
-      if ((hasPage && !loadMore) || isWaiting || !address) return null;
-      const action = createAction(address);
-      return dispatch({
-        ...action,
-        screenKey,
-        resetWithoutEmpty: action.resetWithoutEmpty || (fromStart && hasPage),
-      });
-    };
 }
 
 /** Calls back once, with all results in the given order; not at all when one of the promises fails. */

@@ -3,6 +3,7 @@ import { isRecord, readNumber, readRecord, type UnknownRecord } from '@kovani/pl
 import type { Middleware } from 'redux';
 import { type LearnerRootState, selectLearnerUid } from './learner';
 import type { PaginatedListState } from './lists/paginatedLists';
+import type { Flag } from './marks';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
 import { raiseError } from './slices/error';
 import { DEFAULT_FAILURE, type Handler, type Handlers, type RequestFamily } from './sliceTools';
@@ -20,6 +21,8 @@ interface OptimisticUpdate {
   readonly subject: string;
   readonly field: string;
   readonly before: unknown;
+  /** The subject's flag that changes, wherever the subject is shown. */
+  readonly flag?: Flag;
   readonly mark?: Mark;
   /** The feature itself says why the server refused. */
   readonly explainsRefusal?: boolean;
@@ -91,6 +94,8 @@ interface PendingChange {
   readonly wanted: unknown;
   /** Id of the request that sent `wanted`; undefined once it has failed. */
   readonly latest: unknown;
+  /** When `latest` was sent. */
+  readonly sentAt: number;
   readonly running: number;
 }
 
@@ -108,20 +113,22 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
   const open = new Map<string, PendingChange>();
   let learner = '';
 
-  function track(change: OptimisticUpdate, action: PlainAction): unknown {
+  function track(change: OptimisticUpdate, action: PlainAction): { shown: unknown; time: number } {
     const [request, success] = change.types;
     const key = keyOf(change);
     const pending = open.get(key) ?? {
       confirmed: change.before,
       wanted: undefined,
       latest: undefined,
+      sentAt: 0,
       running: 0,
     };
+    const now = Date.now();
     const { requestId } = action;
     const value = action[change.field];
     const next =
       action.type === request
-        ? { ...pending, wanted: value, latest: requestId, running: pending.running + 1 }
+        ? { ...pending, wanted: value, latest: requestId, sentAt: now, running: pending.running + 1 }
         : {
             ...pending,
             confirmed: action.type === success ? value : pending.confirmed,
@@ -130,7 +137,11 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
           };
     if (next.running > 0) open.set(key, next);
     else open.delete(key);
-    return next.latest === undefined ? next.confirmed : next.wanted;
+    return {
+      shown: next.latest === undefined ? next.confirmed : next.wanted,
+      // A record that was requested after a failed change shows what the server holds.
+      time: action.type === success ? now : next.sentAt,
+    };
   }
 
   return (next) => (action) => {
@@ -141,7 +152,9 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     const present = selectLearnerUid(getState());
     if (present !== learner) open.clear();
     learner = present;
-    const value = { [change.field]: track(change, action) };
+    const { flag, subject: id } = change;
+    const { shown, time } = track(change, action);
+    const value = { [change.field]: shown, ...(flag && { mark: { flag, id, value: shown, time } }) };
     const needsMessage = isUnexplained(change, action);
     if (needsMessage) next(raiseError(DEFAULT_FAILURE));
     const passed = next({ ...action, ...value, ...(needsMessage && { isErrorShown: true }) });

@@ -1,14 +1,16 @@
 import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../defineRequest';
-import type { PlainAction, SuccessAction, Thunk } from '../requestAction';
+import type { PlainAction, RequestAction, SuccessAction, Thunk } from '../requestAction';
 import { type ByKey, entryOf, type Handlers, reducerOf, rowsOf } from '../sliceTools';
 
 /** One list, as `PaginatedList` takes it in `paginate`. */
 export interface PagedListState<Row, Extra = undefined> {
   readonly results: readonly Row[];
   readonly isFetching: boolean;
-  /** A request has ended. With `pageCount` 0, it failed. */
+  /** A request has ended, even if it failed. */
   readonly loaded: boolean;
+  /** The page whose request failed last, until it is requested again. */
+  readonly failed?: 'first' | 'next';
   readonly pageCount: number;
   /** URL of the next page: undefined before the first page, null after the last. */
   readonly next?: string | null;
@@ -48,7 +50,8 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
 type Lists = ByKey<unknown>;
 
 export interface PagedListsRootState {
-  readonly pagedLists: ByKey<Lists>;
+  /** Lists by name, then by key. */
+  readonly paginator: ByKey<unknown>;
 }
 
 /** Returns null when there is nothing to request. */
@@ -61,12 +64,26 @@ interface PagedList<Args extends readonly unknown[], Row, Extra> {
   readonly loadMore: (...args: Args) => ListThunk;
   /** Reloads the first page and supersedes a running request. The old rows stay until it arrives. */
   readonly refresh: (...args: Args) => Thunk<Promise<SuccessAction | undefined>>;
+  /**
+   * For action creators that take both flags: `load` or `loadMore`, and with `reset` from the first page. `reset`
+   * alone does nothing once the list has a page.
+   */
+  readonly get: (flags: ListFlags, ...args: Args) => ListThunk;
+  /** Marks the first page as loading, for a response that comes from elsewhere. */
+  readonly expect: (...args: Args) => PlainAction;
+  /** Takes a first page that was loaded elsewhere. */
+  readonly receive: (response: unknown, ...args: Args) => PlainAction;
   /** Empties the list and ignores a running request. */
   readonly reset: (...args: Args) => PlainAction;
   /** Returns the same object until the list changes. */
   readonly select: (state: PagedListsRootState, ...args: Args) => PagedListState<Row, Extra>;
   /** Lets other actions change the rows. A handler runs for every stored list; `list.args` tells them apart. */
   readonly updateOn: (handlers: Handlers<StoredList<Args, Row, Extra>>) => PagedList<Args, Row, Extra>;
+}
+
+export interface ListFlags {
+  readonly loadMore?: boolean;
+  readonly reset?: boolean;
 }
 
 const EMPTY_LIST: PagedListState<never, never> = {
@@ -102,15 +119,22 @@ function register<List>(name: string, handlers: Handlers<ByKey<List>>): void {
   }
 }
 
-export function pagedListsReducer(state: ByKey<Lists> = {}, action: PlainAction): ByKey<Lists> {
+export function pagedListsReducer<State extends PagedListsRootState['paginator']>(
+  state: State,
+  action: PlainAction,
+): State {
   let next = state;
   for (const [name, reduce] of reducers.get(action.type) ?? []) {
-    const lists = entryOf(next, name) ?? {};
+    const lists = listsOf(next, name);
     const changed = reduce(lists, action);
     if (changed !== lists) next = { ...next, [name]: changed };
   }
   return next;
 }
+
+const NO_LISTS: Lists = {};
+const listsOf = (state: PagedListsRootState['paginator'], name: string) =>
+  (entryOf(state, name) as Lists | undefined) ?? NO_LISTS;
 
 /** Defines a paged list. It registers itself, so it can live in a module that loads with its feature. */
 export function pagedList<Args extends readonly unknown[], Row, Extra = undefined>(
@@ -140,18 +164,16 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const resetList = defineAction<string>(definition.resetType ?? `${request}_RESET`);
 
   /** Ends the running request; a list that was reset meanwhile stays empty. */
-  function settle(lists: ByKey<List>, key: string, change?: (list: List) => Partial<List>): ByKey<List> {
+  function settle(lists: ByKey<List>, key: string, change: (list: List) => Partial<List>): ByKey<List> {
     const list = entryOf(lists, key);
-    return list
-      ? { ...lists, [key]: { ...list, isFetching: false, loaded: true, ...change?.(list) } }
-      : lists;
+    return list ? { ...lists, [key]: { ...list, isFetching: false, loaded: true, ...change(list) } } : lists;
   }
 
   register<List>(name, {
     ...fetchPage.on<ByKey<List>>({
       request: (lists, { key, args }) => ({
         ...(definition.maxLists ? latestOthers(lists, key, definition.maxLists - 1) : lists),
-        [key]: { ...(entryOf(lists, key) ?? EMPTY_LIST), args, isFetching: true },
+        [key]: { ...(entryOf(lists, key) ?? EMPTY_LIST), args, isFetching: true, failed: undefined },
       }),
       success: (lists, params, { rows, next, total, extra }) =>
         settle(lists, params.key, (list) =>
@@ -164,7 +186,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
               }
             : { results: rows, pageCount: 1, next, total, extra },
         ),
-      failure: (lists, { key }) => settle(lists, key),
+      failure: (lists, { key, next }) => settle(lists, key, () => ({ failed: next ? 'next' : 'first' })),
     }),
     ...resetList.on<ByKey<List>>((lists, key) => {
       const { [key]: removed, ...rest } = lists;
@@ -172,27 +194,28 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     }),
   });
 
-  const select = ({ pagedLists }: PagedListsRootState, ...args: Args): PagedListState<Row, Extra> =>
-    (entryOf(entryOf(pagedLists, name) ?? {}, keyOf(...args)) as List | undefined) ?? EMPTY_LIST;
+  const select = ({ paginator }: PagedListsRootState, ...args: Args): PagedListState<Row, Extra> =>
+    (entryOf(listsOf(paginator, name), keyOf(...args)) as List | undefined) ?? EMPTY_LIST;
 
-  const send =
-    (args: Args, next?: string): Thunk<Promise<SuccessAction | undefined>> =>
-    (dispatch, _getState, screenKey) =>
-      dispatch({ ...fetchPage({ key: keyOf(...args), args, next }), screenKey });
+  function get({ loadMore, reset }: ListFlags, ...args: Args): ListThunk {
+    const firstPage = address(...args);
+    const createRequest = (url: string) =>
+      fetchPage({ key: keyOf(...args), args, next: url === firstPage ? undefined : url });
+    return getInfiniteListDispatchAction(firstPage, createRequest, name, keyOf(...args), reset)(loadMore);
+  }
 
-  const loader =
-    (wantsMore: boolean) =>
-    (...args: Args): ListThunk =>
-    (dispatch, getState, screenKey) => {
-      const { isFetching, pageCount, next } = select(getState(), ...args);
-      if (isFetching || next === null || (pageCount > 0 && !wantsMore)) return null;
-      return send(args, next)(dispatch, getState, screenKey);
-    };
+  const firstPageOf = (args: Args) => fetchPage({ key: keyOf(...args), args });
 
   const list: PagedList<Args, Row, Extra> = {
-    load: loader(false),
-    loadMore: loader(true),
-    refresh: (...args) => send(args),
+    load: (...args) => get({}, ...args),
+    loadMore: (...args) => get({ loadMore: true }, ...args),
+    refresh:
+      (...args) =>
+      (dispatch, _getState, screenKey) =>
+        dispatch({ ...firstPageOf(args), screenKey }),
+    get,
+    expect: (...args) => stepOf(firstPageOf(args), 0),
+    receive: (response, ...args) => ({ ...stepOf(firstPageOf(args), 1), result: response }),
     reset: (...args) => resetList(keyOf(...args)),
     select,
     updateOn(handlers) {
@@ -205,6 +228,41 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     },
   };
   return list;
+}
+
+/** One of the actions that a request is dispatched as, without sending it. */
+function stepOf({ types, promise: _promise, ...fields }: RequestAction, step: 0 | 1): PlainAction {
+  return { ...fields, type: types[step] };
+}
+
+/**
+ * Makes the thunk that loads a list: its first page once, and the next one with `loadMore`. It returns the
+ * request's promise, or null when there is nothing to fetch.
+ */
+export function getInfiniteListDispatchAction(
+  firstPage: string,
+  createAction: (address: string) => RequestAction,
+  name: string,
+  listKey: string,
+  fromStart = false,
+) {
+  return (loadMore = false): ListThunk =>
+    (dispatch, getState, screenKey) => {
+      const list = entryOf(listsOf(getState().paginator, name), listKey) as
+        | PagedListState<unknown>
+        | undefined;
+      const { pageCount, isFetching, next } = list ?? EMPTY_LIST;
+      const hasPage = pageCount > 0;
+      const isWaiting = isFetching && !fromStart;
+      const address = fromStart || next === undefined ? firstPage : next;
+      if ((hasPage && !loadMore) || isWaiting || !address) return null;
+      const action = createAction(address);
+      return dispatch({
+        ...action,
+        screenKey,
+        resetWithoutEmpty: action.resetWithoutEmpty || (fromStart && hasPage),
+      });
+    };
 }
 
 function latestOthers<Value>(map: ByKey<Value>, key: string, count: number): ByKey<Value> {

@@ -8,6 +8,7 @@ import {
   type ExperimentAction,
   isExperimentAction,
   isRequestAction,
+  isTypedRequest,
   type PlainAction,
   type RequestAction,
 } from '../requestAction';
@@ -56,7 +57,9 @@ function failureActions(action: AsyncAction, error: unknown): readonly PlainActi
   if (status === 401) {
     return [{ type: unauthorisedType, error, nextAction: action, message: UNAUTHORIZED_TEXT }];
   }
-  const shown = globalFailure(status);
+  // The client itself has reported that there were too many requests.
+  if (status === 429) return [{ type: failureType, error, isErrorShown: true }];
+  const shown = globalFailure(error, isTypedRequest(action) ? action.typed.method : undefined);
   if (!shown) return [{ type: failureType, error }];
   return [
     { ...shown, error, status_code: status },

@@ -10,6 +10,7 @@ import {
   type Dispatchable,
   isExperimentAction,
   isRequestAction,
+  isTypedRequest,
   type PlainAction,
   type RequestAction,
   type Thunk,
@@ -51,10 +52,7 @@ function recordAddress(action: RequestAction): string {
 /** The request that a list's thunk would send for its first page. */
 const firstRequestOf = (thunk: Thunk<unknown, never>) =>
   // Run the thunk against empty lists, with a dispatch that just returns the action.
-  thunk(
-    ((action: unknown) => action) as never,
-    (() => ({ paginator: emptyPaginator, pagedLists: {} })) as never,
-  );
+  thunk(((action: unknown) => action) as never, (() => ({ paginator: emptyPaginator })) as never);
 
 /** Combines several GET requests into one; the middleware below splits the response. */
 export function fetchActionForSkyrail(actions: readonly Dispatchable[]): RequestAction {
@@ -116,7 +114,9 @@ function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainActio
   }
   const error = { statusCode: status, ...readRecord(body), status };
   if (status === 401) return [{ type: unauthorisedType, error, message: UNAUTHORIZED_TEXT }];
-  const shown = action.hideGloabalErrorToast ? undefined : globalFailure(status);
+  const shown = action.hideGloabalErrorToast
+    ? undefined
+    : globalFailure(error, isTypedRequest(action) ? 'get' : undefined);
   if (!shown) {
     return [{ type: failureType, error, message: readRecord(body).message, status_code: status }];
   }
@@ -124,7 +124,7 @@ function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainActio
     analyticsSender.sendKv({ name: 'Android Debug', 'Event Name': 'Skyrail API Error 500', Payload: url });
   }
   return [
-    { type: shown.type, message: shown.message, status_code: status },
+    { ...shown, status_code: status },
     { type: failureType, error, isErrorShown: true },
   ];
 }

@@ -1,11 +1,12 @@
 import {
+  hasEventResponse,
   storeAppContextData,
   storeEventResponse,
   storeScreenContextResponse,
 } from '@kovani/app/services/appContext';
 import { isOwnServer } from '@kovani/app/services/servers';
 import { CODES } from '@kovani/app/theme/tokens/codes';
-import { isRecord, readPath, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { isRecord, readNumber, readPath, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { isPlainAction, type PlainAction } from '../requestAction';
 import {
@@ -65,20 +66,20 @@ export function addDataKeys(response: unknown, prefix: string): readonly object[
   return records;
 }
 
-let lastStamp = 0;
-
-/** Unique per response, even for the same URL in the same millisecond. */
-function createKeyPrefix(address: string): string {
-  lastStamp = Math.max(Date.now(), lastStamp + 1);
-  return `${address.split('?')[0]}__${lastStamp}__`;
+/** The URL and the time of the request, shifted if that time is taken: pages of a list share their URL. */
+function createKeyPrefix(url: string, sentAt: unknown): string {
+  const place = url.split('?')[0];
+  let time = readNumber(sentAt, Date.now());
+  while (hasEventResponse(`${place}__${time}__`)) time += 1;
+  return `${place}__${time}__`;
 }
 
 /** Records responses, the learner and the current goal for analytics events. */
 export const eventStoreMiddleware: Middleware = () => (next) => (action) => {
   if (!isPlainAction(action)) return next(action);
-  const { type, url, method, result, screenKey, finiteListCall } = action;
+  const { type, url, method, sentAt, result, screenKey, finiteListCall } = action;
   const isResponse = method === 'get' && typeof url === 'string' && isOwnServer(url);
-  const prefix = isResponse ? createKeyPrefix(url) : '';
+  const prefix = isResponse ? createKeyPrefix(url, sentAt) : '';
   const records = isResponse ? addDataKeys(result, prefix) : [];
 
   // The action may change the learner, so reduce it before storing anything.

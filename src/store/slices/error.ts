@@ -16,6 +16,8 @@ interface GlobalMessage {
   readonly type?: 'success';
   readonly status_code?: unknown;
   readonly next?: unknown;
+  /** Something couldn't be loaded. */
+  readonly isRead?: unknown;
 }
 
 export interface ErrorState {
@@ -30,10 +32,15 @@ export function errorReducer(state: ErrorState = initialState, action: PlainActi
     case NOT_FOUND:
     case SERVER_ERROR:
       return {
-        api_error: { status_code: action.status_code, next: action.next, message: action.message },
+        api_error: {
+          status_code: action.status_code,
+          next: action.next,
+          message: action.message,
+          isRead: action.isRead,
+        },
       };
     case RAISE_ERROR:
-      return { api_error: { message: action.error } };
+      return { api_error: { message: action.error, isRead: action.isRead } };
     case RAISE_SUCCESS:
       return { api_error: { message: action.message, type: 'success' } };
     case CLEAR_ERROR:

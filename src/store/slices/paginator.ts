@@ -1,4 +1,5 @@
 import { readList, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { pagedListsReducer } from '../lists/pagedList';
 import {
   initialListState,
   mapLists,
@@ -92,10 +93,10 @@ for (const name of LIST_NAMES) {
   }
 }
 
-export function paginatorReducer(
-  state: PaginatorState = emptyPaginator,
-  action: PlainAction,
-): PaginatorState {
+export const paginatorReducer = (state: PaginatorState = emptyPaginator, action: PlainAction) =>
+  pagedListsReducer(rawListsReducer(state, action), action);
+
+function rawListsReducer(state: PaginatorState, action: PlainAction): PaginatorState {
   switch (action.type) {
     case CHANGE_LIST_ITEM:
     case FILL_IN_LIST:

@@ -3,6 +3,7 @@ import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H4, Title } from '../primitives/texts';
 import { Spinner } from '../status/Spinner';
+import { useFailureMessage } from '../status/useFailureMessage';
 
 interface NoteProps {
   readonly isFetching?: boolean;
@@ -12,6 +13,7 @@ interface NoteProps {
 
 /** List footer shown while there are more pages. */
 export function NextPageFooter({ isFetching, onRetry }: NoteProps) {
+  useFailureMessage(Boolean(onRetry));
   return (
     <KvView style={STYLES.note}>
       {isFetching ? <Spinner /> : <H4 text={onRetry ? "Couldn't load more" : 'Loading...'} />}

@@ -1,8 +1,10 @@
+import { CONNECTION_FAILURE } from '@kovani/app/store/sliceTools';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { useEffect, useEffectEvent } from 'react';
 import { Button } from '../controls/Button';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H2, P } from '../primitives/texts';
+import { useFailureMessage } from './useFailureMessage';
 
 export interface FailureTexts {
   readonly heading?: string;
@@ -12,9 +14,10 @@ export interface FailureTexts {
 /** Error state for a failed load. Retries on tap and on reconnect. */
 export function FailureView({
   heading = 'This did not load',
-  text = 'Check your internet and try again',
+  text,
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
+  const reason = useFailureMessage();
   const retry = useEffectEvent(() => onRetry());
   useEffect(() => {
     let wasConnected = true;
@@ -27,7 +30,7 @@ export function FailureView({
   return (
     <KvView style={styles.view}>
       <H2 text={heading} style={styles.centred} />
-      <P text={text} style={[styles.centred, styles.text]} />
+      <P text={text ?? reason ?? CONNECTION_FAILURE} style={[styles.centred, styles.text]} />
       <Button type="hollow" size="large" label="Try Again" style={styles.button} onPress={onRetry} />
     </KvView>
   );

@@ -23,6 +23,7 @@ import { downloadButton, downloadStatus } from '../cardParts/downloads';
 import { IconText } from '../cardParts/IconText';
 import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
 import { ContentCard } from '../cards/ContentCard';
+import { withMarked } from '../cards/withMarked';
 import { ZelraCourseRowCard } from '../cards/ZelraCourseRowCard';
 import { EducatorName } from '../EducatorName';
 import { Ratings } from '../Ratings';
@@ -222,7 +223,7 @@ const sheets = themedSheets((colors) => ({
   },
 }));
 
-const ThemedCourseCard = withKvTheme(CourseCardView);
+const ThemedCourseCard = withMarked('course', withKvTheme(CourseCardView));
 
 /** A free course as a list row or, with the large thumbnail, as a post. */
 export function CourseCard(props: Props) {

@@ -25,6 +25,7 @@ import { IconText } from '../cardParts/IconText';
 import { partEvents } from '../cardParts/partEvents';
 import { TopicLink } from '../cardParts/TopicLink';
 import { ContentCard } from '../cards/ContentCard';
+import { withMarked } from '../cards/withMarked';
 import { ProgrammePicture } from './ProgrammePicture';
 import { type ProgrammeCardLook, pictureMarks } from './pictureMarks';
 
@@ -270,7 +271,7 @@ const sheets = themedSheets((colors) => ({
   fact: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM },
 }));
 
-const Themed = withKvTheme(ZelraProgrammeCardV2View);
+const Themed = withMarked('course', withKvTheme(ZelraProgrammeCardV2View));
 
 interface PlaceholderProps extends Pick<Props, 'style'> {
   readonly dummy: true;

@@ -19,6 +19,7 @@ import { P, Span } from '../../primitives/texts';
 import { CardLink } from '../cardParts/CardLink';
 import { EducatorName } from '../EducatorName';
 import { ContentCard } from './ContentCard';
+import { withMarked } from './withMarked';
 
 interface EducatorLevel {
   readonly name: string;
@@ -207,4 +208,4 @@ const sheets = themedSheets((colors) => ({
   bio: { color: colors.textSecondary },
 }));
 
-export const EducatorCard = withKvTheme(EducatorCardView);
+export const EducatorCard = withMarked('user', withKvTheme(EducatorCardView));

@@ -16,6 +16,7 @@ import { CoursePicture } from '../cardParts/CoursePicture';
 import { countText } from '../cardParts/courseTexts';
 import { Centred, CountPill } from '../cardParts/PictureTags';
 import { ContentCard } from './ContentCard';
+import { withMarked } from './withMarked';
 
 interface Props extends ThemedProps, EventProps {
   readonly list: CourseList;
@@ -116,4 +117,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** Card for a list of courses. */
-export const FeedListCard = withKvTheme(FeedListCardView);
+export const FeedListCard = withMarked('list', withKvTheme(FeedListCardView));

@@ -23,6 +23,7 @@ import { downloadButton } from '../cardParts/downloads';
 import { Centred, CountPill, DurationTag } from '../cardParts/PictureTags';
 import { EducatorName } from '../EducatorName';
 import { ContentCard } from './ContentCard';
+import { withMarked } from './withMarked';
 
 interface Props extends ThemedProps, EventProps {
   readonly course: Course;
@@ -165,4 +166,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** A free course as a tall card with a large image. */
-export const GoalCourseCard = withKvTheme(GoalCourseCardView);
+export const GoalCourseCard = withMarked('course', withKvTheme(GoalCourseCardView));

@@ -28,6 +28,7 @@ import { DurationTag } from '../cardParts/PictureTags';
 import { EducatorName } from '../EducatorName';
 import { FeedItemViewsAndTime } from '../FeedItemViewsAndTime';
 import { ContentCard } from './ContentCard';
+import { withMarked } from './withMarked';
 
 interface Props extends CardMenuHandlers<Lesson>, EventProps {
   readonly lesson: Lesson;
@@ -181,4 +182,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** List row for a lesson of a free course. */
-export const KvLessonItemCard = withKvTheme(KvLessonItemCardView);
+export const KvLessonItemCard = withMarked('lesson', withKvTheme(KvLessonItemCardView));

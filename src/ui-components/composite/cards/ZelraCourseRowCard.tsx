@@ -19,6 +19,7 @@ import { CardTitle } from '../cardParts/CardTitle';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { EducatorName } from '../EducatorName';
 import { ContentCard } from './ContentCard';
+import { withMarked } from './withMarked';
 
 interface Props extends ThemedProps {
   readonly course: Programme;
@@ -171,4 +172,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** List row for a subscription course. */
-export const ZelraCourseRowCard = withKvTheme(ZelraCourseRowCardView);
+export const ZelraCourseRowCard = withMarked('course', withKvTheme(ZelraCourseRowCardView));

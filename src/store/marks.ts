@@ -1,0 +1,88 @@
+import { withChanges } from '@kovani/app/models/withChanges';
+import { isRecord } from '@kovani/platform/read';
+import type { PlainAction } from './requestAction';
+import { type ByKey, entryOf } from './sliceTools';
+
+/**
+ * What the learner saved, followed and enrolled in while the app was open. Lists keep their records as the
+ * server sent them; cards read them through `useMarked`, screens through `selectMarked`.
+ */
+
+export type Flag = 'isSaved' | 'isEnrolled' | 'isFollowing';
+
+/** A change of a record's flag, carried by actions in the field `mark`. */
+interface Mark {
+  readonly flag: Flag;
+  /** The record's uid, or a person's username. */
+  readonly id: string;
+  /** Undefined if the host app only reported that the flag changed. */
+  readonly value?: boolean;
+  readonly time: number;
+}
+
+/** The changes of each record. */
+type MarksState = ByKey<readonly Mark[]>;
+
+export interface MarksRootState {
+  readonly marks: MarksState;
+}
+
+/** Sets a flag without a request; toggles it if `value` is omitted. */
+export const setMark = (flag: Flag, id: string, value?: boolean) => ({
+  type: 'marks/SET',
+  mark: { flag, id, value, time: Date.now() },
+});
+
+const isMark = (value: unknown): value is Mark => isRecord(value) && typeof value.flag === 'string';
+
+/** Follows every action that carries a `mark`. */
+export function marksReducer(state: MarksState = {}, { mark }: PlainAction): MarksState {
+  if (!isMark(mark)) return state;
+  const earlier = entryOf(state, mark.id) ?? [];
+  const kept = mark.value === undefined ? earlier : earlier.filter(({ flag }) => flag !== mark.flag);
+  return { ...state, [mark.id]: [...kept, mark] };
+}
+
+export interface Markable {
+  readonly uid?: string;
+  readonly username?: string;
+  readonly dataKey?: string;
+  readonly isSaved?: boolean;
+  readonly saveCount?: number;
+  readonly isEnrolled?: boolean;
+  readonly isFollowing?: boolean;
+}
+
+const idOf = ({ uid = '', username = '', isFollowing }: Markable) =>
+  isFollowing === undefined ? uid : username;
+
+/** When the record was requested: its data key holds the time. */
+const requestTimeOf = ({ dataKey = '' }: Markable) => Number(dataKey.split('__').at(-2)) || 0;
+
+function applyMarks<Item extends Markable>(item: Item, marks: readonly Mark[]): Item {
+  const requestTime = requestTimeOf(item);
+  return marks.reduce((shown, { flag, value = !shown[flag], time }) => {
+    if (time < requestTime || shown[flag] === undefined || shown[flag] === value) return shown;
+    const { saveCount } = shown;
+    const counts = flag === 'isSaved' &&
+      saveCount !== undefined && { saveCount: Math.max(0, saveCount + (value ? 1 : -1)) };
+    return withChanges<Markable>(shown, { [flag]: value, ...counts }) as Item;
+  }, item);
+}
+
+/** The last result for each record, so that a record without new changes keeps its identity. */
+const markedRecords = new WeakMap<object, { readonly marks: readonly Mark[]; readonly result: object }>();
+
+/** The record with the changes that were made since it was requested. */
+export function selectMarked<Item extends Markable | null | undefined>(
+  state: MarksRootState,
+  item: Item,
+): Item {
+  const marks = item && entryOf(state.marks, idOf(item));
+  if (!marks) return item;
+  const last = markedRecords.get(item);
+  if (last?.marks === marks) return last.result as Item;
+  const result = applyMarks(item, marks);
+  markedRecords.set(item, { marks, result });
+  return result;
+}
