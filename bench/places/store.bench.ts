@@ -1,9 +1,7 @@
+import Course from '@kovani/app/models/course/Course';
 import { API_SERVER } from '@kovani/app/services/servers';
-import { rootReducer } from '@kovani/app/store/rootReducer';
-import { requests } from '@kovani/app/store/slices/user/actionTypes';
-import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
-import { requests as zelraRequests } from '@kovani/app/store/slices/zelra/actionTypes';
-import { successOf } from '@kovani/app/store/sliceTools';
+import { type RootState, rootReducer } from '@kovani/app/store/rootReducer';
+import { completedCourses } from '@kovani/app/store/slices/user';
 import { createAppStore } from '@kovani/app/store/store';
 import { compare } from '../compare';
 
@@ -17,16 +15,17 @@ const course = (index: number) => ({
 
 /** A list's success action for a page of `count` courses. */
 const pageOf = (username: string, count: number, from = 0) => ({
-  type: successOf(requests.LOAD_COMPLETED_COURSES),
-  key: username,
-  method: 'get',
-  url: `${API_SERVER}/v1/user/${username}/completed_courses/`,
-  result: { results: Array.from({ length: count }, (_, index) => course(from + index)), next: null },
+  type: 'user/LOAD_COMPLETED_COURSES_SUCCESS',
+  params: { key: username, args: [username], next: from > 0 ? 'next' : undefined },
+  data: { rows: Array.from({ length: count }, (_, index) => new Course(course(from + index))), next: null },
 });
+
+const load = (state: RootState, username: string, count: number) =>
+  rootReducer(rootReducer(state, completedCourses.expect(username)), pageOf(username, count));
 
 const learners = Array.from({ length: 50 }, (_, index) => `learner${index}`);
 const state = learners.reduce(
-  (held, username) => rootReducer(held, pageOf(username, 40)),
+  (held, username) => load(held, username, 40),
   rootReducer(undefined, { type: 'start' }),
 );
 
@@ -35,30 +34,20 @@ compare('an action that no reducer handles, against copying the root state', {
   baseline: () => ({ ...state }),
 });
 
-const longList = rootReducer(state, pageOf('reader', 2000));
+const longList = load(state, 'reader', 2000);
 const nextPage = pageOf('reader', 20, 2000);
-const rows = longList.paginator.completedCourses.reader?.results ?? [];
+const { results } = completedCourses.select(longList, 'reader');
 compare('a page for a list of 2,000 among 50 others, against joining the rows', {
   run: () => rootReducer(longList, nextPage),
-  baseline: () => [...rows, ...nextPage.result.results],
+  baseline: () => [...results, ...nextPage.data.rows],
 });
 
-const blocks = Array.from({ length: 50 }, (_, index) => ({
-  type: 'popular_courses',
-  data: Array.from({ length: 20 }, (_, place) => course(index * 20 + place)),
-}));
-const withFeed = rootReducer(state, {
-  type: successOf(zelraRequests.LOAD_GOAL_HOME_FEED),
-  key: 'GOAL',
-  result: { results: blocks, next: null },
-});
-const enrolment = updateEnrollStatusLocal('COURSE500', true);
-compare('an enrolment in a feed of 50 blocks with 1,000 courses, against looking at each', {
-  run: () => rootReducer(withFeed, enrolment),
-  baseline: () => blocks.map(({ data }) => data.some(({ uid }) => uid === 'COURSE500')),
-});
-
-const answer = pageOf('reader', 2000);
+const answer = {
+  type: 'nobody/CARES',
+  method: 'get',
+  url: `${API_SERVER}/v1/courses/`,
+  result: { results: Array.from({ length: 2000 }, (_, index) => course(index)) },
+};
 const text = JSON.stringify(answer.result);
 const { dispatch } = createAppStore();
 compare('a response of 10,000 objects through the whole store, against parsing its text', {

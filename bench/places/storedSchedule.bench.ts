@@ -1,9 +1,7 @@
 import { CLASS_STATES } from '@kovani/app/models/course/classStates';
 import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/course/courseSchedule';
-import { programmeItemOf } from '@kovani/app/models/modelOf';
-import { zelraWithDownloads } from '@kovani/app/store/downloads';
-import { selectLessons, updateZelraLessonDownloadStatus } from '@kovani/app/store/slices/zelra';
-import { FETCH_LESSONS_SUCCESS } from '@kovani/app/store/slices/zelra/actionTypes';
+import { selectLessons, updateZelraLessonDownloadStatus, zelraReducer } from '@kovani/app/store/slices/zelra';
+import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { compare } from '../compare';
 
@@ -25,14 +23,14 @@ const answer = Array.from({ length: ITEMS }, (_, index) => ({
   },
 }));
 
-const loaded = { type: FETCH_LESSONS_SUCCESS, uid: 'COURSE', result: answer };
-const state = zelraWithDownloads(undefined, loaded);
-const items = selectLessons({ zelra: state }, 'COURSE')?.all ?? [];
+const lessons = readLessons(answer);
+const state = { ...zelraReducer(undefined, { type: 'start' }), lessons: { COURSE: lessons } };
+const items = lessons.all ?? [];
 
 const { DOWNLOADING } = DOWNLOAD_STATES;
 const progress = updateZelraLessonDownloadStatus('COURSE', 'LESSON250', DOWNLOADING, DOWNLOADING, 40);
 compare('a download’s progress in a schedule of 500, against copying the schedule with one row changed', {
-  run: () => zelraWithDownloads(state, progress),
+  run: () => selectLessons({ zelra: zelraReducer(state, progress) }, 'COURSE'),
   baseline: () =>
     items.map((item) => (item.properties.uid === 'LESSON250' ? { ...item, downloadProgress: 40 } : item)),
 });
@@ -41,9 +39,4 @@ const end = new Date(Date.now() + 3 * DAY).toISOString();
 compare('the ongoing week and the first item after a plan’s end among 500, against reading their dates', {
   run: () => [getOngoingWeek(items), getFirstUidAfter(items, end)],
   baseline: () => items.map((item) => Date.parse(String(item.properties.live_at))),
-});
-
-compare('the models of 500 rows that did not change, against reading the rows', {
-  run: () => answer.map(programmeItemOf),
-  baseline: () => answer.map(({ value }) => value.uid),
 });

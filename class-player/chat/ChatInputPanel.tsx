@@ -13,7 +13,7 @@ import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
-import { chatOf } from './classChat';
+import { getOrStartChat } from './classChat';
 import { CHAT_STRINGS, CHAT_TEST_IDS } from './strings';
 
 const ChatSendIcon = lineIcon('M12 19V5M6 11l6-6 6 6', { strokeWidth: 2.4 });
@@ -38,7 +38,7 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   const isBlocked = useClassSelector(({ chat }) => chat.isMessagesSendLimitExceeded);
   const showSuggestions = useClassSelector(({ chat }) => chat.showMessageSuggestions);
   const color = isBlocked ? RED : TEXT_PRIMARY;
-  const { onSendPress } = chatOf(session).sender;
+  const { onSendPress } = getOrStartChat(session).sender;
   const close = useEffectEvent(onClose);
   const keepFocus = () => input.current?.focus();
 

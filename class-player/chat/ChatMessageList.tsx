@@ -17,7 +17,7 @@ import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, type FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { type AggregatedMessage, aggregateMessages, countNewMessages } from './aggregateMessages';
 import { ChatMessageRow, TIME_WIDTH } from './ChatMessageRow';
-import { chatOf } from './classChat';
+import { getOrStartChat } from './classChat';
 import { CHAT_OFF, EMPTY_CHAT } from './drawings';
 import { CHAT_EMPTY_STATES } from './strings';
 import { useSwipeToReveal } from './useSwipeToReveal';
@@ -104,7 +104,7 @@ function ChatMessageListView({ aggMessages }: { readonly aggMessages: readonly A
           windowSize={awaySince === undefined ? 3 : 10}
           updateCellsBatchingPeriod={100}
           onEndReachedThreshold={3}
-          onEndReached={chatOf(session).history.readOlder}
+          onEndReached={getOrStartChat(session).history.readOlder}
           scrollEventThrottle={100}
           onScroll={({ nativeEvent }) => {
             const newest = aggMessages[0]?.messages.at(-1)?.timetoken;

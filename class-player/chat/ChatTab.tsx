@@ -10,7 +10,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ChatMessageList } from './ChatMessageList';
-import { chatOf } from './classChat';
+import { getOrStartChat } from './classChat';
 import { ActiveEmojiGroupsBar } from './Emojis';
 import { LinkedText } from './LinkedText';
 import { CHAT_STRINGS } from './strings';
@@ -66,7 +66,7 @@ function LoadMoreButton() {
         size="PILL"
         text="Load more"
         loading={loading}
-        onPress={chatOf(session).history.handleLoadMore}
+        onPress={getOrStartChat(session).history.handleLoadMore}
       />
     </View>
   );

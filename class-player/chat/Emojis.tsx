@@ -10,7 +10,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { Animated, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { chatOf } from './classChat';
+import { getOrStartChat } from './classChat';
 import { CHAT_TEST_IDS } from './strings';
 
 /** The room that the closed picker takes beside the input. */
@@ -76,7 +76,7 @@ export function EmojiPicker() {
 
   function press(emoji: Emoji) {
     const { store, scope } = session;
-    if (isOpen) chatOf(session).sender.handleEmojiClick(emoji);
+    if (isOpen) getOrStartChat(session).sender.handleEmojiClick(emoji);
     store.dispatch(setIsEmojiViewActive(true));
     stopCloseTimer.current?.();
     stopCloseTimer.current = scope.after(PICKER_TIME, () => {
@@ -129,7 +129,7 @@ export function ActiveEmojiGroupsBar() {
             accessibilityRole="button"
             accessibilityLabel={`${emoji.name}: ${count}`}
             disabled={!canSend}
-            onPress={() => chatOf(session).sender.handleEmojiClick(emoji)}
+            onPress={() => getOrStartChat(session).sender.handleEmojiClick(emoji)}
             style={[STYLES.pill, { borderColor: shouldHighlight ? INVERSE_BASE_FILL : NEW_DIVIDER }]}
           >
             <EmojiFace emoji={emoji} size={20} />

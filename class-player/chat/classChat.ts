@@ -17,8 +17,8 @@ const REACTIONS_TIME = 10_000;
 
 const chats = new WeakMap<ClassSession, { readonly sender: ChatSender; readonly history: ChatHistory }>();
 
-/** The chat of a session; the first call starts it. It runs whichever tab is open. */
-export function chatOf(session: ClassSession) {
+/** The chat of a session. It runs whichever tab is open. */
+export function getOrStartChat(session: ClassSession) {
   let chat = chats.get(session);
   if (!chat) {
     chat = { sender: new ChatSender(session), history: new ChatHistory(session) };

@@ -1,6 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { SocketEventsName } from '@kovani/class-player/analytics/names/socketNames';
-import { chatOf } from '@kovani/class-player/chat/classChat';
+import { getOrStartChat } from '@kovani/class-player/chat/classChat';
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import { CAN_CHAT_STATES } from '@kovani/class-player/constants/wire';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
@@ -47,7 +47,7 @@ function connectionKey(state: ClassState): string {
 export function joinRoom(session: ClassSession): void {
   if (!hasRoom(session.state)) return;
   const { dispatch } = session.store;
-  chatOf(session);
+  getOrStartChat(session);
   followConnection(session);
   session.scope.add(
     listenToSocket(dispatch, {

@@ -4,7 +4,7 @@ import {
   CHAT_EMOJI_LIMIT,
   CHAT_MESSAGE_LIMIT,
 } from '@kovani/class-player/chat/ChatSender';
-import { chatOf } from '@kovani/class-player/chat/classChat';
+import { getOrStartChat } from '@kovani/class-player/chat/classChat';
 import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessageSideCurtain';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
@@ -55,7 +55,7 @@ async function enter(preset: Parameters<typeof renderInClass>[1] = {}, elapsed =
     ...view,
     classroom,
     room,
-    ...chatOf(view.session),
+    ...getOrStartChat(view.session),
     educator: (command: string, details: UnknownRecord = {}) =>
       act(async () => room.controls[command]?.(details)),
     texts: () => view.store.getState().chat.messages.map(({ text }) => text),

@@ -8,17 +8,21 @@ interface Section {
   readonly Examples: ComponentType;
 }
 
-const files = import.meta.glob<Section>('./sections/*.tsx');
-const titleOf = (file: string) => file.slice('./sections/'.length, -'.tsx'.length);
+const sections = new Map(
+  Object.entries(import.meta.glob<Section>('./sections/*/*.tsx')).map(([file, load]) => [
+    file.slice(file.lastIndexOf('/') + 1, -'.tsx'.length),
+    load,
+  ]),
+);
 
 /** `?section=Tabs` shows a section in both themes; `&theme=dark` shows it in that one only. */
 export async function drawKit(search: URLSearchParams) {
-  const titles = Object.keys(files).map(titleOf);
+  const titles = [...sections.keys()].sort();
   const title = search.get('section') ?? titles[0] ?? '';
   const side = search.get('theme');
   if (!side) return <SideBySide titles={titles} title={title} width={Number(search.get('width')) || 360} />;
 
-  const load = files[`./sections/${title}.tsx`];
+  const load = sections.get(title);
   if (!load) throw new Error(`The kit has no section ${title}. It has ${titles.join(', ')}.`);
   const { Examples } = await load();
   const theme = side === 'dark' ? KvTheme.darkTheme : KvTheme.lightTheme;

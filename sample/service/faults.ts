@@ -16,16 +16,19 @@ interface Fault {
   readonly delay?: number;
   /** An error status, or another way in which the response fails. */
   readonly answer?: number | (typeof KINDS)[number];
+  /** What the server says with the error status; empty if it gives no reason. */
+  readonly message?: string;
 }
 
 /** Reads a fault from JSON; undefined if it isn't one. */
 export function readFault(value: unknown): Fault | undefined {
-  const { path, times, delay, answer } = readRecord(value);
+  const { path, times, delay, answer, message } = readRecord(value);
   const fault = {
     path: readOptionalText(path),
     times: readOptionalNumber(times),
     delay: readOptionalNumber(delay),
     answer: KINDS.find((kind) => kind === answer) ?? readOptionalNumber(answer),
+    message: typeof message === 'string' ? message : undefined,
   };
   return fault.delay || fault.answer ? fault : undefined;
 }
@@ -69,6 +72,10 @@ export async function applyFault({ delay, answer }: Fault, signal: AbortSignal) 
     });
   }
 }
+
+/** The body of a response with an error status. */
+export const refusalText = ({ message = 'This failure was asked for' }: Fault) =>
+  JSON.stringify(message ? { message } : {});
 
 /** Returns the response's text as the fault changes it. */
 export function spoil({ answer }: Fault, text: string): string {

@@ -9,7 +9,7 @@ import { answerLivePlaylist, isLivePlaylistPath } from './classroom/livePlaylist
 import { isMediaPath } from './classroom/media/mediaPaths';
 import { openChatSocket } from './classroom/room/openChatSocket';
 import { answerUpload, isUploadPath } from './classroom/uploads';
-import { applyFault, createFaults, type Faults, readFault, spoil } from './faults';
+import { applyFault, createFaults, type Faults, readFault, refusalText, spoil } from './faults';
 import { drawPicture } from './pictures';
 import type { OpenSocket } from './sockets';
 import { createWorld, type World } from './world';
@@ -41,6 +41,7 @@ export interface SampleService {
  * Creates the service for one test, journey or `npm start`. It can be controlled by requests too:
  *
  *   POST   /__faults    {"path": "subscription/home", "times": 2, "answer": 500}
+ *   POST   /__faults    {"path": "enroll", "answer": 400, "message": "This contest is full"}
  *   POST   /__faults    {"delay": 3000}
  *   DELETE /__faults
  *   GET    /__requests
@@ -65,7 +66,7 @@ export function createService(now?: () => number): SampleService {
     await applyFault(fault, signal);
     const answer =
       typeof fault.answer === 'number'
-        ? { status: fault.answer, text: '{"message":"This failure was asked for"}' }
+        ? { status: fault.answer, text: refusalText(fault) }
         : await answerRequest(incoming, world, (address) =>
             serve({ method: 'GET', url: new URL(address), headers, text: '' }, signal),
           );

@@ -57,7 +57,7 @@ it('lets the place that the learner came from win over the properties', () => {
 it('names the screen and where the learner came from', () => {
   analyticsSender.updateSourceMeta('LIST1');
   analyticsSender.sendScreenOpen({ state: { routeName: 'Course' } }, { lastScreen: 'List' });
-  analyticsSender.sendScreenClose(null, 'Course', '');
+  analyticsSender.sendScreenClose('Course', '');
   expect(sendEsAnalytics.mock.calls.flat()).toEqual([
     { name: 'Screen Open', screen_name: 'Course', source: 'LIST1', lastScreen: 'List' },
     { name: 'Screen Close', screen_name: 'Course', source: '' },

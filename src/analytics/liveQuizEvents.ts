@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
 import type User from '@kovani/app/models/User';
 import { PRACTICE_STARTED, PRACTICE_TYPE_LIVE_PRACTICE } from './catalogues/practiceAnalytics';
@@ -40,8 +41,6 @@ export function sendQuizMarketingEvent(
   sendEventToAppsFlyerFireBaseAndFacebook(name, {
     [KEYS.GOAL_NAME]: goal?.name,
     [KEYS.GOAL_ID]: goal?.uid,
-    [KEYS.IS_USER_SUBSCRIBED]:
-      user?.zelraSubscriptionUids.includes(goalUid) === true &&
-      !user.expiredSubscriptionGoalIds.includes(goalUid),
+    [KEYS.IS_USER_SUBSCRIBED]: goalAccess(user, goalUid).hasPlan,
   });
 }

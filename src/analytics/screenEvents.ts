@@ -21,10 +21,11 @@ export const screenEvents = {
       ...properties,
     }),
 
-  /** Accepts a route name if there is no screen instance. */
-  sendScreenClose: (
-    screen: OpenScreen | null,
-    routeName = screen?.state.routeName,
-    source = lastSource,
-  ): void => sendKv({ name: 'Screen Close', [KEYS.SCREEN_NAME]: routeName, [KEYS.SOURCE]: source }),
+  /** Takes a route name if there is no screen instance. */
+  sendScreenClose: (screen: OpenScreen | string, source = lastSource): void =>
+    sendKv({
+      name: 'Screen Close',
+      [KEYS.SCREEN_NAME]: typeof screen === 'string' ? screen : screen.state.routeName,
+      [KEYS.SOURCE]: source,
+    }),
 } as const;

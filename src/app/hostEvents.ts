@@ -2,6 +2,7 @@ import { type AddressedHome, findAddressedHome, goalHomeParams } from '@kovani/a
 import { getPath, isClickTrackingUrl } from '@kovani/app/navigation/operations/addresses';
 import { navigate, RESET } from '@kovani/app/router/actions';
 import { eventServerClient, MetricName } from '@kovani/app/services/eventServerClient';
+import { followHostChanges } from '@kovani/app/store/hostChanges';
 import { hydrateTtkQmvData } from '@kovani/app/store/salesSheets/hydrateTtkQmvData';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
 import { updatePipVideoMode } from '@kovani/app/store/slices/constants';
@@ -39,6 +40,7 @@ export const listenToHost = (): readonly Subscription[] => [
     eventServerClient.sendData(MetricName.PPT_DOWNLOAD, readFlag(has_annotation)),
   ),
   onHostEvent('on_ttk_qmv_data_change', (json) => dispatch(hydrateTtkQmvData(json))),
+  ...followHostChanges(dispatch),
 ];
 
 /** Opens the screen or home that a URL points to; unknown URLs are ignored. */

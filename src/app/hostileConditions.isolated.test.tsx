@@ -8,7 +8,7 @@ import { phone } from '@kovani/sample/host/phoneState';
 import { choices } from '@kovani/sample/service/world/random';
 import { tap } from '@kovani/sample/tap';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppNavigator } from './navigator';
@@ -60,18 +60,28 @@ const BROKEN = /This page could not be shown|This page isn't available/;
 const LEAK = /\b(undefined|NaN|Invalid Date)\b|\[object |^,|\s[,·•]$| ,|^·$/;
 const WAY_BACK = '[aria-label="Back"], [aria-label="Close"], [role="tab"]';
 
+/** The server's words for a refusal. */
+const REASON = 'Your goal doesn’t include this yet';
+
+/** The elements that have shown the reason. A message doesn't stay. */
+const told = new Set<Element>();
+
 /** Lets the start and a request's retry pass, and then up to four time limits while a loader shows. */
 async function settle() {
-  const pass = (time: number) =>
-    act(async () => {
+  async function pass(time: number) {
+    await act(async () => {
       await vi.advanceTimersByTimeAsync(time);
       await vi.dynamicImportSettled();
     });
+    for (const element of visible('[dir="auto"], [role="status"]')) {
+      if (element.textContent.includes(REASON)) told.add(element);
+    }
+  }
   for (const time of [0, 200, 1500, 1500]) await pass(time);
   for (let round = 0; round < 8 && isLoading() && isInFront(); round += 1) await pass(16_000);
 }
 
-type Fault = 500 | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
+type Fault = 500 | 'refused' | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
 
 /** Starts the whole app at a link. `setFault` replaces the fault that all requests suffer, or those of `path`. */
 async function launch(url: string, firstFault?: Fault, path?: string) {
@@ -80,11 +90,14 @@ async function launch(url: string, firstFault?: Fault, path?: string) {
   const onLine = vi.spyOn(navigator, 'onLine', 'get');
   function setFault(fault?: Fault) {
     service.faults.clear();
-    if (fault) service.faults.add({ path, answer: fault === 'offline' ? 'lost' : fault });
+    const answers = { offline: 'lost', refused: 400 } as const;
+    const answer = fault === 'offline' || fault === 'refused' ? answers[fault] : fault;
+    if (answer) service.faults.add({ path, answer, message: REASON });
     onLine.mockReturnValue(fault !== 'offline');
     act(() => void window.dispatchEvent(new Event(navigator.onLine ? 'online' : 'offline')));
   }
   setFault(firstFault);
+  told.clear();
   render(
     <Provider store={store}>
       <AppNavigationRoot navigator={AppNavigator} />
@@ -107,11 +120,11 @@ function problems(): readonly string[] {
   ];
 }
 
-/** Each link with texts that show only when all of the screen has loaded. */
+/** Each link with texts that show only when all of the screen has loaded, the main content's first. */
 const LINKS: readonly (readonly [string, ...string[]])[] = [
   ['/', 'Cell Biology Masterclass'],
   ['/goal/x/SPEAK', 'Spoken English'],
-  ['/goal/x/KSCGY/tests', 'Rapid Fire Showdown'],
+  ['/goal/x/KSCGY/tests', 'Test Series', 'Rapid Fire Showdown'],
   ['/goal/x/KSCGY/syllabus/topic/KSCGY3T4', 'lessons'],
   ['/course/CRS0000001', 'Cell Biology Masterclass'],
   ['/tmp_watch_history', 'Plant Growth'],
@@ -120,7 +133,7 @@ const LINKS: readonly (readonly [string, ...string[]])[] = [
   ['/search?query=cell', 'Cell Biology Masterclass'],
   ['/notifications', 'See you there!'],
   ['/user/vikramrathore', 'Vikram'],
-  ['/user/meeraraghavan/courses', 'Courses by Meera'],
+  ['/user/meeraraghavan/courses', 'Waves in One Shot', 'Courses by Meera'],
   ['/test/x/QUZ0103001', 'Your attempts'],
   ['/test-results/QUZ0103001', 'View solutions'],
   ['/test-solutions/QUZ0103001', 'Question 1'],
@@ -163,6 +176,20 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
     await retry();
     expect([...problems(), ...retryButtons()]).toEqual([]);
   });
+
+  it('says once why a request was refused, whichever it is', async () => {
+    const { service } = await launch(url);
+    for (const address of new Set(service.requests.map((request) => request.address))) {
+      await launch(url, 'refused', address);
+      const isMissed =
+        retryButtons().length > 0 ||
+        !texts()
+          .join('\n')
+          .includes(content[0] ?? '');
+      expect(problems(), address).toEqual([]);
+      expect(isMissed ? [1] : [0, 1], address).toContain(told.size);
+    }
+  });
 });
 
 it.each([
@@ -175,8 +202,63 @@ it.each([
 ])('shows no error message at %s when only %s fails', async (url, path) => {
   const { service } = await launch(url, 500, path);
   expect(service.requests.filter(({ status }) => status === 500)).not.toEqual([]);
-  expect([...problems(), ...texts().filter((text) => /went wrong/.test(text))]).toEqual([]);
+  expect([...problems(), ...visible('[role="alert"]')]).toEqual([]);
 });
+
+/** A link, and then labels to tap, or "field=text" to type. The last tap sends something. */
+const ACTIONS: readonly (readonly [string, ...string[]])[] = [
+  ['/library', 'Save'],
+  ['/list/LST0000002', 'Saved'],
+  ['/test-solutions/QUZ0103001', 'Save'],
+  ['/test-solutions/QUZ0103001', 'More options', 'Report an issue', 'The answer is wrong', 'Report'],
+  ['/user/meeraraghavan', 'Enroll'],
+  ['/feed', 'Like, 1906'],
+  ['/feed', 'Comments, 66', 'Add a comment=When is the next class?', 'Send'],
+  ['/feed', 'More options', 'Report', 'It is spam', 'Next', 'Kindly explain=Only advertisements', 'Submit'],
+  ['/notifications/preferences', 'Classes', 'SMS'],
+  ['/goal/KSCGY', 'Your preferences', 'Class 12'],
+  ['/goal/x/KSCGY/tests', 'Enroll now'],
+  ['/goal/x/KSCGY/tests', 'Enroll'],
+  ['/goal/x/KSCGY/tests', 'Join quiz'],
+  ['/vantor/KSCGY', 'Repeater'],
+  ['/talk-to-us', 'Your name=Asha', 'Your mobile number=9876543210', 'Confirm'],
+];
+
+async function perform(step: string) {
+  const [name = '', value] = step.split('=');
+  const named = (element: Element, attribute: string) => element.getAttribute(attribute)?.startsWith(name);
+  if (value === undefined) {
+    const byLabel = visible('[aria-label]').find((element) => element.getAttribute('aria-label') === name);
+    tap(byLabel ?? visible('[dir="auto"]').find(({ textContent }) => textContent.trim() === name));
+  } else {
+    const fields = visible('input, textarea');
+    const field = fields.find((each) => named(each, 'aria-label') || named(each, 'placeholder'));
+    fireEvent.change(field as Element, { target: { value } });
+  }
+  await settle();
+}
+
+/** What the learner sees and has entered. Clocks go on. */
+const page = () =>
+  visible('[dir="auto"], [aria-checked], input, textarea')
+    .filter((element) => !told.has(element))
+    .map((element) => {
+      const entered = 'value' in element ? element.value : element.getAttribute('aria-checked');
+      return `${element.textContent} ${entered}`.replace(/\d+/g, '0');
+    });
+
+it.each(ACTIONS.map(([url, ...steps]) => ({ url, steps, last: steps.at(-1) ?? '' })))(
+  'says why $last is refused at $url, and keeps all else',
+  async ({ url, steps, last }) => {
+    const { setFault } = await launch(url);
+    for (const step of steps.slice(0, -1)) await perform(step);
+    const before = page();
+    setFault('refused');
+    await perform(last);
+    expect([...problems(), ...page()]).toEqual(before);
+    expect(told.size).toBe(1);
+  },
+);
 
 /** "injected" must never become a segment or a parameter of a request. */
 const VALUES = [

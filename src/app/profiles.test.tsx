@@ -12,6 +12,7 @@ import {
 import { setLevelsConfig } from '@kovani/app/store/slices/levels';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import { setIsAnonymous, setupEventServerExperiment } from '@kovani/app/store/slices/user';
+import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
 import { readRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
@@ -149,7 +150,7 @@ it('counts a new follow on the own profile', async () => {
 });
 
 it('announces an enrolment, takes a refused one back, and shows one made elsewhere', async () => {
-  const { open, service } = await openApp();
+  const { open, service, store } = await openApp();
   const announced = vi.fn<(courseUid: string, isEnrolled: boolean) => void>();
   eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, announced);
   await open('Profile', { username: educator.username });
@@ -164,7 +165,7 @@ it('announces an enrolment, takes a refused one back, and shows one made elsewhe
   await tap((await buttons()).at(-1));
   await expect.poll(() => announced.mock.calls).toEqual([[expect.any(String), true, expect.any(Number)]]);
   expect(screen.queryAllByLabelText('Enroll')).toHaveLength(length - 1);
-  act(() => eventBus.publish(EVENT_BUS_COURSE_ENROLL, announced.mock.lastCall?.[0] ?? '', false, 5));
+  act(() => void store.dispatch(updateEnrollStatusLocal(announced.mock.lastCall?.[0] ?? '', false)));
   expect(await buttons()).toHaveLength(length);
 });
 

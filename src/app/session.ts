@@ -44,8 +44,8 @@ export function prepareSession(): readonly Subscription[] {
 async function loadExperimentThresholds(): Promise<void> {
   const response = await dispatch(getExpTimeStamps());
   if (!response) return;
-  dispatch(setExpTimeStamps(response.result));
-  storage.set(EXP_CMS_TIMESTAMP, JSON.stringify(response.result));
+  dispatch(setExpTimeStamps(response.data));
+  storage.set(EXP_CMS_TIMESTAMP, JSON.stringify(response.data));
 }
 
 function forgetOtherLearnersExperiments(): void {

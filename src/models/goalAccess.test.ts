@@ -14,15 +14,15 @@ const due = readPendingPaymentStatus({ data: { is_active_part_set: true } });
 it.each([
   ['nobody', null, undefined, [], 'View plans'],
   ['a new learner', new User({}), undefined, [], 'View plans'],
-  ['a subscriber', learner(1, 9), undefined, ['isSubscribed'], 'View plans'],
-  ['a premium subscriber', learner(5, 9), undefined, ['isSubscribed', 'isPremium'], 'View plans'],
-  ['a learner on trial', learner(2, 9), undefined, ['isSubscribed', 'isTrial'], 'View plans'],
-  ['a learner of the light edition', learner(7, 9), undefined, ['isLight'], 'View plans'],
+  ['a subscriber', learner(1, 9), undefined, ['hasPlan', 'hasFullPlan'], 'View plans'],
+  ['a premium subscriber', learner(5, 9), undefined, ['hasPlan', 'hasFullPlan', 'isPremium'], 'View plans'],
+  ['a learner on trial', learner(2, 9), undefined, ['hasPlan', 'hasFullPlan', 'isTrial'], 'View plans'],
+  ['a learner of the light edition', learner(7, 9), undefined, ['hasPlan', 'isLight'], 'View plans'],
   ['a learner whose plan ended', learner(1, -9), undefined, ['isExpired'], 'Renew subscription'],
   ['one who still pays', learner(1, -9), due, ['isExpired', 'isPaymentDue'], 'Complete Payment'],
 ])('tells how %s stands to a goal', (_, user, payment, expected, label) => {
   const { plansLabel, expiresAt, ...flags } = goalAccess(user, 'G', payment);
   expect(Object.entries(flags).flatMap(([name, holds]) => (holds ? [name] : []))).toEqual(expected);
   expect(plansLabel).toBe(label);
-  expect(goalAccess(user, 'OTHER')).toMatchObject({ isSubscribed: false, isExpired: false, expiresAt: '' });
+  expect(goalAccess(user, 'OTHER')).toMatchObject({ hasPlan: false, isExpired: false, expiresAt: '' });
 });

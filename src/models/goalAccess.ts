@@ -4,8 +4,10 @@ import type User from './User';
 
 /** The learner's access to a goal, computed the same way for all screens. */
 export interface GoalAccess {
+  /** A plan is active, of whichever edition. */
+  readonly hasPlan: boolean;
   /** A plan above the light edition is active. */
-  readonly isSubscribed: boolean;
+  readonly hasFullPlan: boolean;
   readonly isLight: boolean;
   readonly isPremium: boolean;
   readonly isTrial: boolean;
@@ -27,7 +29,8 @@ export function goalAccess(
   const { is_active_part_set = false, has_ongoing_cash_payment = false } = pendingPayment?.data ?? {};
   const isPaymentDue = is_active_part_set || has_ongoing_cash_payment;
   return {
-    isSubscribed: user?.nonTeskZelraSubscriptionIds.includes(goalUid) === true,
+    hasPlan: user?.zelraSubscriptionUids.includes(goalUid) === true,
+    hasFullPlan: user?.nonTeskZelraSubscriptionIds.includes(goalUid) === true,
     isLight: user?.isTeskUser(goalUid) === true,
     isPremium: user?.isSorvexAvailableInAllSubscriptionsForGoal(goalUid) === true,
     isTrial: running?.subscription.type === FREE_TRIAL,

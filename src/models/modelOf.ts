@@ -1,10 +1,8 @@
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import BatchModel from './course/BatchModel';
 import Course from './course/Course';
 import CourseList from './course/CourseList';
 import Lesson from './course/Lesson';
 import Programme from './course/Programme';
-import ProgrammeItem from './course/ProgrammeItem';
 import TopologyNodeDetails from './topology/TopologyNodeDetails';
 
 /** Models hold time-dependent values such as "Starts today", so cached ones expire after a minute. */
@@ -27,10 +25,8 @@ export function cachedByRecord<Model>(build: (record: UnknownRecord) => Model): 
   };
 }
 
-export const batchOf = cachedByRecord((record) => new BatchModel(record));
 export const courseOf = cachedByRecord((record) => new Course(record));
 export const courseListOf = cachedByRecord((record) => new CourseList(record));
 export const lessonOf = cachedByRecord((record) => new Lesson(record));
 export const programmeOf = cachedByRecord((record) => new Programme(record));
-export const programmeItemOf = cachedByRecord((record) => new ProgrammeItem(record));
 export const topologyNodeOf = cachedByRecord((record) => new TopologyNodeDetails(record));

@@ -60,11 +60,6 @@ it('shows a toast for a route that is not registered', () => {
   expect(names()).toEqual(['Main']);
 });
 
-it('has no getParam, which would accept any name', () => {
-  // @ts-expect-error Screens declare their parameters with `paramsReader`.
-  expect(openApp().front().getParam).toBeUndefined();
-});
-
 it('refuses unknown route names', () => {
   const navigation = openApp().front();
   // @ts-expect-error Not a route name.
@@ -77,8 +72,8 @@ it('refuses unknown route names', () => {
 
 it.each<[string, (navigation: Navigation) => unknown, object]>([
   [
-    'a story record wins over an id',
-    (navigation) => navigationHelper.gotoStory(navigation, { uid: 'S1' }, 'S2'),
+    'a story has its own key',
+    (navigation) => navigationHelper.gotoStory(navigation, { uid: 'S1' }),
     { key: 'StoryComments_S1', params: { storyId: 'S1', storyIndex: 0 } },
   ],
   [
@@ -93,7 +88,7 @@ it.each<[string, (navigation: Navigation) => unknown, object]>([
   ],
   [
     'an old quiz result replaces the quiz just taken',
-    (navigation) => navigationHelper.gotoQuizResultOldScreen(navigation, 'Q1', true),
+    (navigation) => navigationHelper.gotoQuizResultOldScreen(navigation, 'Q1', { comingAfterQuiz: true }),
     { routeName: 'QuizResultOld', type: 'ReplaceCurrentScreen' },
   ],
   [

@@ -108,7 +108,7 @@ function useBackKey() {
         pending = undefined;
         const { routes, index } = store.getState().nav;
         const routeName = routes[index]?.routeName;
-        if (routeName) analyticsSender.sendScreenClose(null, routeName, '');
+        if (routeName) analyticsSender.sendScreenClose(routeName, '');
         if (!move(store, back())) leaveApp();
       }, BACK_PRESS_TIME);
       return true;
@@ -148,19 +148,20 @@ function useLearner() {
 function GlobalMessage() {
   const dispatch = useRootDispatch();
   const shown = useSelector(({ error }: { readonly error: ErrorState }) => error.api_error);
-  const isShown = shown !== null;
+  const message = readText(shown?.message);
+  // Several requests can fail for one reason; a message with other words gets its own time.
   useEffect(() => {
-    if (!isShown) return undefined;
+    if (!message) return undefined;
     const timer = setTimeout(() => dispatch(clearError()), MESSAGE_TIME);
     return () => clearTimeout(timer);
-  }, [isShown, dispatch]);
-  if (!shown) return null;
+  }, [message, dispatch]);
+  if (!message) return null;
   return (
     <Snackbar
       position="top"
       style={styles.belowHeader}
-      message={readText(shown.message)}
-      type={shown.type ?? 'error'}
+      message={message}
+      type={shown?.type ?? 'error'}
       onClose={() => dispatch(clearError())}
     />
   );

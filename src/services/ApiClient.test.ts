@@ -127,13 +127,3 @@ it('fails without a status when no answer comes in time', async () => {
   await vi.advanceTimersByTimeAsync(3000);
   expect(await outcome).toEqual({});
 });
-
-it.each([
-  ['{"message":"Slow down"}', 'Slow down'],
-  ['', 'Rate limit exceeded please try after sometime!'],
-])('tells of too many requests: %s', async (text, message) => {
-  const onRateLimit = vi.fn();
-  const { fetch } = serverWith([429, text]);
-  await expect(new ApiClient({ fetch, onRateLimit }).get('v1/x/')).rejects.toHaveProperty('status', 429);
-  expect(onRateLimit).toHaveBeenCalledWith(message);
-});

@@ -18,8 +18,6 @@ const jwtServers = [API_AB_SERVER, API_NODE_SERVER, API_SUPPORT_SERVER, API_SUPP
 const otherServers = [...jwtServers, API_CMS_SERVER];
 
 export interface ClientOptions {
-  /** Called with the message to show when a request is rate limited. */
-  readonly onRateLimit?: (message: string) => void;
   readonly fetch?: typeof fetch;
 }
 
@@ -116,7 +114,6 @@ export class ApiClient implements RequestClient {
       retries: server === API_NODE_SERVER ? 0 : 1,
       failureStatus: server === API_AB_SERVER ? 200 : undefined,
       fetch: this.#options.fetch ?? globalThis.fetch,
-      onRateLimit: this.#options.onRateLimit,
     });
   }
 

@@ -17,7 +17,6 @@ export const EVENT_BUS_SHOW_JSON_MODAL = 'event/EVENT_BUS_SHOW_JSON_MODAL_EVENT'
 export const EVENT_BUS_FOLLOW_USER = 'event/EVENT_BUS_FOLLOW_USER_EVENT';
 export const EVENT_BUS_UNFOLLOW_USER = 'event/EVENT_BUS_UNFOLLOW_USER_EVENT';
 export const EVENT_BUS_FOLLOW_USER_PROFILE_SCREEN = 'event/EVENT_BUS_FOLLOW_USER_PROFILE_SCREEN';
-export const EVENT_BUS_BOOKMARK_ITEM = 'event/EVENT_BUS_BOOKMARK_ITEM';
 export const EVENT_BUS_LIST_SAVE = 'event/EVENT_BUS_LIST_SAVE';
 export const EVENT_BUS_TAB_CHANGE_FREE = 'event/EVENT_BUS_TAB_CHANGE_FREE';
 export const EVENT_BUS_TAB_CHANGE_ZELRA = 'event/EVENT_BUS_TAB_CHANGE_ZELRA';
@@ -70,8 +69,7 @@ interface EventValues {
   [EVENT_BUS_SHOW_JSON_MODAL]: [content: { readonly title: string; readonly json: unknown }];
   [EVENT_BUS_FOLLOW_USER]: [userName: string];
   [EVENT_BUS_UNFOLLOW_USER]: [userName: string];
-  [EVENT_BUS_BOOKMARK_ITEM]: [itemUid: string, isSaved?: boolean];
-  [EVENT_BUS_LIST_SAVE]: [listUid: string, isSaved?: boolean];
+  [EVENT_BUS_LIST_SAVE]: [listUid: string];
   [EVENT_BUS_COURSE_ENROLL]: [courseUid: string, isEnrolled: boolean, responseTime: number];
   [EVENT_BUS_REFRESH_ZELRA_HOME]: [flag: boolean];
   [EVENT_BUS_COUNTRY_CODE_CHANGE]: [

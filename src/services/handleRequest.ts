@@ -1,7 +1,6 @@
-import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
+import { readNumber, readRecord } from '@kovani/platform/read';
 import type { ApiFailure, ApiResponse, HttpMethod } from './apiTypes';
 
-const RATE_LIMIT_TEXT = 'Rate limit exceeded please try after sometime!';
 const RETRY_DELAY = 1000;
 
 /** A prepared request. It may be sent twice, because reads are retried. */
@@ -17,7 +16,6 @@ interface PreparedRequest {
   /** Reported instead of the real status, so that this server's errors aren't treated as the main API's. */
   readonly failureStatus?: number;
   readonly fetch: typeof fetch;
-  readonly onRateLimit?: (message: string) => void;
 }
 
 /** Sends a request, retrying a failed read once. Rejects with an `ApiFailure`. */
@@ -36,7 +34,6 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   if (isMalformed) throw NO_RESPONSE;
   // A proxy's error page says nothing to the learner.
   const error = isInvalidBody(text, body) ? {} : readRecord(body);
-  if (status === 429) request.onRateLimit?.(readOptionalText(error.message) ?? RATE_LIMIT_TEXT);
   const failure: ApiFailure = { statusCode: status, ...error, status: request.failureStatus ?? status };
   throw failure;
 }

@@ -1,8 +1,9 @@
 import type { HttpMethod, RequestOptions } from '@kovani/app/services/apiTypes';
+import { failureReason } from '@kovani/app/utils/failureTexts';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Flag } from './marks';
 import type { PlainAction, TypedRequestAction } from './requestAction';
-import { failureText, type Handler, type Handlers, type RequestFamily, requestFamily } from './sliceTools';
+import { type Handler, type Handlers, type RequestFamily, requestFamily } from './sliceTools';
 import { withOptimisticUpdate } from './undo';
 
 interface RequestDefinition<Params, Data, Value> {
@@ -27,6 +28,8 @@ interface RequestDefinition<Params, Data, Value> {
   readonly failureType?: string;
   /** For a request that the learner didn't make, or whose failure its screen reports: no global message. */
   readonly quiet?: boolean;
+  /** Tells the learner of a failure for which the server gives no reason, in place of the general texts. */
+  readonly failureText?: string;
   /** Shows `value` at once and rolls back on failure. Requests with the same `subject` are sent in order. */
   readonly optimistic?: (params: Params) => {
     readonly subject: string;
@@ -42,8 +45,6 @@ export interface RequestFailure {
   readonly message: string;
   /** Undefined if no response arrived. */
   readonly status: number | undefined;
-  /** The global error message already reports this failure. */
-  readonly isShown: boolean;
   readonly body: UnknownRecord;
 }
 
@@ -64,12 +65,6 @@ export interface TypedRequest<Params, Data, Value = never> {
   on<State>(handlers: RequestHandlers<NoInfer<State>, Params, Data, Value>): Handlers<State>;
 }
 
-function readFailure(action: PlainAction): RequestFailure {
-  const body = readRecord(action.error);
-  const isShown = action.isErrorShown === true;
-  return { message: failureText(action), status: readOptionalNumber(body.status), isShown, body };
-}
-
 /** Defines a request's action creator together with typed reducer handlers for its three actions. */
 export function defineRequest<Params = void, Data = unknown, Value = never>(
   type: string,
@@ -83,6 +78,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     read,
     latest,
     quiet,
+    failureText,
     optimistic,
   } = definition;
   const [, successType, usualFailure] = requestFamily(type);
@@ -103,16 +99,21 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
       promise: (client) => client[method](url, body ? { ...options, data: body(params) } : options, server),
       hideGloabalErrorToast: quiet,
       typed: {
-        method,
         types,
+        failureText,
         latestKey: latestKey(params, url),
         // Without `read`, `Data` is `unknown`.
         read: (response) => (read ? read(response, params) : (response as Data)),
       },
     };
     if (!optimistic) return action;
-    const { subject, value, previous, flag } = optimistic(params);
-    return withOptimisticUpdate({ ...action, value }, { subject, field: 'value', before: previous, flag });
+    const { value, ...change } = optimistic(params);
+    return withOptimisticUpdate({ ...action, value }, change);
+  }
+
+  function readFailure({ error }: PlainAction): RequestFailure {
+    const body = readRecord(error);
+    return { message: failureReason(error, failureText), status: readOptionalNumber(body.status), body };
   }
 
   // The casts are safe: only `create` makes actions of these types.

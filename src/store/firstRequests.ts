@@ -25,7 +25,7 @@ export const resolveSkyrail =
     await Promise.all(
       batches.map(async (batch) => {
         const request = fetchActionForSkyrail(batch.map((each) => withScreenKey(each, screenKey)));
-        const response = await dispatch({ ...request, screenKey, hideGloabalErrorToast: true });
+        const response = await dispatch({ ...request, screenKey });
         if (!response) await resolveNormalApi(batch)(dispatch, getState, screenKey);
       }),
     );

@@ -27,7 +27,7 @@ export interface MarksRootState {
   readonly marks: MarksState;
 }
 
-/** Sets a flag without a request; toggles it if `value` is omitted. */
+/** Changes a flag without a request; toggles it if `value` is omitted. */
 export const setMark = (flag: Flag, id: string, value?: boolean) => ({
   type: 'marks/SET',
   mark: { flag, id, value, time: Date.now() },
@@ -44,8 +44,8 @@ export function marksReducer(state: MarksState = {}, { mark }: PlainAction): Mar
 }
 
 export interface Markable {
-  readonly uid?: string;
-  readonly username?: string;
+  readonly uid?: string | false | null;
+  readonly username?: string | null;
   readonly dataKey?: string;
   readonly isSaved?: boolean;
   readonly saveCount?: number;
@@ -53,8 +53,7 @@ export interface Markable {
   readonly isFollowing?: boolean;
 }
 
-const idOf = ({ uid = '', username = '', isFollowing }: Markable) =>
-  isFollowing === undefined ? uid : username;
+const idOf = ({ uid, username, isFollowing }: Markable) => (isFollowing === undefined ? uid : username) || '';
 
 /** When the record was requested: its data key holds the time. */
 const requestTimeOf = ({ dataKey = '' }: Markable) => Number(dataKey.split('__').at(-2)) || 0;
@@ -72,6 +71,8 @@ function applyMarks<Item extends Markable>(item: Item, marks: readonly Mark[]): 
 
 /** The last result for each record, so that a record without new changes keeps its identity. */
 const markedRecords = new WeakMap<object, { readonly marks: readonly Mark[]; readonly result: object }>();
+/** A card may pass its result on to another card, where the changes must not apply twice. */
+const originals = new WeakMap<object, object>();
 
 /** The record with the changes that were made since it was requested. */
 export function selectMarked<Item extends Markable | null | undefined>(
@@ -80,9 +81,11 @@ export function selectMarked<Item extends Markable | null | undefined>(
 ): Item {
   const marks = item && entryOf(state.marks, idOf(item));
   if (!marks) return item;
-  const last = markedRecords.get(item);
+  const original = (originals.get(item) ?? item) as typeof item;
+  const last = markedRecords.get(original);
   if (last?.marks === marks) return last.result as Item;
-  const result = applyMarks(item, marks);
-  markedRecords.set(item, { marks, result });
+  const result = applyMarks(original, marks);
+  markedRecords.set(original, { marks, result });
+  originals.set(result, original);
   return result;
 }

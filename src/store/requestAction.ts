@@ -1,4 +1,4 @@
-import type { ApiResponse, HttpMethod, RequestClient } from '@kovani/app/services/apiTypes';
+import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
 import { isRecord } from '@kovani/platform/read';
 
 export interface PlainAction {
@@ -25,8 +25,8 @@ export interface RequestAction {
 /** A request made by `defineRequest`; its success action carries the parsed response as `data`. */
 export interface TypedRequestAction<Data> extends RequestAction {
   readonly typed: {
-    readonly method: HttpMethod;
     readonly types: RequestTypes;
+    readonly failureText: string | undefined;
     readonly read: (response: unknown) => Data;
     /** A newer request of the same type and key supersedes this one. */
     readonly latestKey: string | undefined;

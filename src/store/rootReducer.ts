@@ -1,7 +1,6 @@
 import { RESET } from '@kovani/app/router/actions';
 import { isNavigatorRecord } from '@kovani/app/router/levels';
 import { combineReducers } from 'redux';
-import { zelraWithDownloads } from './downloads';
 import { isGuest, isOtherLearner } from './learner';
 import { marksReducer } from './marks';
 import type { PlainAction } from './requestAction';
@@ -39,7 +38,7 @@ import { topologyReducer } from './slices/topology';
 import { updatesReducer } from './slices/updates';
 import { userReducer } from './slices/user';
 import { userFeedReducer } from './slices/userFeed';
-import { keepForNextLearner } from './slices/zelra';
+import { keepForNextLearner, zelraReducer } from './slices/zelra';
 import { zelraSearchReducer } from './slices/zelraSearch';
 
 const reduceSlices = combineReducers({
@@ -78,7 +77,7 @@ const reduceSlices = combineReducers({
   updates: updatesReducer,
   user: userReducer,
   userFeed: userFeedReducer,
-  zelra: zelraWithDownloads,
+  zelra: zelraReducer,
   zelraSearch: zelraSearchReducer,
 });
 

@@ -1,11 +1,5 @@
-import {
-  isRecord,
-  readOptionalText,
-  readRecord,
-  readRecords,
-  readText,
-  type UnknownRecord,
-} from '@kovani/platform/read';
+import { failureReason } from '@kovani/app/utils/failureTexts';
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import type { ListTypes, PaginatedListState, UpdateList } from './lists/paginatedLists';
 import type { PlainAction, RequestAction } from './requestAction';
 
@@ -75,14 +69,8 @@ export function reducerOf<State>(initialState: State, handlers: Handlers<State>)
     Object.hasOwn(handlers, action.type) ? (handlers[action.type]?.(state, action) ?? state) : state;
 }
 
-export const CONNECTION_FAILURE = 'Check your internet and try again';
-export const DEFAULT_FAILURE = 'Something went wrong. Please try again later.';
-
 /** The message to show for a failure action. */
-export function failureText(action: PlainAction): string {
-  const error = readRecord(action.error);
-  return readOptionalText(error.message) ?? readOptionalText(error.detail) ?? DEFAULT_FAILURE;
-}
+export const failureText = ({ error }: PlainAction) => failureReason(error);
 
 /** Maps a list's raw rows; undefined removes a row. Returns the same list if no row changed. */
 export function changeRows(

@@ -1,7 +1,6 @@
 import { eventHandlingMiddleware } from '@kovani/app/analytics/handleEvent';
 import { ApiClient, type ClientOptions } from '@kovani/app/services/ApiClient';
 import { applyMiddleware, legacy_createStore as createStore, type Middleware, type Store } from 'redux';
-import { downloadMiddleware } from './downloads';
 import { apiPromiseMiddleware } from './middleware/apiPromiseMiddleware';
 import { batchesSkyrailMiddleware } from './middleware/batching';
 import { eventStoreMiddleware } from './middleware/eventStore';
@@ -9,7 +8,6 @@ import { learnerChangeMiddleware } from './middleware/learnerChange';
 import { typedRequestMiddleware } from './middleware/typedRequests';
 import type { Dispatch } from './requestAction';
 import { type RootState, rootReducer } from './rootReducer';
-import { raiseError } from './slices/error';
 import { navigationMiddleware } from './slices/nav';
 import { undoMiddleware } from './undo';
 
@@ -22,15 +20,13 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
 
 /** Tests create their own stores; the app uses `store` below. */
 export function createAppStore({ fetch }: Pick<ClientOptions, 'fetch'> = {}): AppStore {
-  const client = new ApiClient({ fetch, onRateLimit: (message) => created.dispatch(raiseError(message)) });
   const middlewares: readonly Middleware<object, RootState>[] = [
-    apiPromiseMiddleware(client),
+    apiPromiseMiddleware(new ApiClient({ fetch })),
     batchesSkyrailMiddleware,
     undoMiddleware,
     eventStoreMiddleware,
     learnerChangeMiddleware,
     typedRequestMiddleware,
-    downloadMiddleware,
     navigationMiddleware,
     eventHandlingMiddleware,
   ];

@@ -1,38 +1,28 @@
 import type { RequestClient } from '@kovani/app/services/apiTypes';
-import { isRecord, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { isRecord, readNumber, type UnknownRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { type LearnerRootState, selectLearnerUid } from './learner';
 import type { PaginatedListState } from './lists/paginatedLists';
 import type { Flag } from './marks';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
-import { raiseError } from './slices/error';
-import { DEFAULT_FAILURE, type Handler, type Handlers, type RequestFamily } from './sliceTools';
-
-/** Extra actions for lists that don't handle the request; each is dispatched with the changed field. */
-export type Mark = PlainAction | readonly PlainAction[];
 
 /**
- * An optimistic update. `field` on the request's actions carries the value to show: the new one at first, the
- * last confirmed one after a failure. Reducers just copy it, with `onEveryPhase`.
+ * An optimistic update. `value` on the request's actions is the value to show: the new one at first, the last
+ * confirmed one after a failure.
  */
 interface OptimisticUpdate {
   readonly types: RequestAction['types'];
-  /** Identifies what is changed. Requests of the same type and subject are tracked together. */
+  /** Identifies what is changed. Requests for the same flag, or of the same type, are tracked together. */
   readonly subject: string;
-  readonly field: string;
-  readonly before: unknown;
+  readonly previous: unknown;
   /** The subject's flag that changes, wherever the subject is shown. */
   readonly flag?: Flag;
-  readonly mark?: Mark;
-  /** The feature itself says why the server refused. */
-  readonly explainsRefusal?: boolean;
 }
 
 const isOptimisticUpdate = (value: unknown): value is OptimisticUpdate =>
   isRecord(value) && typeof value.subject === 'string' && Array.isArray(value.types);
 
-const keyOf = ({ types: [request], subject }: Pick<OptimisticUpdate, 'types' | 'subject'>) =>
-  `${request} ${subject}`;
+const keyOf = ({ types: [request], subject, flag }: OptimisticUpdate) => `${flag ?? request} ${subject}`;
 
 export const withOptimisticUpdate = <Request extends RequestAction>(
   request: Request,
@@ -66,12 +56,6 @@ function enqueue<Result>(key: string, send: () => Promise<Result>): Promise<Resu
   return response;
 }
 
-/** One handler for the request, its success and its failure. */
-export const onEveryPhase = <State>(
-  [request, success, failure]: RequestFamily,
-  handler: Handler<State>,
-): Handlers<State> => ({ [request]: handler, [success]: handler, [failure]: handler });
-
 /** The row that a request removes optimistically, and its index; spread into the request's fields. */
 export function placeOf({ results }: PaginatedListState, isAbout: (row: UnknownRecord) => boolean) {
   const index = results.findIndex((row) => isRecord(row) && isAbout(row));
@@ -99,15 +83,6 @@ interface PendingChange {
   readonly running: number;
 }
 
-const TOO_MANY_REQUESTS = 429;
-
-/** Whether no other layer explains the rollback: the response was lost, or its status has no global message. */
-function isUnexplained({ types: [, , failure], explainsRefusal }: OptimisticUpdate, action: PlainAction) {
-  if (action.type !== failure || action.hideGloabalErrorToast || action.isErrorShown) return false;
-  const { status } = readRecord(action.error);
-  return status === undefined || (status !== TOO_MANY_REQUESTS && !explainsRefusal);
-}
-
 /** Works out the value to show while requests for one subject overlap or fail. */
 export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState }) => {
   const open = new Map<string, PendingChange>();
@@ -117,15 +92,14 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     const [request, success] = change.types;
     const key = keyOf(change);
     const pending = open.get(key) ?? {
-      confirmed: change.before,
+      confirmed: change.previous,
       wanted: undefined,
       latest: undefined,
       sentAt: 0,
       running: 0,
     };
     const now = Date.now();
-    const { requestId } = action;
-    const value = action[change.field];
+    const { requestId, value } = action;
     const next =
       action.type === request
         ? { ...pending, wanted: value, latest: requestId, sentAt: now, running: pending.running + 1 }
@@ -139,8 +113,8 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     else open.delete(key);
     return {
       shown: next.latest === undefined ? next.confirmed : next.wanted,
-      // A record that was requested after a failed change shows what the server holds.
-      time: action.type === success ? now : next.sentAt,
+      // Records that are requested meanwhile may not have the change yet. After a failure, later ones are right.
+      time: next.running > 0 ? Number.POSITIVE_INFINITY : action.type === success ? now : next.sentAt,
     };
   }
 
@@ -153,12 +127,7 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
     if (present !== learner) open.clear();
     learner = present;
     const { flag, subject: id } = change;
-    const { shown, time } = track(change, action);
-    const value = { [change.field]: shown, ...(flag && { mark: { flag, id, value: shown, time } }) };
-    const needsMessage = isUnexplained(change, action);
-    if (needsMessage) next(raiseError(DEFAULT_FAILURE));
-    const passed = next({ ...action, ...value, ...(needsMessage && { isErrorShown: true }) });
-    for (const mark of [change.mark ?? []].flat()) next({ ...mark, ...value });
-    return passed;
+    const { shown: value, time } = track(change, action);
+    return next({ ...action, value, ...(flag && { mark: { flag, id, value, time } }) });
   };
 };

@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import * as learnerGoals from '@kovani/app/models/learnerGoals';
 import * as subscriptionTexts from '@kovani/app/models/subscription/subscriptionTexts';
 import { path } from '@kovani/app/services/endpoints/address';
@@ -15,7 +16,6 @@ import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { activity, hostConstants } from '@kovani/platform/host';
 import {
   parseJson,
-  readFlag,
   readOptionalNumber,
   readRecord,
   readText,
@@ -60,7 +60,7 @@ const getDateJoinedForExp = (experimentKey: string) =>
 /** Experiments are for new learners who aren't subscribed to the goal. */
 function shouldInitExperiment(experimentKey: string, goalUid?: string, isGoalRequired = true): boolean {
   const user = learner();
-  if (isGoalRequired && (!goalUid || user?.zelraSubscriptionUids.includes(goalUid))) return false;
+  if (isGoalRequired && (!goalUid || goalAccess(user, goalUid).hasPlan)) return false;
   const threshold = getDateJoinedForExp(experimentKey);
   return DateTimeUtils.getMillisFromIso(user?.dateJoined) > DateTimeUtils.getMillisFromIso(threshold);
 }
@@ -68,7 +68,7 @@ function shouldInitExperiment(experimentKey: string, goalUid?: string, isGoalReq
 /** Loads the goal's access control and shares it with the host. Resolves to whether a cash payment is pending. */
 async function fetchAccessControlData(goalUid: string): Promise<boolean> {
   const accessControl = await getStore().dispatch(shareAccessControl(goalUid));
-  return readFlag(readRecord(accessControl).check_cash_payment_status);
+  return accessControl?.check_cash_payment_status ?? false;
 }
 
 /** The goals on which learners may ask doubts. */

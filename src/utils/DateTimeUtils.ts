@@ -181,6 +181,7 @@ export const DateTimeUtils = {
   formatDate,
   formatDateMonth,
   formatDateMonthYear,
+  /** "5 Sep", or "5 September" with "full". `dateTexts.formatDateString` gives "5 Sept". */
   formatDateString: (value: DateTimeValue, style: MonthStyle = false) => formatDateMonth(value, style),
   formatDateShort,
   formatMonthShort,

@@ -22,7 +22,7 @@ const SHORT_MONTHS = [
 
 const MS_PER_WEEK = 604_800_000;
 
-/** "5 Sept" */
+/** "5 Sept", where `DateTimeUtils.formatDateString` gives "5 Sep". */
 export function formatDateString(value: DateTimeValue): string {
   const date = readDate(value);
   return date ? `${date.getDate()} ${SHORT_MONTHS[date.getMonth()]}` : '';

@@ -13,7 +13,6 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { useActions } from '@kovani/app/store/hooks';
 import { enrolInContest, getContestEventProps } from '@kovani/app/store/slices/contestLearner';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   selectAccessControl,
   selectUser,
@@ -53,7 +52,7 @@ interface Props {
 const NAME = 'ContestEnrollBottomSheet';
 const FADE_TIME = 400;
 
-const actions = { enrolInContest, getContestEventProps, handleEvent, raiseError, shareAccessControl };
+const actions = { enrolInContest, getContestEventProps, handleEvent, shareAccessControl };
 
 /** Runs from 0 to 1 once the learner is enrolled; a sheet that opens enrolled starts at 1. */
 function useCrossFade(isEnrolled: boolean) {
@@ -114,7 +113,6 @@ export function ContestEnrollBottomSheet({
     if (isIn) return onEnrollSuccess();
     if (!failure) return;
     if (inviteCode) return setEnrollUsingCodeError(failure);
-    bound.raiseError(failure);
     if (way === 'free') onClose();
   }
 

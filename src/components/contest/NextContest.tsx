@@ -23,6 +23,7 @@ import {
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
@@ -63,7 +64,13 @@ const JOIN_PAUSE = 500;
 /** Seconds. A later end isn't waited for: timers overflow after 24 days. */
 const LONGEST_WAIT = 24 * 3600;
 
-const actions = { enrolInContest, fetchUpcomingContest, getContestEventProps, gotoContest, raiseError };
+const actions = {
+  enrolInContest,
+  getContestEventProps,
+  gotoContest,
+  loadNext: (goalUid: string) => quietly(fetchUpcomingContest(goalUid)),
+  raiseError,
+};
 
 /** A goal's next contest with all that its card leads to: details, enrolment, language choice and joining. */
 export function NextContest({ contest, navigation, page }: Props) {
@@ -113,7 +120,7 @@ export function NextContest({ contest, navigation, page }: Props) {
   const loadNextAtEnd = useEffectEvent(() => {
     const seconds = secondsToEnd(contest, timeDiffServer);
     if (page === 'results' || !(seconds < LONGEST_WAIT)) return undefined;
-    const timer = setTimeout(() => bound.fetchUpcomingContest(contest.goal.uid), Math.max(0, seconds) * 1000);
+    const timer = setTimeout(() => bound.loadNext(contest.goal.uid), Math.max(0, seconds) * 1000);
     return () => clearTimeout(timer);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each contest, even if the server repeats it.
@@ -121,12 +128,11 @@ export function NextContest({ contest, navigation, page }: Props) {
 
   async function enrolByPlan() {
     const { screenName, section } = names;
-    const { isEnrolled, failure } = await bound.enrolInContest(contest, {
+    const { isEnrolled } = await bound.enrolInContest(contest, {
       type: 'SUBSCRIPTION',
       screenName,
       lastPrimarySourceSection: section,
     });
-    if (failure) bound.raiseError(failure);
     if (!isEnrolled || !navigation.isFocused()) return;
     if (isJoinable()) join();
     else setStep({ name: 'enrolment' });

@@ -16,8 +16,8 @@ import {
   selectLiveQuizErrorMessage,
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
+import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { parseJson, readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 
@@ -100,15 +100,11 @@ function openContest(navigation: Navigation, contest: ContestEntry, quizUid: str
   const { uid, name, code, startTime, duration, replace } = contest;
   const { section } = poll.currentSection;
   if (section === Screens.POLL) {
-    return navigationHelper.gotoContestWaitingScreen(
-      navigation,
-      uid,
-      name,
-      quizUid,
+    return navigationHelper.gotoContestWaitingScreen(navigation, uid, name, quizUid, {
       replace,
-      startTime,
-      duration,
-    );
+      contestStartDate: startTime,
+      contestDuration: duration,
+    });
   }
   const visit = {
     userType: T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER,

@@ -7,9 +7,9 @@ import {
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
 import { selectUser } from '@kovani/app/store/slices/user';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
+import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'react-redux';
 import {

@@ -30,26 +30,19 @@ export function openNextSection(
 ): boolean {
   const { userType, quizUid, quizCode, quizTitle = 'Weekly Quiz', credits, learnersCount } = visit;
   const { roundScore, contestUid, contestStartDate, contestDuration } = visit;
-  const contestTime = [contestStartDate, contestDuration] as const;
   const isContest = contestUid !== undefined;
+  const options = { replace, quizCode, isContest, contestUid, contestStartDate, contestDuration };
   switch (section) {
     case 'POLL':
       return navigationHelper.gotoQuizWaitingScreen(navigation, quizUid, quizCode ?? '', userType);
     case 'INIT_TICKER':
     case 'QUESTION':
-      return navigationHelper.gotoLiveQuestionScreen(
-        navigation,
-        userType,
-        quizUid,
-        section === 'INIT_TICKER',
-        replace,
+      return navigationHelper.gotoLiveQuestionScreen(navigation, userType, quizUid, {
+        ...options,
+        showCountdown: section === 'INIT_TICKER',
         credits,
-        quizCode,
         learnersCount,
-        isContest,
-        contestUid,
-        ...contestTime,
-      );
+      });
     case 'ANSWER':
     case 'LEADERBOARD':
       return userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST
@@ -60,48 +53,22 @@ export function openNextSection(
             replace,
             quizCode,
           )
-        : navigationHelper.gotoQuizGamificationResultsScreen(
-            navigation,
-            userType,
-            quizUid,
-            replace,
-            quizCode,
-            isContest,
-            contestUid,
-            ...contestTime,
-          );
+        : navigationHelper.gotoQuizGamificationResultsScreen(navigation, userType, quizUid, options);
     case 'ROUND_SUMMARY':
-      return navigationHelper.gotoRoundSummaryScreen(
-        navigation,
-        quizUid,
-        roundScore,
-        userType,
-        replace,
-        isContest,
-        contestUid,
-        ...contestTime,
-      );
+      return navigationHelper.gotoRoundSummaryScreen(navigation, quizUid, roundScore, userType, options);
     case 'SUMMARY':
       return isContest
-        ? navigationHelper.gotToContestResultsScreen(
-            navigation,
-            quizUid,
-            quizTitle,
+        ? navigationHelper.gotToContestResultsScreen(navigation, quizUid, quizTitle, {
             replace,
-            contestUid,
-            false,
-            null,
-            ...contestTime,
-          )
-        : navigationHelper.gotoQuizGamificationSummaryScreen(
-            navigation,
-            userType,
-            quizUid,
-            quizTitle,
+            contestUidEvent: contestUid,
+            contestStartDate,
+            contestDuration,
+          })
+        : navigationHelper.gotoQuizGamificationSummaryScreen(navigation, userType, quizUid, {
             replace,
-            false,
+            quizTitle,
             quizCode,
-          );
+          });
     default:
       return false;
   }

@@ -1,4 +1,4 @@
-import { cachedByRecord } from '@kovani/app/models/modelOf';
+import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
@@ -12,40 +12,10 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3Bold, Span } from '@kovani/app/ui-components/primitives/texts';
-import {
-  readFlag,
-  readNumber,
-  readOptionalText,
-  readRecord,
-  readRecords,
-  readText,
-  type UnknownRecord,
-} from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { namesText } from './practiceTexts';
-
-export const suggestionOf = cachedByRecord((record) => {
-  const concepts = readRecords(record.concepts).map(({ name }) => readText(name));
-  const session = readRecord(record.latest_session);
-  return {
-    uid: readText(record.uid),
-    name: readText(record.name),
-    isBanner: record.type === 'Banner',
-    title: namesText(concepts) || readText(record.name),
-    topologyUids: readRecords(record.practice_topologies).map(({ uid }) => readText(uid)),
-    questionsCount: readNumber(record.questions_count),
-    color: readText(record.practice_session_color) || '#1BBAC5',
-    iconUrl: readOptionalText(record.practice_session_icon_url),
-    isPersonalised: readFlag(record.is_personalised),
-    latest_session_uid: readOptionalText(session.uid),
-    latest_session_no_of_questions: readNumber(session.no_of_questions),
-    latest_session_available_language: session.available_language,
-  };
-});
-
-export type PracticeSuggestion = ReturnType<typeof suggestionOf>;
 
 interface CardProps {
   readonly data: PracticeSuggestion;
@@ -63,7 +33,7 @@ export const StartPracticeCard = memo(function StartPracticeCard({
     <KvView style={[styles.card, { backgroundColor: data.color }]}>
       <KvImage source={{ uri: data.iconUrl }} resizeMode="contain" style={styles.watermark} />
       <KvView style={styles.texts}>
-        <H3Bold text={data.title} numberOfLines={3} style={styles.white} />
+        <H3Bold text={namesText(data.concepts) || data.name} numberOfLines={3} style={styles.white} />
         <Span text={`${data.questionsCount} questions`} style={[styles.white, styles.faint]} />
       </KvView>
       <KvTouchable style={styles.start} onPress={() => data.uid && onPress(data)}>
@@ -90,8 +60,7 @@ function ExplorePracticeBanner({ onPress }: { readonly onPress?: () => void }) {
 }
 
 interface Props {
-  /** Suggestions as the server sends them; an entry of the type "Banner" stands for the explore banner. */
-  readonly data: readonly UnknownRecord[];
+  readonly data: readonly PracticeSuggestion[];
   readonly sectionTitle?: string;
   readonly hideExplore?: boolean;
   readonly hideSeeAll?: boolean;
@@ -105,9 +74,7 @@ interface Props {
 
 export const PracticeSuggestionSection = memo(function PracticeSuggestionSection(props: Props) {
   const { data, sectionTitle = 'Practice', hideExplore, hideSeeAll = true, onStartPress } = props;
-  const items = data
-    .map((record) => suggestionOf(record))
-    .filter(({ isBanner }) => !(isBanner && hideExplore));
+  const items = data.filter(({ isBanner }) => !(isBanner && hideExplore));
   return (
     <KvView style={props.style}>
       <SectionHeading text={sectionTitle} onSeeAll={hideSeeAll ? undefined : props.onSeeAllPress} />

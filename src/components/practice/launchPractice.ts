@@ -2,14 +2,13 @@ import { type HostLaunch, isHostLaunch, practiceLaunch } from '@kovani/app/model
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchLevelDetails,
   getNextQuestion,
   setcurrentPracticeSessionGoalId,
   setSessionDetails,
 } from '@kovani/app/store/slices/practiceSet';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { showToast } from '@kovani/platform/ui/toast';
 
 interface PractisedGoal {
@@ -37,15 +36,12 @@ export function openPracticeSet(
     status,
   });
   if (isHostLaunch(launch)) return openHostPractice(launch);
-  return navigationHelper.gotoPracticeSessionNewRedirectionScreen(
-    navigation,
-    false,
-    true,
-    uid,
+  return navigationHelper.gotoPracticeSessionNewRedirectionScreen(navigation, {
+    isDppFlow: true,
+    quizUid: uid,
     status,
-    null,
     goalUid,
-  );
+  });
 }
 
 interface BegunTopic {
@@ -67,7 +63,7 @@ export const resumePractice =
     topic: BegunTopic,
     topologyLevel: string,
     openQuestions = (waited: number) => {
-      navigationHelper.gotoPracticeQuestionScreen(navigation, false, waited);
+      navigationHelper.gotoPracticeQuestionScreen(navigation, { timer: waited });
     },
   ): Thunk<Promise<void>> =>
   async (dispatch) => {
@@ -88,14 +84,11 @@ export const resumePractice =
     );
     const response = await dispatch(getNextQuestion(uid));
     if (!navigation.isFocused()) return;
-    if (!response) {
-      dispatch(raiseError(DEFAULT_FAILURE));
-      return;
-    }
+    if (!response) return;
     if (!response.data) {
       showToast('Session has ended.');
       return;
     }
-    dispatch(fetchLevelDetails(goal.uid));
+    dispatch(quietly(fetchLevelDetails(goal.uid)));
     openQuestions(Date.now() - startedAt);
   };

@@ -1,4 +1,4 @@
-import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import {
   FeedbackReportForm,
   type FeedbackState,
@@ -14,6 +14,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { useEffect, useRef, useState } from 'react';
 
 interface Props {
@@ -96,7 +97,7 @@ export function QuestionReportSheet({
   }
   const footer = (
     <KvView style={styles.footer}>
-      {step === 'failed' && <P text="Your report wasn't sent. Please try again." style={styles.failure} />}
+      {step === 'failed' && <FailureLine />}
       <ButtonRow>
         <Button
           size="fullWidth"
@@ -140,7 +141,6 @@ const sheets = themedSheets((colors) => ({
     borderTopWidth: T.BORDER_WIDTH,
     borderColor: colors.divider,
   },
-  failure: { color: colors.error },
   thanks: {
     alignItems: 'center',
     gap: T.SPACING_XSMALL,

@@ -5,7 +5,7 @@ import {
   type QuizQuestion,
   SINGLE_CHOICE,
 } from '@kovani/app/models/quiz/QuizQuestion';
-import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import type { FeedbackState } from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';

@@ -4,6 +4,7 @@ import {
   selectSolutionFeedback,
   submitSubscriptionFeedback,
 } from '@kovani/app/store/slices/zelra';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { showToast } from '@kovani/platform/ui/toast';
 import { useEffect, useState } from 'react';
 import { QuestionReportSheet, questionReport } from './QuestionReportSheet';
@@ -47,7 +48,8 @@ export function useQuestionReport({ prompt, product, onReport }: ReportOptions) 
         const answer = questionReport(form, questionIdToReport, feedback);
         const reasons = answer.options.map(({ name }) => name);
         onReport?.(questionIdToReport, reasons);
-        return dispatch(submitSubscriptionFeedback(answer, form.uid));
+        // The sheet shows the failure.
+        return dispatch(quietly(submitSubscriptionFeedback(answer, form.uid)));
       }}
     />
   );

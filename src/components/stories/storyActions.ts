@@ -4,7 +4,6 @@ import Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { EVENT_BUS_BOOKMARK_ITEM, eventBus } from '@kovani/app/services/eventBus';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { getLibrary } from '@kovani/app/store/slices/profile';
@@ -73,14 +72,16 @@ export const createStoryActions =
         if (checkSignedIn()) dispatch(toggleThumbUpStory(uid, wasLiked, reactionsCount));
       },
       onPress: (story, focusInput) =>
-        navigationHelper.gotoStory(navigation, story, null, indexOf(story.uid), false, source, focusInput),
+        navigationHelper.gotoStory(navigation, story, {
+          storyIndex: indexOf(story.uid),
+          parentScreen: source,
+          focusInput,
+        }),
       onSharePress: shareOnWhatsApp,
       async onSavePress({ uid, isSaved }, objectType) {
         if (!uid || !checkSignedIn()) return;
         const toggle = isSaved ? deleteBookmarkItemWithoutGoal : bookmarkItemWithoutGoal;
-        if (!(await dispatch(toggle(uid, objectType)))) return;
-        eventBus.publish(EVENT_BUS_BOOKMARK_ITEM, uid, !isSaved);
-        dispatch(getLibrary(objectType, true, true));
+        if (await dispatch(toggle(uid, objectType))) dispatch(getLibrary(objectType, true, true));
       },
       onPollAnswer(question, rank) {
         if (checkSignedIn()) dispatch(submitPollResponse(question, rank));

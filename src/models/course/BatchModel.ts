@@ -2,7 +2,7 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { isRecord, readFlag, readRecord, readRecords, readText } from '@kovani/platform/read';
 import User from '../User';
 import { courseAnalyticsData } from './courseAnalyticsData';
-import { courseStatusText, courseTimes, timeDisplayText } from './courseTimes';
+import { courseStatusText, timeDisplayText } from './courseTimes';
 import { type CourseLanguage, readLanguages, readTopicGroups, type TopicGroup } from './Programme';
 
 /** A set of subscription courses that one group of learners takes together. */
@@ -31,9 +31,6 @@ export default class BatchModel {
   readonly startsAt: string;
   readonly endsAt: string;
   readonly opensAt: string;
-  /** Both flags are computed when the model is built. */
-  readonly hasCourseStarted: boolean;
-  readonly hasCourseEnded: boolean;
   /** "5 Mar - 3 Aug" */
   readonly coursePeriod: string;
 
@@ -44,6 +41,7 @@ export default class BatchModel {
   readonly isEnrolled: boolean;
   readonly inAppPurchase: unknown;
   readonly throughSubscription: unknown;
+  readonly dataKey: string;
 
   constructor(value?: unknown) {
     const json = readRecord(value);
@@ -70,16 +68,10 @@ export default class BatchModel {
       (isRecord(json.author) ? [new User(json.author)] : null);
     this.educatorCount = authors?.length ?? null;
 
-    const times = courseTimes(
-      readText(json.starts_at) || readText(json.live_at),
-      readText(json.ends_at) || readText(json.completed_at),
-    );
-    this.startsAt = times.startsAt;
-    this.endsAt = times.endsAt;
+    this.startsAt = readText(json.starts_at) || readText(json.live_at);
+    this.endsAt = readText(json.ends_at) || readText(json.completed_at);
     this.opensAt = readText(json.starts_at);
-    this.hasCourseStarted = times.hasCourseStarted;
-    this.hasCourseEnded = times.hasCourseEnded;
-    this.coursePeriod = [times.startsAt, times.endsAt]
+    this.coursePeriod = [this.startsAt, this.endsAt]
       .map((time) => DateTimeUtils.formatDateMonth(time))
       .filter(Boolean)
       .join(' - ');
@@ -92,6 +84,15 @@ export default class BatchModel {
     this.isEnrolled = readFlag(json.is_enrolled);
     this.inAppPurchase = json.in_app_product;
     this.throughSubscription = json.through_subscription;
+    this.dataKey = readText(json.dataKey);
+  }
+
+  get hasCourseStarted(): boolean {
+    return DateTimeUtils.checkPastTime(this.startsAt);
+  }
+
+  get hasCourseEnded(): boolean {
+    return DateTimeUtils.checkPastTime(this.endsAt);
   }
 
   courseStatusText(): string {

@@ -13,12 +13,12 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
-import { isSavedRecord } from '../marks';
 import Topic from '../topology/Topic';
 import TopologyNode from '../topology/TopologyNode';
 import TopologyPath from '../topology/TopologyPath';
 import User from '../User';
 import { withChanges } from '../withChanges';
+import { isSavedRecord } from './isSavedRecord';
 import Programme from './Programme';
 
 /** The learner's progress. Only `status` is meaningful if the server has no progress yet. */

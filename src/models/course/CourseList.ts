@@ -8,10 +8,10 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { isSavedRecord } from '../marks';
 import TopologyPath from '../topology/TopologyPath';
 import User from '../User';
 import Course from './Course';
+import { isSavedRecord } from './isSavedRecord';
 
 export default class CourseList {
   readonly id: string | null;

@@ -12,7 +12,7 @@ import {
 } from '@kovani/platform/read';
 import User from '../User';
 import { courseAnalyticsData } from './courseAnalyticsData';
-import { courseStatusText, courseTimes, timeDisplayText } from './courseTimes';
+import { courseStatusText, timeDisplayText } from './courseTimes';
 import { type ProgrammeSession, readSession, sessionStartTime } from './ProgrammeSession';
 
 export const TEST_SERIES_PROGRAMME_TYPE = 2;
@@ -83,9 +83,6 @@ export default class Programme {
   readonly opensAt: string;
   /** The application deadline, formatted for display. */
   readonly applicationClosesAt: string;
-  /** Both flags are computed when the model is built. */
-  readonly hasCourseStarted: boolean;
-  readonly hasCourseEnded: boolean;
 
   readonly nextSession: ProgrammeSession | null;
   readonly previousSession: ProgrammeSession | null;
@@ -160,14 +157,8 @@ export default class Programme {
     this.isPrimaryCentreCourse = readFlag(json.is_primary_centre_course);
     this.isLiveClassPresent = readFlag(json.is_live_class_present);
 
-    const times = courseTimes(
-      readText(json.starts_at) || readText(json.live_at),
-      readText(json.ends_at) || readText(json.completed_at),
-    );
-    this.startsAt = times.startsAt;
-    this.endsAt = times.endsAt;
-    this.hasCourseStarted = times.hasCourseStarted;
-    this.hasCourseEnded = times.hasCourseEnded;
+    this.startsAt = readText(json.starts_at) || readText(json.live_at);
+    this.endsAt = readText(json.ends_at) || readText(json.completed_at);
     this.opensAt = readText(json.opens_at);
     this.applicationClosesAt = DateTimeUtils.formatDateMonth(json.application_closes_at);
 
@@ -201,6 +192,14 @@ export default class Programme {
 
   static listFrom(value: unknown): Programme[] {
     return readRecords(value).map((json) => new Programme(json));
+  }
+
+  get hasCourseStarted(): boolean {
+    return DateTimeUtils.checkPastTime(this.startsAt);
+  }
+
+  get hasCourseEnded(): boolean {
+    return DateTimeUtils.checkPastTime(this.endsAt);
   }
 
   getGenericAnalyticsData() {

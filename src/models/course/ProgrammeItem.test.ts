@@ -1,6 +1,5 @@
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { programmeItemOf } from '../modelOf';
 import ProgrammeItem from './ProgrammeItem';
 
 const NOW = Date.parse('2024-03-10T12:00:00Z');
@@ -87,11 +86,9 @@ it('opens as the class that it was read from', () => {
   });
 });
 
-it('is built once for a record, until its times may have changed', () => {
-  const item = programmeItemOf(lesson);
+it('is upcoming until its time', () => {
+  const item = new ProgrammeItem(lesson);
   expect(item.isUpcoming).toBe(true);
-  expect(programmeItemOf(lesson)).toBe(item);
-  expect(programmeItemOf({ ...lesson })).not.toBe(item);
   vi.advanceTimersByTime(61_000);
-  expect(programmeItemOf(lesson).isUpcoming).toBe(false);
+  expect(item.isUpcoming).toBe(false);
 });

@@ -49,8 +49,6 @@ export default class ProgrammeItem {
   readonly classDuration: number;
   readonly secondsBeforeLive: number;
   readonly isLive: boolean;
-  /** Computed when the model is built. */
-  readonly isUpcoming: boolean;
   /** A class state code. */
   readonly state: number | undefined;
   readonly classType: number | undefined;
@@ -65,6 +63,7 @@ export default class ProgrammeItem {
   readonly watchTime: number;
   /** In percent; 0 once the item is fully watched. */
   readonly progress: number;
+  readonly dataKey: string;
 
   constructor(value?: unknown) {
     const entry = readRecord(value);
@@ -97,7 +96,6 @@ export default class ProgrammeItem {
       (this.classDuration && DateTimeUtils.addTime(this.startsAt, this.classDuration / 60)) || null;
     this.secondsBeforeLive = readNumber(json.seconds_before_live);
     this.isLive = readFlag(json.is_live);
-    this.isUpcoming = DateTimeUtils.getTimeLeft(this.startsAt) > 0;
     this.state = readOptionalNumber(json.state);
     this.classType = readOptionalNumber(json.class_type);
 
@@ -110,6 +108,11 @@ export default class ProgrammeItem {
     this.watchTime = readNumber(json.watch_time);
     const isBegun = this.watchTime > 0 && this.watchTime < this.classDuration;
     this.progress = isBegun ? (this.watchTime / this.classDuration) * 100 : 0;
+    this.dataKey = readText(json.dataKey);
+  }
+
+  get isUpcoming(): boolean {
+    return DateTimeUtils.getTimeLeft(this.startsAt) > 0;
   }
 
   checkIfClassDidNotHappen(threshold = THREE_HOURS_MS): boolean {

@@ -1,20 +1,10 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
-/** A course's dates, and its status at the time the model was built. */
 interface CourseTimes {
   readonly startsAt: string;
   readonly endsAt: string;
   readonly hasCourseStarted: boolean;
   readonly hasCourseEnded: boolean;
-}
-
-export function courseTimes(startsAt: string, endsAt: string): CourseTimes {
-  return {
-    startsAt,
-    endsAt,
-    hasCourseStarted: DateTimeUtils.checkPastTime(startsAt),
-    hasCourseEnded: DateTimeUtils.checkPastTime(endsAt),
-  };
 }
 
 /** "Starts on 5 Mar, 3:07 pm", "Started on …" or, after the end, how long ago that was. */

@@ -1,10 +1,9 @@
-import { readRecords, readText } from '@kovani/platform/read';
-import type BatchModel from '../course/BatchModel';
-import type Programme from '../course/Programme';
-import { batchOf, cachedByRecord, programmeOf } from '../modelOf';
+import { readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import BatchModel from '../course/BatchModel';
+import Programme from '../course/Programme';
 
 /** The types of the home feed's blocks that hold courses. */
-export const COURSE_BLOCKS: readonly unknown[] = [
+const COURSE_BLOCKS: readonly unknown[] = [
   'upcoming',
   'today_courses',
   'live_now',
@@ -23,12 +22,13 @@ export interface HomeBlock {
   readonly cards: readonly (Programme | BatchModel)[];
 }
 
-/** A block of an unknown type has no cards. */
-export const homeBlockOf = cachedByRecord(({ type, title, data }): HomeBlock => {
-  const modelOf = type === 'batches' ? batchOf : COURSE_BLOCKS.includes(type) ? programmeOf : undefined;
+/** Undefined for a block without cards, and for one of an unknown type. */
+export function readHomeBlock({ type, title, data }: UnknownRecord): HomeBlock | undefined {
+  const records = readRecords(data);
+  if (records.length === 0 || (type !== 'batches' && !COURSE_BLOCKS.includes(type))) return undefined;
   return {
     uid: `${readText(type)} ${readText(title)}`,
     title: readText(title),
-    cards: modelOf ? readRecords(data).map((record) => modelOf(record)) : [],
+    cards: records.map((record) => (type === 'batches' ? new BatchModel(record) : new Programme(record))),
   };
-});
+}

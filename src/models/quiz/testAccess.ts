@@ -8,6 +8,6 @@ export const planGoalOf = (quiz: Quiz) => quiz.collection.programme.goal.uid || 
 export function isPlanMissing(quiz: Quiz, user: User | null | undefined): boolean {
   const { for_zelra, programme } = quiz.collection;
   if (programme.is_special || !for_zelra) return false;
-  const { isSubscribed, isLight, isPremium, isExpired } = goalAccess(user, planGoalOf(quiz));
-  return isExpired || !(programme.is_sorvex ? isPremium : isSubscribed || isLight);
+  const { hasPlan, isPremium, isExpired } = goalAccess(user, planGoalOf(quiz));
+  return isExpired || !(programme.is_sorvex ? isPremium : hasPlan);
 }

@@ -11,13 +11,19 @@ export interface PendingPaymentStatus {
     readonly subscription_uid: string;
   };
   /** An existing plan that conflicts with buying this goal. */
-  readonly clash_details: { readonly uid: string } | null;
+  readonly clash_details: ClashDetails;
+}
+
+export type ClashDetails = { readonly uid: string } | null;
+
+export function readClashDetails(value: unknown): ClashDetails {
+  const uid = readOptionalText(readRecord(value).uid);
+  return uid ? { uid } : null;
 }
 
 export function readPendingPaymentStatus(value: unknown): PendingPaymentStatus {
   const json = readRecord(value);
   const data = readRecord(json.data);
-  const clashUid = readOptionalText(readRecord(json.clash_details).uid);
   return {
     goal_uid: readText(json.goal_uid),
     data: {
@@ -26,6 +32,6 @@ export function readPendingPaymentStatus(value: unknown): PendingPaymentStatus {
       show_refund_screen: readFlag(data.show_refund_screen),
       subscription_uid: readText(data.subscription_uid),
     },
-    clash_details: clashUid ? { uid: clashUid } : null,
+    clash_details: readClashDetails(json.clash_details),
   };
 }

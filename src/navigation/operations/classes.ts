@@ -56,7 +56,7 @@ type Session = Readonly<Partial<Record<(typeof SESSION_PARAMS)[number], unknown>
  * The player holds one session at a time, so a new class replaces an open one and must overwrite all its
  * parameters.
  */
-const openPlayer = (navigation: Navigation, session: Session, replace: boolean): boolean =>
+const openPlayer = (navigation: Navigation, session: Session, replace = false): boolean =>
   openRoute(navigation, 'LiveClass', {
     ...UNSET_PARAMS,
     ...session,
@@ -92,6 +92,31 @@ const ANALYTICS_FIELDS = [
   'classType',
 ];
 
+interface LessonOptions {
+  readonly throughSubscription?: boolean;
+  /** The host's `openZelraLesson` takes both flags. */
+  readonly flagA?: boolean;
+  readonly flagB?: boolean;
+  readonly isRecordedContent?: boolean;
+  readonly replace?: boolean;
+}
+
+interface PlayerOptions extends Omit<Session, 'courseId' | 'lesson'> {
+  readonly replace?: boolean;
+}
+
+interface SolutionOptions {
+  readonly questionImageUrl?: string;
+  readonly goalId?: string;
+  readonly isContest?: boolean;
+  readonly onBackPress?: () => void;
+  readonly isDoubtBrowse?: boolean;
+  readonly lessonData?: HostRecord;
+  readonly dbEventData?: unknown;
+  readonly replace?: boolean;
+  readonly goToScreen?: unknown;
+}
+
 /**
  * Opens the class player for live classes, recordings, mentoring and doubt solutions. Each operation
  * resolves, after the host has responded, to whether the player opened.
@@ -103,12 +128,10 @@ export const classOperations = {
     item: UnknownRecord,
     courseId: string,
     goalId: string,
-    throughSubscription = false,
-    flagA = true,
-    isRecordedContent = false,
-    replace = false,
-    flagB = false,
+    options: LessonOptions = {},
   ): Promise<boolean> {
+    const { throughSubscription = false, flagA = true, flagB = false } = options;
+    const { isRecordedContent = false, replace } = options;
     const { liveClassClickSource, slideUid, jumpToSyncEventId, sourceScreen } = item;
     const lesson = lessonOf(item);
     const record = { ...item, courseId, properties: { ...readRecord(item.properties), name: lesson.name } };
@@ -123,10 +146,7 @@ export const classOperations = {
         flagB,
         (isDownloaded, basePath, isWebM, metaData, downloadInfo) =>
           resolve(
-            classOperations.gotoLiveScreen(
-              navigation,
-              courseId,
-              lesson,
+            classOperations.gotoLiveScreen(navigation, courseId, lesson, {
               isDownloaded,
               basePath,
               isWebM,
@@ -139,8 +159,8 @@ export const classOperations = {
               jumpToSyncEventId,
               replace,
               sourceScreen,
-              Object.fromEntries(ANALYTICS_FIELDS.map((field) => [field, item[field]])),
-            ),
+              analyticsData: Object.fromEntries(ANALYTICS_FIELDS.map((field) => [field, item[field]])),
+            }),
           ),
       );
       if (!isAsked) resolve(false);
@@ -151,38 +171,10 @@ export const classOperations = {
     navigation: Navigation,
     courseId: string,
     lesson: unknown,
-    isDownloaded?: boolean,
-    basePath?: string,
-    isWebM?: boolean,
-    goalId?: string,
-    metaData?: unknown,
-    downloadInfo?: unknown,
-    isRecordedContent?: boolean,
-    liveClassClickSource?: unknown,
-    slideUid?: unknown,
-    jumpToSyncEventId: unknown = null,
-    replace = false,
-    sourceScreen?: unknown,
-    analyticsData?: unknown,
+    { replace, ...session }: PlayerOptions = {},
   ): Promise<boolean> {
     if (!(await mayPlay())) return false;
-    const session = {
-      courseId,
-      lesson,
-      isDownloaded,
-      basePath,
-      isWebM,
-      goalId,
-      metaData,
-      downloadInfo,
-      isRecordedContent,
-      liveClassClickSource,
-      slideUid,
-      jumpToSyncEventId,
-      sourceScreen,
-      analyticsData,
-    };
-    return openPlayer(navigation, session, replace);
+    return openPlayer(navigation, { ...session, courseId, lesson }, replace);
   },
 
   async gotoLiveMentoringLiveClassScreen(
@@ -231,15 +223,7 @@ export const classOperations = {
   async goToDoubtSolutionVideo(
     navigation: Navigation,
     videoUrl: string,
-    questionImageUrl: string,
-    goalId?: string,
-    isContest = false,
-    onBackPress?: () => void,
-    isDoubtBrowse = false,
-    lessonData: HostRecord = {},
-    dbEventData?: unknown,
-    replace = false,
-    goToScreen: unknown = null,
+    { replace, questionImageUrl = '', lessonData = {}, isContest = false, ...options }: SolutionOptions = {},
   ): Promise<boolean> {
     if (platformName() !== 'android' || !(await mayPlay())) return false;
     const lesson = {
@@ -248,18 +232,9 @@ export const classOperations = {
       video_url: videoUrl,
       question_image_url: questionImageUrl,
     };
-    const session = {
-      lesson,
-      goalId,
-      isDoubtMode: true,
-      isContest,
-      onBackPress,
-      isDoubtBrowse,
-      dbEventData,
-      goToScreen,
-    };
     return new Promise((resolve) => {
-      const open = () => openPlayer(navigation, session, replace);
+      const open = () =>
+        openPlayer(navigation, { ...options, lesson, isContest, isDoubtMode: true }, replace);
       if (!openInHost('openDoubtsLesson', lesson, true, isContest, () => resolve(open()))) resolve(false);
     });
   },

@@ -14,6 +14,26 @@ function openCourse(kind: 'landing' | 'enrolled' | 'unenrolled', course: CourseL
 
 const openLanding = (course: CourseLike | string) => openCourse('landing', course);
 
+interface CourseOptions {
+  readonly refreshData?: boolean;
+  readonly replace?: boolean;
+  readonly extraEventsData?: RouteParams;
+  readonly lessonId?: string | null;
+  readonly isTestExperienceOptimisationExpEnabled?: boolean;
+}
+
+interface EnrolledOptions extends CourseOptions {
+  readonly lesson_highlighted?: RouteParams;
+  readonly isNewlyEnrolled?: boolean;
+}
+
+const COURSE_DEFAULTS: CourseOptions = {
+  refreshData: false,
+  extraEventsData: {},
+  lessonId: null,
+  isTestExperienceOptimisationExpEnabled: false,
+};
+
 /** Subscription courses and what belongs to them. */
 export const courseOperations = {
   gotoZelraCourseScreen: opens(
@@ -36,42 +56,22 @@ export const courseOperations = {
   ),
   gotoZelraCourseEnrolledScreen: opens(
     'ZelraSubscriptionCourseScreen',
-    (
-      course: CourseLike | string,
-      refreshData = false,
-      replace = false,
-      extraEventsData: RouteParams = {},
-      lesson_highlighted: RouteParams = {},
-      lessonId: string | null = null,
-      isNewlyEnrolled = false,
-      isTestExperienceOptimisationExpEnabled = false,
-    ) => ({
+    (course: CourseLike | string, { replace, ...options }: EnrolledOptions = {}) => ({
       ...openCourse('enrolled', course),
+      ...COURSE_DEFAULTS,
+      lesson_highlighted: {},
+      isNewlyEnrolled: false,
+      ...options,
       replace: replace && 'unlessOpen',
-      refreshData,
-      extraEventsData,
-      lesson_highlighted,
-      lessonId,
-      isNewlyEnrolled,
-      isTestExperienceOptimisationExpEnabled,
     }),
   ),
   gotoZelraCourseUnenrolledScreen: opens(
     'ZelraSubscriptionCourseUnenrolledScreen',
-    (
-      course: CourseLike | string,
-      refreshData = false,
-      replace = false,
-      extraEventsData: RouteParams = {},
-      lessonId: string | null = null,
-      isTestExperienceOptimisationExpEnabled = false,
-    ) => ({
+    (course: CourseLike | string, { replace, ...options }: CourseOptions = {}) => ({
       ...openCourse('unenrolled', course),
+      ...COURSE_DEFAULTS,
+      ...options,
       replace: replace && 'unlessOpen',
-      refreshData,
-      extraEventsData,
-      lessonId,
-      isTestExperienceOptimisationExpEnabled,
     }),
   ),
   gotoCourseDetailsScreen: opens('ZelraCourseDetailsScreen', (uid: string) => ({ uid })),

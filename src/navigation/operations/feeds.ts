@@ -4,34 +4,33 @@ interface Story {
   readonly uid: string;
 }
 
-/** Opens a story by its record or its id; the record wins if both are given. */
-function opensStory(routeName: 'StoryComments' | 'UpdatesStoryComments') {
-  return opens(
-    routeName,
-    (
-      story: Story | null,
-      id: string | null = null,
-      storyIndex = 0,
-      doNotAutoPlay = false,
-      parentScreen = '',
-      focusInput = false,
-      isNewHeaderVariation = false,
-      channel?: unknown,
-    ) => {
-      const storyId = story ? story.uid : id;
-      return {
-        key: `${routeName}_${storyId}`,
-        storyId,
-        storyIndex,
-        doNotAutoPlay,
-        parentScreen,
-        focusInput,
-        isNewHeaderVariation,
-        channel,
-      };
-    },
-  );
+interface StoryOptions {
+  /** The story's place in its feed. */
+  readonly storyIndex?: number;
+  readonly doNotAutoPlay?: boolean;
+  readonly parentScreen?: string;
+  readonly focusInput?: boolean;
+  readonly isNewHeaderVariation?: boolean;
+  readonly channel?: unknown;
 }
+
+const STORY_DEFAULTS: StoryOptions = {
+  storyIndex: 0,
+  doNotAutoPlay: false,
+  parentScreen: '',
+  focusInput: false,
+  isNewHeaderVariation: false,
+  channel: undefined,
+};
+
+/** Opens a story by its record or its id. */
+const opensStory = (routeName: 'StoryComments' | 'UpdatesStoryComments') =>
+  opens(routeName, (story: Story | string, options: StoryOptions = {}) => {
+    const storyId = typeof story === 'string' ? story : story.uid;
+    return { key: `${routeName}_${storyId}`, storyId, ...STORY_DEFAULTS, ...options };
+  });
+
+const IMAGE_DEFAULTS = { enablePinchToZoom: false, isLatexImage: false, imageFullSize: false };
 
 /** Stories, comments and posts. */
 export const feedOperations = {
@@ -60,11 +59,10 @@ export const feedOperations = {
   })),
   goToImageScreen: opens(
     'ExpandedImageView',
-    (imageUrl: string, enablePinchToZoom = false, isLatexImage = false, imageFullSize = false) => ({
+    (imageUrl: string, options: Partial<typeof IMAGE_DEFAULTS> = {}) => ({
       imageUrl,
-      enablePinchToZoom,
-      isLatexImage,
-      imageFullSize,
+      ...IMAGE_DEFAULTS,
+      ...options,
     }),
   ),
 };

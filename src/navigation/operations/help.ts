@@ -14,10 +14,10 @@ export const helpOperations = {
   gotoCountrySelectScreen: opens('CountrySelectScreen', (countryCode?: string) => ({ countryCode })),
   gotoZelraSubscriptionLearnMore: opens(
     'ZelraSubscriptionLearnMore',
-    (title: string, isFaq = false, replace = false) => ({
+    (title: string, options: { readonly isFaq?: boolean; readonly replace?: boolean } = {}) => ({
       title,
-      isFaq,
-      replace,
+      isFaq: false,
+      ...options,
     }),
   ),
   gotoFaqScreen: opens('FaqScreen', () => ({})),

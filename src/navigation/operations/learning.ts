@@ -3,6 +3,18 @@ import type { SeeAllType } from '@kovani/app/store/slices/search';
 import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
 import { openInHost, opens } from './opens';
 
+const NO_EVENT_DATA: RouteParams = {};
+
+const LIST_DEFAULTS = {
+  topologyListsUID: '',
+  educatorUsername: '',
+  isFromMyLibrary: false,
+  analyticsExtraData: NO_EVENT_DATA,
+};
+
+/** The lists of a topic or, if not `isTopology`, of an educator. */
+const LISTS_DEFAULTS = { isTopology: true, educatorUid: '', educatorUsername: '' };
+
 /** Goals, syllabus, lists, search and the library. */
 export const learningOperations = {
   gotoRevampedGoal: opens('RevampedNewGoal', (goalId: string, relativeLink?: string) => ({
@@ -26,34 +38,21 @@ export const learningOperations = {
     (topicGroupName: string, title: string, batchUid: string) => ({ batchUid, topicGroupName, title }),
   ),
 
-  gotoList: opens(
-    'List',
-    (
-      uid: string,
-      topologyListsUID = '',
-      educatorUsername = '',
-      isFromMyLibrary = false,
-      _slug?: unknown,
-      analyticsExtraData: RouteParams = {},
-    ) => ({
-      key: `list_${uid}`,
-      slug: '',
-      uid,
-      topologyListsUID,
-      educatorUsername,
-      isFromMyLibrary,
-      analyticsExtraData,
-    }),
-  ),
+  gotoList: opens('List', (uid: string, options: Partial<typeof LIST_DEFAULTS> = {}) => ({
+    key: `list_${uid}`,
+    slug: '',
+    uid,
+    ...LIST_DEFAULTS,
+    ...options,
+  })),
   gotoLists: opens(
     'Lists',
-    (topicId: string, title: string, isTopology = true, educatorUid = '', educatorUsername = '') => ({
+    (topicId: string, title: string, options: Partial<typeof LISTS_DEFAULTS> = {}) => ({
       key: 'ListsScreen',
       topicId,
       title,
-      isTopology,
-      educatorUid,
-      educatorUsername,
+      ...LISTS_DEFAULTS,
+      ...options,
     }),
   ),
   gotoMyLists: opens('MyLists', () => ({})),

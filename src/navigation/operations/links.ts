@@ -25,6 +25,12 @@ function openWebView(url: string, closeAppScreen = false, _isForced?: boolean): 
   return isOpen;
 }
 
+interface ResetOptions {
+  readonly isSubscribed?: boolean;
+  readonly isPracticeSession?: boolean;
+  readonly drawerNav?: HomeName;
+}
+
 /** Navigation by URL, to a home, and back. */
 export const linkOperations = {
   getPath,
@@ -45,15 +51,15 @@ export const linkOperations = {
 
   /** Opens the current goal's home. */
   gotoZelra: opens('GoalHome', () => ({})),
-  gotoNavigationResetScreen: opens(
-    'GoalHome',
-    (
-      goalId: string,
-      isSubscribed = false,
-      isPracticeSession = false,
-      drawerNav: HomeName | undefined = undefined,
-    ) => ({ key: 'navigation_reset', goalId, isSubscribed, isPracticeSession, drawerNav, tabIndex: 0 }),
-  ),
+  gotoNavigationResetScreen: opens('GoalHome', (goalId: string, options: ResetOptions = {}) => ({
+    key: 'navigation_reset',
+    goalId,
+    isSubscribed: false,
+    isPracticeSession: false,
+    drawerNav: undefined,
+    tabIndex: 0,
+    ...options,
+  })),
   gotoNewSpecialHomeScreen: opens('GoalHome', ({ uid }: { readonly uid: string }) => ({
     key: 'navigation_reset',
     goalId: uid,

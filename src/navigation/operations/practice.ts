@@ -20,6 +20,39 @@ const PRACTICE_PARAM_KEYS = [
   'practiceLpss',
 ] as const satisfies readonly (keyof PracticeAttempt)[];
 
+/** "DPP" is the daily practice: a set of questions, named by its `quizUid`. */
+interface SetOptions {
+  readonly replace?: boolean;
+  readonly isDppFlow?: boolean;
+  readonly quizUid?: string | null;
+  readonly isReattempted?: boolean;
+  readonly isCompleted?: boolean;
+}
+
+const SET_DEFAULTS: SetOptions = {
+  isDppFlow: false,
+  quizUid: null,
+  isReattempted: false,
+  isCompleted: false,
+};
+
+interface FreePracticeOptions {
+  readonly replace?: boolean;
+  readonly timer?: number;
+  readonly topologyUid?: string;
+  readonly isD7Flow?: boolean;
+}
+
+interface SetLaunch {
+  readonly replace?: boolean;
+  readonly isDppFlow?: boolean;
+  readonly quizUid: string;
+  readonly status: number;
+  readonly sessionId?: string | null;
+  readonly goalUid: string;
+  readonly lpss?: string;
+}
+
 /** Practice sessions: the host's native ones and the free ones in this app. */
 export const practiceOperations = {
   goToPracticeV2QuestionScreen: (options: PracticeAttempt) =>
@@ -31,34 +64,21 @@ export const practiceOperations = {
     openInHost('openPracticeResultScreen', { isDPPFlow: true, quizUID, ...(sessionUID && { sessionUID }) }),
   gotoPracticeQuestionScreen: opens(
     'PracticeQuestionAttempt',
-    (
-      replace = false,
-      timer: number | null = null,
-      isDppFlow = false,
-      quizUid: string | null = null,
-      isReattempted = false,
-      isCompleted = false,
-    ) => ({
+    (options: SetOptions & { readonly timer?: number } = {}) => ({
       key: 'PracticeQuestionScreen',
-      replace,
       isSession: true,
-      timer,
-      isDppFlow,
-      quizUid,
-      isReattempted,
-      isCompleted,
+      timer: null,
+      ...SET_DEFAULTS,
+      ...options,
     }),
   ),
-  gotoFreePracticeQuestionScreen: opens(
-    'PracticeQuestionAttempt',
-    (replace = false, timer: number | null = null, topologyUid = '', isD7Flow = false) => ({
-      key: 'FreePracticeQuestionScreen',
-      replace,
-      timer,
-      topologyUid,
-      isD7Flow,
-    }),
-  ),
+  gotoFreePracticeQuestionScreen: opens('PracticeQuestionAttempt', (options: FreePracticeOptions = {}) => ({
+    key: 'FreePracticeQuestionScreen',
+    timer: null,
+    topologyUid: '',
+    isD7Flow: false,
+    ...options,
+  })),
   gotoGtpFreePracticeQuestionScreen: opens('PracticeQuestionAttempt', (replace = false) => ({
     key: 'FreePracticeQuestionScreen',
     replace,
@@ -86,44 +106,23 @@ export const practiceOperations = {
   ),
   gotoPracticeStatsScreen: opens(
     'PracticeStats',
-    (
-      color: string | null = null,
-      replace = true,
-      status = 1,
-      isDppFlow = false,
-      quizUid?: string,
-      isReattempted = false,
-      isCompleted = false,
-    ) => ({
-      key: `PracticeStats_${quizUid}`,
-      replace,
-      color,
-      status,
-      isDppFlow,
-      quizUid,
-      isReattempted,
-      isCompleted,
+    (options: SetOptions & { readonly color?: string; readonly status?: number } = {}) => ({
+      key: `PracticeStats_${options.quizUid}`,
+      replace: true,
+      color: null,
+      status: 1,
+      ...SET_DEFAULTS,
+      ...options,
     }),
   ),
   gotoPracticeSessionNewRedirectionScreen: opens(
     'PracticeSessionNewRedirectionScreen',
-    (
-      replace = false,
-      isDppFlow = false,
-      quizUid: string | null = null,
-      status: number | null = null,
-      sessionId: string | null = null,
-      goalUid: string | null = null,
-      lpss: string | null = null,
-    ) => ({
+    (options: SetLaunch) => ({
       key: 'PracticeSessionNewRedirectionScreen',
-      replace,
-      isDppFlow,
-      quizUid,
-      status,
-      sessionId,
-      goalUid,
-      lpss,
+      isDppFlow: false,
+      sessionId: null,
+      lpss: null,
+      ...options,
     }),
   ),
   goToPracticeDeeplinkRedirectionScreen: opens(

@@ -2,7 +2,37 @@ import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
 import { opens } from './opens';
 
 /** A contest's schedule, passed from screen to screen. */
-type ContestTime = [contestStartDate?: unknown, contestDuration?: unknown];
+interface ContestTime {
+  readonly contestStartDate?: unknown;
+  readonly contestDuration?: unknown;
+}
+
+interface QuizOptions extends ContestTime {
+  readonly replace?: boolean;
+  readonly quizCode?: string;
+  readonly isContest?: boolean;
+  readonly contestUid?: string;
+}
+
+interface QuestionOptions extends QuizOptions {
+  readonly showCountdown?: boolean;
+  readonly credits?: number;
+  readonly learnersCount?: number;
+}
+
+interface SummaryOptions {
+  readonly replace?: boolean;
+  readonly quizTitle?: string;
+  readonly fromSeeAll?: boolean;
+  readonly quizCode?: string;
+}
+
+interface ContestResultsOptions extends ContestTime {
+  readonly replace?: boolean;
+  readonly contestUidEvent?: string;
+  readonly isPastContest?: boolean;
+  readonly rating?: unknown;
+}
 
 /** Live quizzes: a learner plays or hosts them. */
 const liveQuizOperations = {
@@ -53,71 +83,34 @@ const liveQuizOperations = {
   ),
   gotoLiveQuestionScreen: opens(
     'LiveQuestionScreen',
-    (
-      userType: number,
-      quizUid: string,
-      showCountdown?: boolean,
-      replace = true,
-      credits?: unknown,
-      quizCode?: string,
-      learnersCount?: number,
-      isContest?: boolean,
-      contestUid?: string,
-      ...[contestStartDate, contestDuration]: ContestTime
-    ) => ({
+    (userType: number, quizUid: string, options: QuestionOptions = {}) => ({
       key: 'live_question',
-      replace,
+      replace: true,
       userType,
       quizUid,
-      showCountdown,
-      credits,
-      quizCode,
-      learnersCount,
-      isContest,
-      contestUid,
-      contestStartDate,
-      contestDuration,
+      ...options,
     }),
   ),
   gotoQuizGamificationResultsScreen: opens(
     'QuizGamificationResultsScreen',
-    (
-      userType: number,
-      quizUid: string,
-      replace = true,
-      quizCode?: string,
-      isContest?: boolean,
-      contestUid?: string,
-      ...[contestStartDate, contestDuration]: ContestTime
-    ) => ({
+    (userType: number, quizUid: string, options: QuizOptions = {}) => ({
       key: 'quiz_gamification_result_screen',
-      replace,
+      replace: true,
       userType,
       quizUid,
-      quizCode,
-      isContest,
-      contestUid,
-      contestStartDate,
-      contestDuration,
+      ...options,
     }),
   ),
   gotoQuizGamificationSummaryScreen: opens(
     'QuizGamificationSummaryScreen',
-    (
-      userType: number,
-      quizUid: string,
-      quizTitle?: string,
-      replace = true,
-      fromSeeAll = false,
-      quizCode?: string,
-    ) => ({
+    (userType: number, quizUid: string, options: SummaryOptions = {}) => ({
       key: 'quiz_gamification_summary_screen',
-      replace,
+      replace: true,
       userType,
       quizUid,
-      quizTitle,
-      fromSeeAll,
-      quizCode,
+      fromSeeAll: false,
+      quizCode: undefined,
+      ...options,
     }),
   ),
   gotoPostQuizGamificationEducatorScreen: opens(
@@ -148,52 +141,28 @@ const contestOperations = {
       contestUid: string,
       quizTitle: string,
       quizUid: string,
-      replace = false,
-      ...[contestStartDate, contestDuration]: ContestTime
-    ) => ({ replace, contestUid, quizTitle, quizUid, contestStartDate, contestDuration }),
+      options: ContestTime & { readonly replace?: boolean } = {},
+    ) => ({ contestUid, quizTitle, quizUid, ...options }),
   ),
   gotoRoundSummaryScreen: opens(
     'RoundSummary',
-    (
-      quizUid: string,
-      roundScore: unknown,
-      userType: number,
-      replace = true,
-      isContest?: boolean,
-      contestUid?: string,
-      ...[contestStartDate, contestDuration]: ContestTime
-    ) => ({
+    (quizUid: string, roundScore: unknown, userType: number, options: QuizOptions = {}) => ({
       key: 'contest_round_summary_screen',
-      replace,
+      replace: true,
       quizUid,
       roundScore,
       userType,
-      isContest,
-      contestUid,
-      contestStartDate,
-      contestDuration,
+      ...options,
     }),
   ),
   gotToContestResultsScreen: opens(
     'ContestResultsScreen',
-    (
-      contestUid: string,
-      quizTitle: string,
-      replace = false,
-      contestUidEvent?: string,
-      isPastContest = false,
-      rating?: unknown,
-      ...[contestStartDate, contestDuration]: ContestTime
-    ) => ({
+    (contestUid: string, quizTitle: string, options: ContestResultsOptions = {}) => ({
       key: `contest_results_screen_${contestUid}`,
-      replace,
       contestUid,
       quizTitle,
-      contestUidEvent,
-      isPastContest,
-      rating,
-      contestStartDate,
-      contestDuration,
+      isPastContest: false,
+      ...options,
     }),
   ),
   gotToContestEndScreen: opens(
@@ -201,18 +170,8 @@ const contestOperations = {
     (
       contestUid: string,
       title: string,
-      replace = false,
-      contestUidEvent?: string,
-      ...[contestStartDate, contestDuration]: ContestTime
-    ) => ({
-      key: `contest_end_screen_${contestUid}`,
-      replace,
-      contestUid,
-      title,
-      contestUidEvent,
-      contestStartDate,
-      contestDuration,
-    }),
+      options: ContestTime & { readonly replace?: boolean; readonly contestUidEvent?: string } = {},
+    ) => ({ key: `contest_end_screen_${contestUid}`, contestUid, title, ...options }),
   ),
   gotToContestSolutionScreen: opens(
     'ContestSolutionScreen',

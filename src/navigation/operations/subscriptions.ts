@@ -8,36 +8,47 @@ const pricing = (uid: string, extraEventsData: RouteParams = {}, options: RouteP
   extraEventsData,
 });
 
-/** The arguments shared by both operations that open the pre-payment step. */
-type ProfileStep = [
-  uid: string,
-  renew?: boolean,
-  referral?: string,
-  parentScreen?: string,
-  sourceType?: string,
-  extraEventsData?: RouteParams,
-  shouldSkipComboCheck?: boolean,
-  pricingUid?: string,
-  isReferralCodeAppliedOnSelectedPlan?: boolean,
-  isDirectNavigation?: boolean,
-  creditsApplied?: boolean,
-  subUid?: string,
-];
+const NO_EVENT_DATA: RouteParams = {};
 
-const profileStep = (...step: [...ProfileStep, ...unknown[]]) => ({
-  uid: step[0],
-  renew: step[1] ?? false,
-  referral: step[2] ?? '',
-  parentScreen: step[3] ?? '',
-  sourceType: step[4] ?? '',
-  extraEventsData: step[5] ?? {},
-  shouldSkipComboCheck: step[6] ?? false,
-  pricingUid: step[7] ?? '',
-  isReferralCodeAppliedOnSelectedPlan: step[8] ?? false,
-  isDirectNavigation: step[9] ?? false,
-  creditsApplied: step[10] ?? false,
-  subUid: step[11] ?? '',
+/** The options shared by both operations that open the pre-payment step. */
+const profileDefaults = {
+  renew: false,
+  referral: '',
+  parentScreen: '',
+  sourceType: '',
+  extraEventsData: NO_EVENT_DATA,
+  shouldSkipComboCheck: false,
+  pricingUid: '',
+  isReferralCodeAppliedOnSelectedPlan: false,
+  isDirectNavigation: false,
+  creditsApplied: false,
+  subUid: '',
+};
+const pushedProfileDefaults = { ...profileDefaults, shouldPop: false, referralCodeForPropagation: '' };
+const replacingProfileDefaults = { ...profileDefaults, isWebViewRedirectionEnabled: false };
+
+interface BundleOptions {
+  readonly referral?: string;
+  readonly isReferralAppliedOnSelectedPlan?: boolean;
+  readonly recommendedReferralExpVariation?: string;
+  readonly maximumDiscountPercentage?: number;
+  readonly referralCodeForPropagation?: string;
+  readonly addOnUid?: string;
+  readonly isOffersNavigation?: boolean;
+}
+
+const bundleParams = (planUid: string, uid: string, options: BundleOptions = {}) => ({
+  planUid,
+  uid,
+  recommendedReferralExpVariation: 'Control',
+  referralCodeForPropagation: '',
+  ...options,
 });
+
+const replaceWithBundles = opens(
+  'BundlePlansSelectionScreen',
+  (...args: Parameters<typeof bundleParams>) => ({ replace: true, ...bundleParams(...args) }),
+);
 
 /** Plans, add-ons and checkout. */
 export const subscriptionOperations = {
@@ -63,80 +74,29 @@ export const subscriptionOperations = {
   ),
   gotoBundlePlansSelectionScreen: opens(
     'BundlePlansSelectionScreen',
-    (
-      planUid: string,
-      uid: string,
-      referral?: string,
-      isReferralAppliedOnSelectedPlan?: boolean,
-      recommendedReferralExpVariation = 'Control',
-      maximumDiscountPercentage?: number,
-      referralCodeForPropagation = '',
-    ) => ({
+    (...args: Parameters<typeof bundleParams>) => ({
       key: `BundlePlansSelectionScreen${Date.now()}`,
-      planUid,
-      uid,
-      referral,
-      isReferralAppliedOnSelectedPlan,
-      recommendedReferralExpVariation,
-      maximumDiscountPercentage,
-      referralCodeForPropagation,
+      ...bundleParams(...args),
     }),
   ),
-  gotoBundlePlansSelectionScreenReplace: opens(
-    'BundlePlansSelectionScreen',
-    (
-      planUid: string,
-      uid: string,
-      referral?: string,
-      isReferralAppliedOnSelectedPlan?: boolean,
-      addOnUid?: string,
-      isOffersNavigation = false,
-      recommendedReferralExpVariation = 'Control',
-      maximumDiscountPercentage?: number,
-    ) => ({
-      replace: true,
-      planUid,
-      uid,
-      referral,
-      isReferralAppliedOnSelectedPlan,
-      addOnUid,
-      isOffersNavigation,
-      recommendedReferralExpVariation,
-      maximumDiscountPercentage,
-    }),
-  ),
-  gotoBundlePlansSelectionScreenReplaceProfile: opens(
-    'BundlePlansSelectionScreen',
-    (
-      planUid: string,
-      uid: string,
-      referral?: string,
-      isReferralAppliedOnSelectedPlan?: boolean,
-      referralCodeForPropagation = '',
-    ) => ({
-      replace: true,
-      planUid,
-      uid,
-      referral,
-      isReferralAppliedOnSelectedPlan,
-      referralCodeForPropagation,
-    }),
-  ),
+  gotoBundlePlansSelectionScreenReplace: replaceWithBundles,
+  gotoBundlePlansSelectionScreenReplaceProfile: replaceWithBundles,
   gotoCompleteYourProfile: opens(
     'ProfileDetails',
-    (...step: [...ProfileStep, shouldPop?: boolean, referralCodeForPropagation?: string]) => ({
-      key: `profile_details_${step[0]}`,
-      ...profileStep(...step),
-      shouldPop: step[12] ?? false,
-      referralCodeForPropagation: step[13] ?? '',
+    (uid: string, options: Partial<typeof pushedProfileDefaults> = {}) => ({
+      key: `profile_details_${uid}`,
+      uid,
+      ...pushedProfileDefaults,
+      ...options,
     }),
   ),
   gotoCompleteYourProfileReplace: opens(
     'ProfileDetails',
-    (...step: [...ProfileStep, isWebViewRedirectionEnabled?: boolean]) => ({
+    (uid: string, options: Partial<typeof replacingProfileDefaults> = {}) => ({
       replace: true,
-      ...profileStep(...step),
-      isWebViewRedirectionEnabled: step[12] ?? false,
+      uid,
+      ...replacingProfileDefaults,
+      ...options,
     }),
   ),
   gotoCompletePartPaymentScreen: (_navigation: Navigation, _replace: boolean, goalUid: string) =>

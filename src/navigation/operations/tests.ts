@@ -6,11 +6,28 @@ import { openInHost, openRoute, opens } from './opens';
 export const FEEDBACK_TEST = 1;
 export const FEEDBACK_CONTEST = 2;
 
+interface ScholarshipOptions {
+  readonly replace?: boolean;
+  readonly lastPrimarySourceSection?: string;
+  readonly isTestFinished?: boolean;
+}
+
+interface OldResultOptions {
+  /** The results replace the quiz. */
+  readonly comingAfterQuiz?: boolean;
+  readonly sessionId?: string;
+  readonly lastPrimarySourceSection?: string;
+}
+
 /** Tests, their results, and the subjective ones with uploaded answers. */
 export const testOperations = {
   goToTestSeriesInstructionsScreen: opens(
     'TestSeriesInstructions',
-    (quizId: string, mode = '', replace = false) => ({ replace, quizId, mode }),
+    (quizId: string, options: { readonly mode?: string; readonly replace?: boolean } = {}) => ({
+      quizId,
+      mode: '',
+      ...options,
+    }),
   ),
   goToTestSeriesQAScreen: opens(
     'TestSeriesQA',
@@ -33,10 +50,7 @@ export const testOperations = {
   ),
   goToD7FeatureTestSeriesQAScreen: opens(
     'D7TestSeriesQA',
-    (timer: number | null = null, replace = false) => ({
-      replace,
-      timer,
-    }),
+    (options: { readonly timer?: number; readonly replace?: boolean } = {}) => ({ timer: null, ...options }),
   ),
   gotoD7FeatureTestSeriesResultsScreen: opens(
     'D7FeatureTestSeriesResultScreen',
@@ -65,7 +79,7 @@ export const testOperations = {
     comprehensionHtml,
   })),
 
-  goToWaitScreen: opens('TestWait', (quizId: string, _isReportDue?: boolean, comingAfterQuiz = false) => ({
+  goToWaitScreen: opens('TestWait', (quizId: string, comingAfterQuiz = false) => ({
     quizId,
     comingAfterQuiz,
   })),
@@ -85,36 +99,28 @@ export const testOperations = {
   ),
   gotoScholarshipTestResultsScreen: opens(
     'ScholarshipTestResultScreen',
-    (
-      quizId: string,
-      sessionId: string,
-      replace = false,
-      lastPrimarySourceSection = '',
-      isTestFinished = false,
-    ) => ({
+    (quizId: string, sessionId: string, options: ScholarshipOptions = {}) => ({
       key: 'ScholarshipTestResultScreen',
-      replace,
       quizId,
       sessionId,
-      lastPrimarySourceSection,
-      isTestFinished,
+      lastPrimarySourceSection: '',
+      isTestFinished: false,
+      ...options,
     }),
   ),
   gotoQuizResultScreen: opens(
     'QuizResults',
     (quizId: string, comingAfterQuiz = false, sessionId?: string) => ({ quizId, comingAfterQuiz, sessionId }),
   ),
-  gotoQuizResultOldScreen: opens(
-    'QuizResultOld',
-    (quizId: string, comingAfterQuiz = false, sessionId?: string, lastPrimarySourceSection?: string) => ({
-      key: `QuizResultsOldScreen_${quizId}`,
-      replace: comingAfterQuiz,
-      quizId,
-      comingAfterQuiz,
-      sessionId,
-      lastPrimarySourceSection,
-    }),
-  ),
+  gotoQuizResultOldScreen: opens('QuizResultOld', (quizId: string, options: OldResultOptions = {}) => ({
+    key: `QuizResultsOldScreen_${quizId}`,
+    replace: options.comingAfterQuiz,
+    quizId,
+    comingAfterQuiz: false,
+    sessionId: undefined,
+    lastPrimarySourceSection: undefined,
+    ...options,
+  })),
   gotoNewQuizResultsScreen: opens(
     'NewQuizResults',
     (quizId: string, sessionId: string, isScholarshipTest = false, isAiMentorEnabled = false) => ({

@@ -1,9 +1,9 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { selectNotifications } from '@kovani/app/store/slices/notifications';
+import { selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { readFlag, readNumber } from '@kovani/platform/read';
+import { readFlag } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
 import { HomeHeaderBar } from './HomeHeaderBar';
 import { openMenu } from './headerButtons';
@@ -18,7 +18,7 @@ interface Props extends ScreenProps {
 /** The header of the free home's tabs. Their screens supply `onMenuClick` and load the notifications. */
 export function FreeHomeHeader({ navigation, heading }: Props) {
   const goal = useSelector(selectCurrentGoal);
-  const { unseen } = useSelector(selectNotifications);
+  const hasNews = useSelector(selectHasNewNotifications);
   return (
     <HomeHeaderBar
       showAvatar
@@ -30,7 +30,7 @@ export function FreeHomeHeader({ navigation, heading }: Props) {
       onSearchClick={() => navigationHelper.goToNewSearchScreen(goal?.uid ?? '')}
       secondaryIcon={{
         name: 'notifications',
-        hasNews: readNumber(unseen) > 0,
+        hasNews,
         onPress: () => navigationHelper.gotoNotifications(navigation),
       }}
     />

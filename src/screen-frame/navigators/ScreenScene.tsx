@@ -7,6 +7,7 @@ import { TabBarInFlow } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orientation';
 import { ErrorBoundary } from '@kovani/platform/telemetry/ErrorBoundary';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
@@ -53,7 +54,7 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
         />
       )}
       <ErrorBoundary isDark={theme.dark}>
-        {screen ?? (hasFailed ? <FailureView onRetry={retry} /> : <LateLoader />)}
+        {screen ?? (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <LateLoader />)}
       </ErrorBoundary>
     </KvView>
   );

@@ -5,7 +5,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
 import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
-import { getNotifications, selectNotifications } from '@kovani/app/store/slices/notifications';
+import { getNotifications, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import { reportBug, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -18,7 +18,6 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
-import { readNumber } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { AccountGridItem, type AccountItemType } from './AccountGridItem';
 
@@ -143,7 +142,7 @@ const mapState = (state: RootState) => ({
   ...selectStreakLoad(state),
   currentRoute: selectCurrentRoute(state),
   user: selectUser(state),
-  hasUnreadMessages: readNumber(selectNotifications(state).unseen) > 0,
+  hasUnreadMessages: selectHasNewNotifications(state),
 });
 
 export default connectScreen('Account', mapState, actions, AccountScreen);

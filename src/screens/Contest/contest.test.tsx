@@ -205,13 +205,13 @@ it('retries a free enrolment that failed, and takes no credits for it', async ()
 });
 
 it('keeps unsent solution feedback, and leaves once it has arrived', async () => {
-  const { open, service, openRoutes, sent } = await openContests();
+  const { open, service, store, openRoutes, sent } = await openContests();
   await open('ContestSolutionFeedbackScreen', { questionUid: 'QST1' });
   await tapText('No');
   await tapText('Too fast');
   service.faults.add({ path: 'FBVIDEO', answer: 400, times: 1 });
   await tapText('Submit');
-  await screen.findByText("Your feedback wasn't sent. Please try again.");
+  await waitFor(() => expect(store.getState().error.api_error?.message).toBe('This failure was asked for'));
   await tapText('Submit');
   await waitFor(() => expect(openRoutes()).toEqual(['Main']));
   expect(sent('FBVIDEO').at(-1)?.body).toMatchObject({

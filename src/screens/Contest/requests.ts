@@ -1,7 +1,7 @@
 import { contestSolutionFeedbackPath, contestSolutionsPath } from '@kovani/app/services/endpoints/contests';
 import { endedQuizPath } from '@kovani/app/services/endpoints/quizHosting';
 import { defineRequest } from '@kovani/app/store/defineRequest';
-import { readFeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import { readFeedbackForm } from '@kovani/app/store/slices/zelra';
 import { readPastResults } from './results/resultValues';
 import { readEndedSolutions } from './solutions/solutionRecords';
 

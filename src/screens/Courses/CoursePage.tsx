@@ -14,7 +14,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
-import { clearError, raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
+import { clearError, raiseSuccess } from '@kovani/app/store/slices/error';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   enrollZelraCourseInSubscription,
@@ -52,7 +52,6 @@ const readParams = paramsReader({
 export const coursePageActions = {
   ...courseScreenActions,
   clearError,
-  raiseError,
   raiseSuccess,
   enrollZelraCourseInSubscription,
   fetchClassInfo,
@@ -116,7 +115,7 @@ export abstract class CoursePage<
   /** Only learners without a plan are redirected to a pending payment. */
   protected checkPendingPaymentStatus() {
     const { pendingPayment, courseGoalId } = this.props;
-    if (!pendingPayment && !this.access.isSubscribed) this.props.fetchPendingPaymentStatus(courseGoalId);
+    if (!pendingPayment && !this.access.hasFullPlan) this.props.fetchPendingPaymentStatus(courseGoalId);
   }
 
   readonly onRefresh = () => {
@@ -127,13 +126,12 @@ export abstract class CoursePage<
   protected openLinkedClass() {
     const { lessonId } = this.params;
     if (!lessonId) return;
-    this.whenResolved(this.props.fetchClassInfo(lessonId), (answer) => {
-      if (!answer?.result) return;
-      const record = readRecord(answer.result);
-      const item = new ClassItem(record);
+    this.whenResolved(this.props.fetchClassInfo(lessonId), (response) => {
+      if (!response) return;
+      const item = new ClassItem(response.data);
       const obstacle = unwatchableReason(item);
       if (obstacle) showToast(obstacle, { duration: 'long' });
-      else this.openLesson({ ...item, is_saved: record.is_saved });
+      else this.openLesson({ ...item, is_saved: response.data.is_saved });
     });
   }
 
@@ -159,7 +157,7 @@ export abstract class CoursePage<
     }
     const lesson = classForPlayer(item, data, this.isForEnrolled, this.source);
     this.whenUnlocked(uid, () => {
-      navigationHelper.goToZelraLesson(navigation, lesson, this.uid, data?.goal.uid ?? '', false);
+      navigationHelper.goToZelraLesson(navigation, lesson, this.uid, data?.goal.uid ?? '');
     });
   }
 
@@ -236,7 +234,7 @@ export abstract class CoursePage<
   /** The schedule is the page's scroll view. `own` holds the subclass's extra props. */
   protected renderSchedule(header: ReactNode, own?: Partial<ComponentProps<typeof CourseSchedule>>) {
     const { navigation, data, lessons, lessonsStatus } = this.props;
-    const { isSubscribed, isLight } = this.access;
+    const { hasFullPlan, isLight } = this.access;
     return (
       <CourseSchedule
         header={header}
@@ -245,8 +243,8 @@ export abstract class CoursePage<
         onRetry={lessonsStatus === 'failed' ? this.loadCourse : undefined}
         refreshing={this.status === 'refreshing'}
         onRefresh={this.onRefresh}
-        isSubscribed={isSubscribed}
-        isSubscribtionActive={isSubscribed}
+        isSubscribed={hasFullPlan}
+        isSubscribtionActive={hasFullPlan}
         isTeskUser={isLight}
         isTestSeries={this.isTestSeries}
         isBatchCourse={data !== undefined && data.educatorCount > 1}

@@ -1,12 +1,10 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Programme from '@kovani/app/models/course/Programme';
-import { programmeOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { fetchEnrolledProgrammes, fetchLiveClasses } from '@kovani/app/store/slices/zelra';
+import { fetchEnrolledProgrammes, fetchLiveClasses, zelraCourses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -33,8 +31,8 @@ class EnrolledZelraList extends BaseScreen<Props> {
   readonly #open = (course: Programme) =>
     navigationHelper.gotoZelraSalesCourseV1(this.props.navigation, course);
 
-  readonly #renderCourse = (row: unknown) => (
-    <ZelraCourseRowCard course={programmeOf(row)} onPress={this.#open} style={STYLES.course} />
+  readonly #renderCourse = (course: Programme) => (
+    <ZelraCourseRowCard course={course} onPress={this.#open} style={STYLES.course} />
   );
 
   protected override renderScreen() {
@@ -69,7 +67,7 @@ const STYLES = {
 } as const;
 
 const mapState = (state: RootState) => ({
-  enrolledProgrammes: selectList(state, 'zelraCourses', 'enrolledProgrammes'),
+  enrolledProgrammes: zelraCourses.select(state, 'enrolledProgrammes'),
 });
 
 export default connectScreen('EnrolledZelraList', mapState, actions, EnrolledZelraList);

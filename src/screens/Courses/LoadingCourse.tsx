@@ -4,8 +4,8 @@ import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Sh
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { LoadingSchedule } from './schedule/LoadingSchedule';
 
-/** The error message for a course that failed to load. */
-export const COURSE_FAILURE = { heading: 'This course did not load', text: 'Please try again in a moment' };
+/** The failure view of a course that failed to load. */
+export const COURSE_FAILURE = { heading: 'This course did not load' };
 
 /** The course page's loading placeholder. */
 export function LoadingCourse() {

@@ -1,4 +1,4 @@
-import Programme from '@kovani/app/models/course/Programme';
+import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -51,8 +51,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
     else {
       preparePages();
       const outcome = request.then(async (response) => {
-        const course = response && new Programme(response.result);
-        if (course?.uid) return course;
+        if (response?.data.uid) return response.data;
         return (await isConnected()) ? undefined : 'offline';
       });
       this.load(outcome, (course) =>
@@ -63,16 +62,13 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
 
   #openCourse(course: Programme | string, isEnrolled = typeof course === 'string' || course.isEnrolled) {
     const { navigation } = this.props;
-    const events = this.#params.extraEventsData;
-    const lessonId = this.#params.lessonId ?? null;
-    const isTestLook = this.#params.isTestExperienceOptimisationExpEnabled;
-    const replaces = [course, false, true, events] as const;
+    const { lesson_highlighted, ...params } = this.#params;
+    const { extraEventsData, lessonId, isTestExperienceOptimisationExpEnabled } = params;
+    const options = { replace: true, extraEventsData, lessonId, isTestExperienceOptimisationExpEnabled };
     if (isEnrolled) {
-      const item = this.#params.lesson_highlighted;
-      const page = [...replaces, item, lessonId, false, isTestLook] as const;
-      navigationHelper.gotoZelraCourseEnrolledScreen(navigation, ...page);
+      navigationHelper.gotoZelraCourseEnrolledScreen(navigation, course, { ...options, lesson_highlighted });
     } else {
-      navigationHelper.gotoZelraCourseUnenrolledScreen(navigation, ...replaces, lessonId, isTestLook);
+      navigationHelper.gotoZelraCourseUnenrolledScreen(navigation, course, options);
     }
   }
 

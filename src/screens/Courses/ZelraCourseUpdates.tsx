@@ -38,17 +38,8 @@ class ZelraCourseUpdates extends CourseScreen<Props> {
     ...this.#commonActions,
     onPress: (story, focusInput) => {
       const { navigation, data } = this.props;
-      navigationHelper.gotoUpdatesStory(
-        navigation,
-        story,
-        null,
-        0,
-        false,
-        SCREEN,
-        focusInput,
-        false,
-        data?.channel,
-      );
+      const { channel } = data ?? {};
+      navigationHelper.gotoUpdatesStory(navigation, story, { parentScreen: SCREEN, focusInput, channel });
     },
     openDocument: (url, name) => {
       const { currentGoal, data } = this.props;

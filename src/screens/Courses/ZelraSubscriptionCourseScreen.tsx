@@ -111,7 +111,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   readonly #offerReferral = () => {
     const uid = this.#newClassUid;
     this.#newClassUid = undefined;
-    if (!uid || !this.access.isSubscribed) return;
+    if (!uid || !this.access.hasFullPlan) return;
     this.whenResolved(referralBannerHelper.shouldShowReferralPopUp(), (isDue) => {
       const { lessons, navigation } = this.props;
       const isWatched = lessons?.all?.some(
@@ -226,18 +226,13 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
       });
       if (!isSuccess) {
         this.setState({ isLeaving: false });
-        this.props.raiseError('Something went wrong. Please try again.');
         return;
       }
-      navigationHelper.gotoZelraCourseUnenrolledScreen(
-        navigation,
-        data ?? this.uid,
-        true,
-        true,
-        {},
-        null,
-        this.isTestLook,
-      );
+      navigationHelper.gotoZelraCourseUnenrolledScreen(navigation, data ?? this.uid, {
+        refreshData: true,
+        replace: true,
+        isTestExperienceOptimisationExpEnabled: this.isTestLook,
+      });
     });
   };
 
@@ -277,14 +272,14 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   protected override renderScreen() {
     const { theme, data, lessons } = this.props;
     if (!data && !lessons) return this.renderNoCourse();
-    const { isSubscribed, isTrial, expiresAt } = this.access;
+    const { hasFullPlan, isTrial, expiresAt } = this.access;
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
         {this.renderSchedule(this.#renderHeader(), {
           isSubscribed: true,
-          zelraUser: isSubscribed,
+          zelraUser: hasFullPlan,
           highlightedWeek: readOptionalNumber(this.params.lesson_highlighted.week),
-          currentGoalExpiryDate: isSubscribed ? expiresAt : undefined,
+          currentGoalExpiryDate: hasFullPlan ? expiresAt : undefined,
           ifFreeTrialSubscription: isTrial,
           handleExtendSubscription: this.gotoExtendSubscription,
           lessonActionsCallback: this.showActionMenuForLesson,

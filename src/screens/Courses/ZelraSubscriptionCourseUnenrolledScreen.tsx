@@ -50,8 +50,10 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
     const isOwnChange = this.state.isEnrolling || this.params.refreshData;
     // Replacing the page would drop a linked class that is still loading.
     if (!data?.isEnrolled || isOwnChange || this.params.lessonId || !navigation.isFocused()) return;
-    const page = [data, false, true, {}, {}, null, false, this.isTestLook] as const;
-    navigationHelper.gotoZelraCourseEnrolledScreen(navigation, ...page);
+    navigationHelper.gotoZelraCourseEnrolledScreen(navigation, data, {
+      replace: true,
+      isTestExperienceOptimisationExpEnabled: this.isTestLook,
+    });
   }
 
   get #isInPlan(): boolean {
@@ -90,11 +92,14 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
         meta: { isSuccess },
       });
       if (isSuccess) {
-        const page = [data ?? this.uid, true, true, {}, {}, null, true, this.isTestLook] as const;
-        navigationHelper.gotoZelraCourseEnrolledScreen(navigation, ...page);
+        navigationHelper.gotoZelraCourseEnrolledScreen(navigation, data ?? this.uid, {
+          refreshData: true,
+          replace: true,
+          isNewlyEnrolled: true,
+          isTestExperienceOptimisationExpEnabled: this.isTestLook,
+        });
       } else {
         this.setState({ isEnrolling: false });
-        this.props.raiseError('Something went wrong. Please try again.');
       }
     });
   };

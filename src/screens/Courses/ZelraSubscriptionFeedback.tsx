@@ -3,16 +3,12 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_COURSE_FEEDBACK_UPDATE, eventBus } from '@kovani/app/services/eventBus';
-import { raiseError } from '@kovani/app/store/slices/error';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
-  getZelraCourseFeedbackOptions,
-  getZelraTestSeriesFeedbackOptions,
   selectCourse,
   selectCourseFeedback,
   submitSubscriptionFeedback,
 } from '@kovani/app/store/slices/zelra';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import {
   choiceOfRating,
@@ -32,15 +28,11 @@ import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { readNumber, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { createRef } from 'react';
+import { loadCourseForm, loadRating } from './courseForm';
 
 const readParams = paramsReader({ currentRating: readNumber, courseUid: required(readText) });
 
-const actions = {
-  getZelraCourseFeedbackOptions,
-  getZelraTestSeriesFeedbackOptions,
-  submitSubscriptionFeedback,
-  raiseError,
-};
+const actions = { loadCourseForm, loadRating, submitSubscriptionFeedback };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -64,17 +56,8 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
     if (!this.props.form) this.#load();
   }
 
-  #fetchForm() {
-    const {
-      course,
-      getZelraTestSeriesFeedbackOptions: askSeries,
-      getZelraCourseFeedbackOptions: ask,
-    } = this.props;
-    return course?.isTestSeries ? askSeries(this.#uid) : ask(this.#uid);
-  }
-
   readonly #load = () => {
-    this.load(this.#fetchForm());
+    this.load(this.props.loadCourseForm(this.#uid, this.props.course?.isTestSeries));
   };
 
   get #choice() {
@@ -91,11 +74,8 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
     const answer = { ...feedbackAnswer(this.#choice, this.#uid, given), others: given.suggestion.trim() };
     this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (success) => {
       this.setState({ isSending: false });
-      if (!success) {
-        this.props.raiseError(DEFAULT_FAILURE);
-        return;
-      }
-      this.#fetchForm();
+      if (!success) return;
+      this.props.loadRating(this.#uid, this.props.course?.isTestSeries);
       eventBus.publish(EVENT_COURSE_FEEDBACK_UPDATE, this.props.user?.firstName ?? '');
       showToast('Thank you for your feedback');
       this.goBack();

@@ -4,7 +4,7 @@ import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { dayHeading, isWatched } from './historyDays';
+import { dayHeading } from './historyDays';
 import { courseRoutes } from './routes';
 
 async function openHistory(...preset: Parameters<typeof createTestStore>) {
@@ -34,11 +34,8 @@ it('says that nothing was watched only when the server said so, and asks again w
 });
 
 it('puts a heading above the first entry of each day', () => {
-  const entry = (daysAgo: number, watch_time?: number) => ({
-    date: new Date(Date.now() - daysAgo * 86_400_000).toISOString(),
-    data: { watch_time },
-  });
-  const entries = [entry(0, 0), entry(0, 60), entry(0), entry(1, 60), entry(-1, 60)].filter(isWatched);
+  const entry = (daysAgo: number) => ({ date: new Date(Date.now() - daysAgo * 86_400_000).toISOString() });
+  const entries = [entry(0), entry(0), entry(1), entry(-1)];
   const headings = entries.map((each, index) => dayHeading(each, entries[index - 1]));
   expect(headings).toEqual(['Today', undefined, 'Yesterday', 'Tomorrow']);
   expect(dayHeading({ date: '2020-03-14' }, entry(0))).toBe('14 March');

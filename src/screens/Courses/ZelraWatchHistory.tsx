@@ -1,13 +1,11 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
-import { programmeItemOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { getWatchHistory } from '@kovani/app/store/slices/zelra';
+import { getWatchHistory, zelraWatchHistory } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -17,7 +15,7 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { onHostEvent } from '@kovani/platform/host';
-import { dayHeading, isWatched } from './historyDays';
+import { dayHeading } from './historyDays';
 
 const actions = { getWatchHistory };
 
@@ -31,8 +29,6 @@ interface State extends BaseScreenState {
 /** The classes watched and tests attempted under the subscription, grouped by day. */
 class ZelraWatchHistory extends BaseScreen<Props, State> {
   override state: State = { scrollToTop: false };
-
-  #shown: readonly unknown[] = [];
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_WATCH_HISTORY_SCREEN_LOAD);
@@ -56,11 +52,13 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
     }
     const courseId = item.programme?.uid ?? '';
     const lesson = { type: 'post', courseId, properties: item.getLiveClassProps() };
-    navigationHelper.goToZelraLesson(navigation, lesson, courseId, currentGoal?.uid ?? '', true);
+    navigationHelper.goToZelraLesson(navigation, lesson, courseId, currentGoal?.uid ?? '', {
+      throughSubscription: true,
+    });
   };
 
-  readonly #renderEntry = (entry: unknown, index: number) => {
-    const heading = dayHeading(entry, this.#shown[index - 1]);
+  readonly #renderEntry = (entry: ProgrammeItem, index: number) => {
+    const heading = dayHeading(entry, this.props.history.results[index - 1]);
     return (
       <>
         {heading && (
@@ -69,21 +67,17 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
             <Divider />
           </>
         )}
-        <LiveClassCard liveClass={programmeItemOf(entry)} onPress={this.#open} />
+        <LiveClassCard liveClass={entry} onPress={this.#open} />
       </>
     );
   };
 
   protected override renderScreen() {
-    const { zelraWatchHistory } = this.props;
-    this.#shown = zelraWatchHistory.results.filter(isWatched);
     return (
       <ScreenWrapper>
         <PaginatedList
           id="watchHistory"
-          paginate={zelraWatchHistory}
-          rows={this.#shown}
-          keyProperty="data.uid"
+          paginate={this.props.history}
           renderItem={this.#renderEntry}
           loadMore={this.#loadMore}
           callNextOnEmpty
@@ -114,7 +108,7 @@ const EMPTY = { flex: 1, justifyContent: 'center' } as const;
 
 const mapState = (state: RootState) => ({
   currentGoal: selectCurrentGoal(state),
-  zelraWatchHistory: selectList(state, 'zelraWatchHistory', 'watchHistory'),
+  history: zelraWatchHistory.select(state),
 });
 
 export default connectScreen('ZelraWatchHistory', mapState, actions, ZelraWatchHistory);

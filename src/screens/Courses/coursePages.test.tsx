@@ -1,8 +1,9 @@
+import Programme from '@kovani/app/models/course/Programme';
 import { back } from '@kovani/app/router/actions';
 import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
 import { fetchLessonsWithoutPagination, getSpecificDownloadCourse } from '@kovani/app/store/slices/zelra';
-import { FETCH_LESSONS_SUCCESS, LOAD_SUCCESS } from '@kovani/app/store/slices/zelra/actionTypes';
+import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -213,7 +214,7 @@ it('takes a review once the course has begun, and lets the learner change it', a
   await screen.findByText('Submit');
   service.faults.add({ answer: 'lost' });
   await tapText('Submit');
-  await expect.poll(() => store.getState().error.api_error?.message).toMatch(/^Something went wrong/);
+  await expect.poll(() => store.getState().error.api_error?.message).toMatch(/^Check your internet/);
 });
 
 it('invites to refer friends after a class was watched to its end, once a week', async () => {
@@ -221,8 +222,11 @@ it('invites to refer friends after a class was watched to its end, once a week',
   const { uid } = landmarks.runningCourse;
   const watch = async () => {
     // The stored schedule is from before the class was watched.
-    const result = [{ type: 'post', value: { uid: landmarks.watchedClass.uid, name: 'Unwatched' } }];
-    await act(async () => void store.dispatch({ type: FETCH_LESSONS_SUCCESS, uid, result }));
+    const data = readLessons([
+      { type: 'post', value: { uid: landmarks.watchedClass.uid, name: 'Unwatched' } },
+    ]);
+    const outdated = { type: 'zelra/FETCH_LESSONS_SUCCESS', params: { uid }, data };
+    await act(async () => void store.dispatch(outdated));
     await tapText('Unwatched');
     await expect.poll(openRoutes).toEqual(['Main', ENROLLED, 'LiveClass']);
     await act(async () => void store.dispatch(back()));
@@ -252,7 +256,8 @@ it("keeps the retry of a course's schedule while another course loads", async ()
 it('moves on to the enrolled page when the cached details were outdated', async () => {
   const { store, open, openRoutes } = await openApp();
   const { uid, name } = landmarks.runningCourse;
-  store.dispatch({ type: LOAD_SUCCESS, uid, result: { uid, name, is_enrolled: false } });
+  const data = new Programme({ uid, name, is_enrolled: false });
+  store.dispatch({ type: 'zelra/LOAD_SUCCESS', params: { uid }, data });
   await open(LANDING, { uid });
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
 });

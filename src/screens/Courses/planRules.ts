@@ -6,7 +6,7 @@ type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'isTestSeries' |
 /** Whether the learner's plan covers the course; special courses are free for everyone. */
 export function isInPlan(course: Course, access: GoalAccess): boolean {
   if (course.isSpecialCourse) return true;
-  return course.forSorvex ? access.isPremium : access.isSubscribed || access.isLight;
+  return course.forSorvex ? access.isPremium : access.hasPlan;
 }
 
 /** Why the plan doesn't cover the whole course; undefined if it does. */

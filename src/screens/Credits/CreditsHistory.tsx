@@ -5,9 +5,8 @@ import CreditLog from '@kovani/app/models/rewards/CreditLog';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
-import { getCreditLogs, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { creditLogs, getCreditLogs, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { InfoCard } from '@kovani/app/ui-components/composite/cards/InfoCard';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
@@ -18,7 +17,6 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
-import { readText } from '@kovani/platform/read';
 import { CreditHeader, CreditLogCard } from './creditCards';
 
 const TABS = ['REDEEM', 'HISTORY'];
@@ -35,21 +33,12 @@ const DEFAULT_OFFER = {
 type Row = CreditLog | { readonly id: 'tabs' | 'redeem' | 'status' };
 const TABS_ROW: Row = { id: 'tabs' };
 
-const parsedLogs = new WeakMap<readonly unknown[], readonly CreditLog[]>();
-function logsOf(results: readonly unknown[]) {
-  const logs = parsedLogs.get(results) ?? results.map((row) => new CreditLog(row));
-  parsedLogs.set(results, logs);
-  return logs;
-}
-
 const actions = { getCreditLogs, fetchIsCreditsEnabled };
 function mapState(state: RootState) {
   const user = selectUser(state);
-  const list = selectList(state, 'creditLogs', user?.username ?? '');
   return {
     user,
-    list,
-    logs: logsOf(list.results),
+    list: creditLogs.select(state, user?.username ?? ''),
     goal: selectCurrentGoal(state),
     isEnabled: selectIsCreditsEnabled(state),
   };
@@ -132,13 +121,9 @@ class CreditsHistory extends BaseScreen<Props, State> {
       );
     }
     if (row.id === 'redeem') {
-      const [title, description] = [readText(list.heading), readText(list.subHeading)];
-      return (
-        <InfoCard
-          image="large"
-          info={title && description ? { ...DEFAULT_OFFER, title, description } : DEFAULT_OFFER}
-        />
-      );
+      const { extra: offer } = list;
+      const info = offer?.title && offer.description ? { ...DEFAULT_OFFER, ...offer } : DEFAULT_OFFER;
+      return <InfoCard image="large" info={info} />;
     }
     if (this.status === 'failed') return <FailureView onRetry={this.#loadAll} />;
     const isLoading = this.status === 'loading' || list.isFetching;
@@ -148,17 +133,17 @@ class CreditsHistory extends BaseScreen<Props, State> {
   };
 
   #contentRows(showsHistory: boolean): readonly Row[] {
-    const { logs } = this.props;
+    const { results: logs } = this.props.list;
     if (logs.length > 0) return showsHistory ? logs : [{ id: 'redeem' }];
     return showsHistory || this.status !== 'loaded' ? [{ id: 'status' }] : [];
   }
 
   protected override renderScreen() {
     if (this.state.showLoader) return this.getLoader();
-    const { isEnabled, list, logs } = this.props;
+    const { isEnabled, list } = this.props;
     const showsHistory = !isEnabled || this.state.activeTab === HISTORY;
     const rows = [...(isEnabled ? [TABS_ROW] : []), ...this.#contentRows(showsHistory)];
-    const isPaging = showsHistory && logs.length > 0;
+    const isPaging = showsHistory && list.results.length > 0;
     return (
       <ScreenWrapper>
         <PaginatedList<Row>

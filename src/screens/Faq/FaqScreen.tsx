@@ -20,7 +20,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
-import { readList, readPath } from '@kovani/platform/read';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Fragment } from 'react';
@@ -74,10 +73,12 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
     this.whenResolved(this.props.getUserPurchasedItems(), (response) => {
       const { navigation, user } = this.props;
       // A failed check must not send a buyer in trouble to the sales page.
-      const hasBoughtNothing =
-        response && readList(readPath(response.result, 'user_subscriptions')).length === 0;
+      const hasBoughtNothing = response?.data.length === 0;
       if (hasBoughtNothing && !user?.zelraSubscriptionUids.length) {
-        navigationHelper.gotoZelraSubscriptionLearnMore(navigation, 'Frequently asked questions', true, true);
+        navigationHelper.gotoZelraSubscriptionLearnMore(navigation, 'Frequently asked questions', {
+          isFaq: true,
+          replace: true,
+        });
         return;
       }
       if (this.#isCentreLearner) this.props.fetchCenterLocation(this.props.goalUid);

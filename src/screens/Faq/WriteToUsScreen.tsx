@@ -13,7 +13,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { showToast } from '@kovani/platform/ui/toast';
 import { inLightTheme } from './inLightTheme';
 import { SupportImage } from './rows';
 
@@ -32,10 +31,9 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<null, typeof actions>, S
     const { text, phase } = this.state;
     if (text === '' || phase !== 'writing') return;
     this.setState({ phase: 'sending' });
-    this.whenResolved(this.props.submitQuestion(text), (response) => {
-      this.setState({ phase: response ? 'sent' : 'writing' });
-      if (!response) showToast('Something went wrong. Please try again');
-    });
+    this.whenResolved(this.props.submitQuestion(text), (response) =>
+      this.setState({ phase: response ? 'sent' : 'writing' }),
+    );
   };
 
   protected override renderScreen() {

@@ -60,7 +60,7 @@ it.each([
 );
 
 it('lets a learner on a trial write, and keeps a question that could not be sent', async () => {
-  const { open, service } = await openApp('onTrial');
+  const { open, service, store } = await openApp('onTrial');
   await open('FaqScreen');
   await tapText('Write to us');
   await tapButton('Submit');
@@ -69,7 +69,7 @@ it('lets a learner on a trial write, and keeps a question that could not be sent
   });
   service.faults.add({ path: 'trial_support', answer: 400, times: 1 });
   await tapButton('Submit');
-  await screen.findByText('Something went wrong. Please try again');
+  await expect.poll(() => store.getState().error.api_error?.message).toBe('This failure was asked for');
   await tapText('Submit');
   await screen.findByText('We’ve received your message');
   const question = { feedback: 'When does my trial end?' };

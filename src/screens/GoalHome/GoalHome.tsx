@@ -1,4 +1,5 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { goalHomeTarget } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -55,7 +56,6 @@ export default function GoalHome({ navigation }: ScreenProps) {
     return (
       <HeaderlessFailure
         heading="This home can't be opened now"
-        text="Try again in a moment"
         onRetry={openHome}
         onBack={() => navigationHelper.handleBackListeners({ navigation })}
       />
@@ -78,7 +78,7 @@ async function settleGoal(
   const uid = askedUid || (await dispatch(findOwnGoalUid()));
   if (!uid) return undefined;
   const current = selectCurrentGoal(getState());
-  const isHeld = Boolean(isSubscribed ?? selectUser(getState())?.zelraSubscriptionUids.includes(uid));
+  const isHeld = isSubscribed ?? goalAccess(selectUser(getState()), uid).hasPlan;
   const isSettled = current?.uid === uid && current.isSubscribed === isHeld;
   if (!isSettled) return dispatch(loadCurrentGoal(uid, isHeld, isWanted));
   supersedeGoalRequests();

@@ -23,10 +23,8 @@ export abstract class CoursesScreen<
 
   protected override onScreenMount() {
     this.addSubscriptions(
-      onHostEvent('onLessonDownloadStateChange', (event) => this.props.followDownload(event)),
-      onHostEvent('onCourseSave', (event) => {
+      onHostEvent('onCourseSave', () => {
         this.changedLibraries.add(T.STORY_TYPE_COURSE);
-        this.props.followCourseSave(event);
       }),
     );
   }

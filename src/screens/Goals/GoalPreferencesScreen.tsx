@@ -3,7 +3,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import type { SuccessAction } from '@kovani/app/store/requestAction';
+import type { TypedSuccessAction } from '@kovani/app/store/requestAction';
 import {
   editPreference,
   type GoalPreference,
@@ -18,7 +18,7 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
-import { readRecord, readText } from '@kovani/platform/read';
+import { readText } from '@kovani/platform/read';
 import { PreferenceQuestion } from './PreferenceQuestion';
 
 const readParams = paramsReader({ goalId: required(readText) });
@@ -57,8 +57,8 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
   };
 
   /** The response to the last answer has no further question. */
-  readonly #finishIfAsked = ({ result }: SuccessAction) => {
-    if (readRecord(result).uid) return;
+  readonly #finishIfAsked = ({ data: nextQuestion }: TypedSuccessAction<unknown>) => {
+    if (nextQuestion) return;
     this.setState({ isAsking: false });
     this.load(this.props.getAllPreferences(this.#goalUid));
   };

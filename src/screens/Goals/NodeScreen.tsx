@@ -141,7 +141,7 @@ export abstract class NodeScreen<
     navigationHelper.gotoGoalRecommendedCourses(this.props.navigation, this.props.uid);
 
   readonly #openList = ({ uid }: CourseList) =>
-    void navigationHelper.gotoList(this.props.navigation, uid, this.props.uid);
+    void navigationHelper.gotoList(this.props.navigation, uid, { topologyListsUID: this.props.uid });
 
   readonly #openAllLists = () => {
     const { navigation, uid, node } = this.props;

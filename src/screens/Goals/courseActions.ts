@@ -2,7 +2,7 @@ import type Course from '@kovani/app/models/course/Course';
 import type CourseList from '@kovani/app/models/course/CourseList';
 import { getDownloadedCoursesObject } from '@kovani/app/store/downloadedItems';
 import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
-import type { PlainAction, SuccessAction, Thunk } from '@kovani/app/store/requestAction';
+import type { SuccessAction, Thunk } from '@kovani/app/store/requestAction';
 import { saveList } from '@kovani/app/store/slices/lists';
 import {
   getLibrary,
@@ -10,22 +10,10 @@ import {
   selectDownloads,
   setUpDownloadedContent,
 } from '@kovani/app/store/slices/profile';
-import {
-  bookmarkTopologyCourseItem,
-  bookmarkTopologyListItem,
-  bookmarkTopologyNodeChildrenItem,
-  getTopologyNodeChildrenCourses,
-  getTopologyNodeCourses,
-  updateLessonDownloadStatusInTopologyNodeChildrenCourses,
-  updateLessonDownloadStatusInTopologyNodeCourses,
-} from '@kovani/app/store/slices/topology';
-import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
+import { getTopologyNodeChildrenCourses, getTopologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { rowsOf } from '@kovani/app/store/sliceTools';
-import type { Mark } from '@kovani/app/store/undo';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
-import { claimEvent } from '@kovani/app/utils/claimEvent';
-import type { HostEvents } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { readList, readRecord } from '@kovani/platform/read';
 
@@ -67,55 +55,15 @@ export const loadTopicCourses =
     }
   };
 
-// Changes. Stacked screens can show the same course, so each change applies to every screen's lists.
+// Saving
 
-const forAllKeys = (change: PlainAction): PlainAction => ({ ...change, key: undefined });
-
-/** Toggles a course's saved flag, both in course lists and under its topic. */
-const courseMarks = (uid: string) => [
-  forAllKeys(bookmarkTopologyCourseItem('', uid)),
-  forAllKeys(bookmarkTopologyNodeChildrenItem('', uid)),
-];
-
-const listMark = (uid: string) => forAllKeys(bookmarkTopologyListItem('', uid));
-
-/** Saves or unsaves optimistically, and rolls back if the request fails. */
-const toggle =
-  (item: Course | CourseList, storyType: number, marks: Mark): Thunk<Answer, UserRootState> =>
-  (dispatch, getState, screenKey) => {
-    const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
-    return dispatch({ ...toggleBookmarkItem(item, storyType, goalUid, marks), screenKey });
-  };
-
-const toggleCourse = (course: Course) => toggle(course, STORY_TYPE_COURSE, courseMarks(course.uid));
-export const toggleList = (list: CourseList) => toggle(list, STORY_TYPE_LIST, listMark(list.uid));
-
-/** Saves or unsaves a goal's list and notifies the screens that show lists. */
-export const toggleGoalList = ({ uid, isSaved }: CourseList) => saveList(uid, isSaved, listMark(uid));
-
-/** A course was saved or unsaved on a host screen. */
-const followCourseSave =
-  (event: HostEvents['onCourseSave']): Thunk<void> =>
-  (dispatch) => {
-    if (!claimEvent(event, 'topology')) return;
-    for (const mark of courseMarks(event.courseSavedUID ?? '')) dispatch(mark);
-  };
-
-/** A lesson moved from one download state to another. */
-const followDownload =
-  (event: HostEvents['onLessonDownloadStateChange']): Thunk<void> =>
-  (dispatch) => {
-    const { courseUid = '', lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = event;
-    if (!claimEvent(event, 'topology')) return;
-    const step = [courseUid, lessonUid, currentDownloadState, previousDownloadState, ''] as const;
-    dispatch(forAllKeys(updateLessonDownloadStatusInTopologyNodeCourses(...step)));
-    dispatch(forAllKeys(updateLessonDownloadStatusInTopologyNodeChildrenCourses(...step)));
-  };
+const toggleCourse = (course: Course) => toggleBookmarkItem(course, STORY_TYPE_COURSE);
+export const toggleList = (list: CourseList) => toggleBookmarkItem(list, STORY_TYPE_LIST);
+/** Saves or unsaves a goal's list. */
+export const toggleGoalList = ({ uid, isSaved }: CourseList) => saveList(uid, isSaved);
 
 /** The actions that every screen with courses needs. */
 export const courseActions = {
-  followCourseSave,
-  followDownload,
   getLibrary,
   loadCourses,
   loadDownloadedCourses,

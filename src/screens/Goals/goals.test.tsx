@@ -1,7 +1,9 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import { courseOf } from '@kovani/app/models/modelOf';
 import { back } from '@kovani/app/router/actions';
 import { savedItemsPath } from '@kovani/app/services/endpoints/library';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
+import { selectMarked } from '@kovani/app/store/marks';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
 import { nodeCoursesKey } from '@kovani/app/store/slices/topology';
 import { setupExperiment } from '@kovani/app/store/slices/user';
@@ -139,7 +141,7 @@ it('counts what happens on the phone once, however many pages are open', async (
   const held = () =>
     [goal, topicGroup].map((place) => {
       const course = courses(place.uid).find(({ uid }) => uid === shared?.uid);
-      return [course?.lessons_queued ?? 0, course?.is_saved];
+      return [course?.lessons_queued ?? 0, selectMarked(store.getState(), courseOf(course)).isSaved];
     });
   const [[queued, isSaved] = []] = held();
   const courseUid = String(shared?.uid);

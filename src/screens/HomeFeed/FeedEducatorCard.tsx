@@ -1,5 +1,7 @@
 import type User from '@kovani/app/models/User';
+import { followLabel } from '@kovani/app/ui-components/composite/cardParts/followLabel';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
+import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
@@ -16,7 +18,6 @@ import type { LayoutChangeEvent, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly user: User;
-  readonly followButtonLabel: string;
   readonly onFollowButtonPress: (user: User) => void;
   readonly onProfilePress: (username: string) => void;
   readonly hideCoursesCount?: boolean;
@@ -42,7 +43,7 @@ class FeedEducatorCardView extends ContentCard<Props> {
   private readonly follow = () => this.props.onFollowButtonPress(this.props.user);
 
   override render() {
-    const { theme, user, followButtonLabel, hideCoursesCount, isLive, onLayout, style } = this.props;
+    const { theme, user, hideCoursesCount, isLive, onLayout, style } = this.props;
     const styles = sheets(theme);
     return (
       <KvView onLayout={onLayout} style={[styles.card, style]}>
@@ -63,7 +64,7 @@ class FeedEducatorCardView extends ContentCard<Props> {
           </KvText>
         )}
         <Button
-          label={isLive ? 'Watch' : followButtonLabel}
+          label={followLabel(user, isLive)}
           type={isLive ? 'hollow' : 'fill'}
           active={!user.isFollowing}
           onPress={this.follow}
@@ -105,4 +106,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** A small portrait educator card for horizontal lists. */
-export const FeedEducatorCard = withKvTheme(FeedEducatorCardView);
+export const FeedEducatorCard = withMarked('user', withKvTheme(FeedEducatorCardView));

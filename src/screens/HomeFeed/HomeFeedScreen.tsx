@@ -1,14 +1,11 @@
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
-import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import type User from '@kovani/app/models/User';
 import { getTabRouteNameForFree } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import {
-  EVENT_BUS_BOOKMARK_ITEM,
   EVENT_BUS_FOLLOW_USER,
-  EVENT_BUS_LIST_SAVE,
   EVENT_BUS_ONBOARDING_COMPLETED,
   EVENT_BUS_TAB_CHANGE_FREE,
   EVENT_BUS_UNFOLLOW_USER,
@@ -35,7 +32,6 @@ import { FeedSkeleton } from './FeedSkeleton';
 import type { FeedProps } from './feedState';
 import { MilestoneCelebration } from './MilestoneCelebration';
 import { PhonePrompt } from './PhonePrompt';
-import { canBeSaved } from './StoryItem';
 
 const CHANGE_GOAL_TIP_SHOWN = 'changeGoalTipShown';
 
@@ -123,8 +119,6 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
       onHostEvent('feedUpdated', () => this.props.updateTapToRefreshForFeed()),
       // Another learner's login closes this screen first.
       onHostEvent('onLoginOrSignUp', () => void this.after(0, () => void this.#makeInitialCalls(true))),
-      onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => this.#toggleSavedMark(courseSavedUID)),
-      onHostEvent('onLessonSave', ({ lessonSavedUID = '' }) => this.#toggleSavedMark(lessonSavedUID)),
       onHostEvent('onFullScreenToggle', () => this.#stopPlaying()),
       this.props.navigation.addListener('blur', () => this.#stopPlaying()),
     );
@@ -136,23 +130,10 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     );
   }
 
-  #toggleSavedMark(uid: string) {
-    this.props.updateBookMarkItemFromEventBus(uid, this.#goalUid);
-  }
-
   #initializeEventBus() {
     this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, (username) => {
-        this.props.updateFollowUserFromEventBus(username, this.#goalUid);
-        this.#makeInitialCalls(true);
-      }),
+      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, () => void this.#makeInitialCalls(true)),
       eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, () => void this.#makeInitialCalls(true)),
-      eventBus.subscribe(EVENT_BUS_LIST_SAVE, (uid, isSaved) =>
-        this.props.updateListSaveFromEventBus(uid, this.#goalUid, isSaved),
-      ),
-      eventBus.subscribe(EVENT_BUS_BOOKMARK_ITEM, (uid, isSaved) =>
-        this.props.updateBookMarkItemFromEventBus(uid, this.#goalUid, isSaved),
-      ),
       eventBus.subscribe(EVENT_BUS_TAB_CHANGE_FREE, (tab) => {
         const routeName = getTabRouteNameForFree(readNumber(tab));
         if (routeName) this.props.navigation.navigate(routeName);
@@ -202,7 +183,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
         this.props.feed.results.findIndex((row) => readRecord(readRecord(row).data).uid === uid),
     }),
     onPress: (story, focusInput) =>
-      navigationHelper.gotoStory(this.props.navigation, story, null, 0, false, 'Home', focusInput),
+      navigationHelper.gotoStory(this.props.navigation, story, { parentScreen: 'Home', focusInput }),
     onSavePress: (object, objectType) => this.#onSavePress(object.uid ?? '', object.isSaved, objectType),
     playCourse: (_course, { uid }, distributionKey, lessonUid) =>
       this.#updateLessonDistKey(uid, distributionKey, lessonUid),
@@ -224,15 +205,12 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   #onSavePress(uid: string, isSaved: boolean, objectType: number) {
     this.props.setSaveTipAsShown();
     if (!this.checkSignedIn()) return;
-    this.whenResolved(
-      this.props.toggleBookmarkItem({ uid, isSaved }, objectType, this.#goalUid),
-      (answer) => {
-        if (!answer) return;
-        this.props.getLibrary(objectType, true, true);
-        if (isSaved) this.#closeLibraryHint();
-        else this.#setAddedToLibraryToolTip(NOUNS.get(objectType) ?? 'lesson');
-      },
-    );
+    this.whenResolved(this.props.toggleBookmarkItem({ uid, isSaved }, objectType), (answer) => {
+      if (!answer) return;
+      this.props.getLibrary(objectType, true, true);
+      if (isSaved) this.#closeLibraryHint();
+      else this.#setAddedToLibraryToolTip(NOUNS.get(objectType) ?? 'lesson');
+    });
   }
 
   // Other feed items
@@ -247,7 +225,6 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     const request = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', true);
     this.whenResolved(request, (response) => {
       if (response) this.props.getGoalChannels(this.#goalUid);
-      else this.props.showFollowError();
     });
   };
 
@@ -296,16 +273,9 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
     />
   );
 
-  /** The first saveable story, until the tooltip is dismissed. The goal switcher tooltip takes priority. */
+  /** The goal switcher tooltip takes priority. */
   #findSaveTip(): string | undefined {
-    const { auth, feed } = this.props;
-    if (auth.initial_save_tip_shown || this.state.showChangeGoalToolTip) return undefined;
-    for (const row of feed.results) {
-      const { type, data } = readRecord(row);
-      const story = type === 'story' && storyOf(data);
-      if (story && canBeSaved(story)) return story.uid;
-    }
-    return undefined;
+    return this.state.showChangeGoalToolTip ? undefined : this.props.tippedStoryUid;
   }
 
   readonly #renderEmpty = () => (

@@ -59,7 +59,6 @@ export function RecommendedEducators(props: Props) {
             hideCoursesCount
             key={educator.username}
             user={educator}
-            followButtonLabel={educator.isFollowing ? 'Following' : 'Follow'}
             onProfilePress={onProfilePress}
             onFollowButtonPress={onFollowPress}
             style={CARD}

@@ -12,7 +12,8 @@ interface Props extends ComponentProps<typeof FeedStoryCard> {
 
 /** A feed story, optionally with a tooltip on its save button. */
 export function StoryItem({ onSaveTipPress, ...card }: Props) {
-  const kind = saveableKind(card.story);
+  const { content } = card.story;
+  const kind = isSaveable(content) && SAVEABLE_KINDS[content.kind];
   return (
     <KvView>
       <FeedStoryCard {...card} />
@@ -36,17 +37,12 @@ const SAVEABLE_KINDS = {
   Lesson: { noun: 'lesson', rise: scaledSize(110) },
 } as const;
 
-const KINDS: Readonly<Partial<Record<string, (typeof SAVEABLE_KINDS)[keyof typeof SAVEABLE_KINDS]>>> =
-  SAVEABLE_KINDS;
+type Content = FeedStory['content'];
 
-const saveableKind = ({ content }: FeedStory) => KINDS[content.kind];
-
-/** The tooltip goes on the first such story. */
-export function canBeSaved(story: FeedStory): boolean {
-  const { content } = story;
-  const object = 'object' in content ? content.object : {};
-  return saveableKind(story) !== undefined && 'isSaved' in object && !object.isSaved;
-}
+export const isSaveable = (
+  content: Content,
+): content is Extract<Content, { readonly kind: keyof typeof SAVEABLE_KINDS }> =>
+  Object.hasOwn(SAVEABLE_KINDS, content.kind);
 
 const SIDES = { left: T.SPACING_TINY, right: T.SPACING_TINY };
 

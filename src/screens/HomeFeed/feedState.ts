@@ -1,11 +1,12 @@
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import { createStoryActions } from '@kovani/app/components/stories/storyActions';
+import { storyOf } from '@kovani/app/models/feed/FeedStory';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import { selectMarked } from '@kovani/app/store/marks';
 import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
-import { showFollowError } from '@kovani/app/store/slices/profile/follow';
 import {
   selectCurrentGoal,
   selectLaunchProperties,
@@ -20,13 +21,12 @@ import {
   resetTotalCount,
   selectUserFeed,
   toggleBookmarkItem,
-  updateBookMarkItemFromEventBus,
   updateDistKeyForFeedItem,
-  updateFollowUserFromEventBus,
-  updateListSaveFromEventBus,
   updateTapToRefreshForFeed,
 } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
+import { readRecord } from '@kovani/platform/read';
+import { isSaveable } from './StoryItem';
 
 export const feedActions = {
   ...streakActions,
@@ -41,24 +41,34 @@ export const feedActions = {
   resetTotalCount,
   setFollowTipAsShown,
   setSaveTipAsShown,
-  showFollowError,
   toggleBookmarkItem,
   toggleFollowUser,
-  updateBookMarkItemFromEventBus,
   updateDistKeyForFeedItem,
-  updateFollowUserFromEventBus,
-  updateListSaveFromEventBus,
   updateTapToRefreshForFeed,
 };
 
+/** The first story that the learner could save gets the tooltip, until it is dismissed. */
+function findTippedStory(state: RootState, feed: readonly unknown[]): string | undefined {
+  if (selectLaunchProperties(state).initial_save_tip_shown) return undefined;
+  for (const row of feed) {
+    const { type, data } = readRecord(row);
+    if (type !== 'story') continue;
+    const { uid, content } = storyOf(data);
+    if (isSaveable(content) && !selectMarked(state, content.object).isSaved) return uid;
+  }
+  return undefined;
+}
+
 export function selectFeed(state: RootState) {
   const currentGoal = selectCurrentGoal(state);
+  const feed = selectUserFeed(state, currentGoal?.uid ?? '');
   return {
     currentGoal,
     user: selectUser(state),
     auth: selectLaunchProperties(state),
     currentRoute: selectCurrentRoute(state),
-    feed: selectUserFeed(state, currentGoal?.uid ?? ''),
+    feed,
+    tippedStoryUid: findTippedStory(state, feed.results),
     shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
     countedGoalUid: state.userFeed.countedGoalUid,
     ...selectStreakLoad(state),

@@ -1,11 +1,10 @@
 import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
-import { type HomeBlock, homeBlockOf } from '@kovani/app/models/feed/homeBlocks';
+import type { HomeBlock } from '@kovani/app/models/feed/homeBlocks';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { getZelraGoalHomeFeed } from '@kovani/app/store/slices/zelra';
+import { getZelraGoalHomeFeed, zelraGoalHomeFeed } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
@@ -21,7 +20,7 @@ const actions = { ...streakActions, getZelraGoalHomeFeed };
 
 const mapState = (state: RootState) => ({
   ...selectHomeTab(state),
-  feed: selectList(state, 'zelraGoalHomeFeed', selectCurrentGoal(state)?.uid ?? ''),
+  feed: zelraGoalHomeFeed.select(state, selectCurrentGoal(state)?.uid ?? ''),
 });
 
 type Card = HomeBlock['cards'][number];
@@ -79,11 +78,10 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
 
   protected override renderList() {
     const { feed } = this.props;
-    const blocks = feed.results.map(homeBlockOf).filter(({ cards }) => cards.length > 0);
     return (
       <PaginatedList
         id={this.goalUid}
-        paginate={{ ...feed, results: blocks }}
+        paginate={feed}
         renderItem={this.#renderBlock}
         loadMore={this.#loadMore}
         initialNumToRender={2}

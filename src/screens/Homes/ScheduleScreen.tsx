@@ -1,11 +1,8 @@
-import ClassItem from '@kovani/app/models/course/ClassItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
-import { fetchLiveClasses } from '@kovani/app/store/slices/zelra';
-import { rowsOf } from '@kovani/app/store/sliceTools';
+import { fetchLiveClasses, zelraLiveClasses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -26,7 +23,7 @@ const actions = { ...streakActions, fetchLiveClasses };
 const mapState = (state: RootState) => ({
   ...selectHomeTab(state),
   scheduleVersion: state.user.scheduleVersion,
-  classes: selectList(state, 'zelraLiveClasses', 'enrolledClasses'),
+  classes: zelraLiveClasses.select(state),
 });
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -35,7 +32,7 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 class ScheduleScreen extends HomeTabScreen<Props> {
   protected override readonly offlineView = { showZelraDownloads: true };
 
-  #cache?: { readonly records: unknown; readonly goalUid: string; readonly rows: readonly ScheduleRow[] };
+  #cache?: { readonly classes: unknown; readonly goalUid: string; readonly rows: readonly ScheduleRow[] };
   #cancelReload = () => {};
   /** A reload came due while another screen was in front. */
   #isStale = false;
@@ -50,25 +47,20 @@ class ScheduleScreen extends HomeTabScreen<Props> {
 
   override componentDidUpdate(previous: Readonly<Props>, before: typeof this.state) {
     super.componentDidUpdate(previous, before);
-    if (previous.scheduleVersion !== this.props.scheduleVersion) this.#reloadWhenFocused();
+    const { scheduleVersion, classes } = this.props;
+    if (previous.scheduleVersion !== scheduleVersion) this.#reloadWhenFocused();
+    if (previous.classes.isFetching && !classes.isFetching) this.#planReload();
   }
 
   protected override reload() {
     this.#isStale = false;
-    const request = this.props.fetchLiveClasses(true, true);
-    if (request) {
-      this.whenResolved(request, (response) => {
-        const next = response
-          ? secondsToNextClass(scheduleRows(rowsOf(response.result), this.goalUid))
-          : Infinity;
-        this.#cancelReload();
-        this.#cancelReload = this.after(
-          (Math.min(next, LONGEST_WAIT) + GRACE) * 1000,
-          this.#reloadWhenFocused,
-        );
-      });
-    }
-    return request;
+    return this.props.fetchLiveClasses(true, true);
+  }
+
+  #planReload() {
+    const next = this.props.classes.failed ? Infinity : secondsToNextClass(this.#rows);
+    this.#cancelReload();
+    this.#cancelReload = this.after((Math.min(next, LONGEST_WAIT) + GRACE) * 1000, this.#reloadWhenFocused);
   }
 
   readonly #reloadWhenFocused = () => {
@@ -80,15 +72,14 @@ class ScheduleScreen extends HomeTabScreen<Props> {
 
   get #rows() {
     const { goalUid } = this;
-    const records = this.props.classes.results;
-    if (this.#cache?.records !== records || this.#cache.goalUid !== goalUid) {
-      this.#cache = { records, goalUid, rows: scheduleRows(records, goalUid) };
+    const classes = this.props.classes.results;
+    if (this.#cache?.classes !== classes || this.#cache.goalUid !== goalUid) {
+      this.#cache = { classes, goalUid, rows: scheduleRows(classes, goalUid) };
     }
     return this.#cache.rows;
   }
 
-  #open({ item, record }: ScheduleRow) {
-    const { properties } = new ClassItem(record);
+  #open({ item, properties }: ScheduleRow) {
     const lesson = {
       type: 'post',
       lpss: 'Schedule',
@@ -100,7 +91,9 @@ class ScheduleScreen extends HomeTabScreen<Props> {
     // The class may be over when the learner comes back.
     if (item.isLive) this.#isStale = true;
     const { navigation } = this.props;
-    navigationHelper.goToZelraLesson(navigation, lesson, item.programme?.uid ?? '', this.goalUid, true);
+    navigationHelper.goToZelraLesson(navigation, lesson, item.programme?.uid ?? '', this.goalUid, {
+      throughSubscription: true,
+    });
   }
 
   readonly #renderLinks = () => <ScheduleLinks navigation={this.props.navigation} />;

@@ -1,4 +1,6 @@
-import { homeBlockOf } from '@kovani/app/models/feed/homeBlocks';
+import ClassItem from '@kovani/app/models/course/ClassItem';
+import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
+import { readHomeBlock } from '@kovani/app/models/feed/homeBlocks';
 import { fetchTalkStatus, updateSchedulePage } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
@@ -18,14 +20,13 @@ const openApp = (learner: keyof typeof landmarks.learners = 'subscribed') =>
 
 it("puts the goal's classes under their days, once each", () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 10, 0, 10) });
-  const at = (uid: string, day: number, more = {}) => ({
-    uid,
-    live_at: new Date(2026, 2, day, 23, 30).toISOString(),
-    seconds_before_live: Math.max(0, day - 9) * 100,
-    goal: { uid: 'G' },
-    ...more,
-  });
-  const records = [
+  const at = (uid: string, day: number, more = {}) => {
+    const live_at = new Date(2026, 2, day, 23, 30).toISOString();
+    const seconds_before_live = Math.max(0, day - 9) * 100;
+    const record = { uid, live_at, seconds_before_live, goal: { uid: 'G' }, ...more };
+    return { item: new ProgrammeItem(record), properties: new ClassItem(record).properties };
+  };
+  const classes = [
     at('overnight', 9, { is_live: true }),
     at('elsewhere', 10, { goal: { uid: 'H' }, seconds_before_live: 5 }),
     at('a', 10),
@@ -33,7 +34,7 @@ it("puts the goal's classes under their days, once each", () => {
     at('b', 10),
     at('c', 11),
   ];
-  const rows = scheduleRows(records, 'G');
+  const rows = scheduleRows(classes, 'G');
   expect(rows.map(({ uid, heading }) => [uid, heading])).toEqual([
     ['overnight', 'Live now'],
     ['a', 'Today'],
@@ -58,9 +59,10 @@ it('reloads the schedule after a failure and when it has changed', async () => {
 it.each([
   ['live_now', [false]],
   ['batches', [true]],
-  ['educator_cards', []],
+  ['educator_cards', undefined],
 ])('reads a home block of the type %s', (type, areBatches) => {
-  expect(homeBlockOf({ type, data: [{ uid: 'A' }] }).cards.map(({ isBatch }) => isBatch)).toEqual(areBatches);
+  const block = readHomeBlock({ type, data: [{ uid: 'A' }] });
+  expect(block?.cards.map(({ isBatch }) => isBatch)).toEqual(areBatches);
 });
 
 it('opens a course from the browse tab', async () => {
@@ -95,7 +97,7 @@ it('books a class once, and offers it again after a failure', async () => {
   tap(button);
   await screen.findByText('Book');
   expect(bookings().map(({ status }) => status)).toEqual([400]);
-  expect(store.getState().error.api_error?.message).toMatch(/^Something went wrong/);
+  expect(store.getState().error.api_error?.message).toBe('This failure was asked for');
   await tapText('Book');
   await screen.findByText('Come back here when the class begins.');
 });

@@ -8,7 +8,6 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { EVENT_BUS_FOLLOW_USER, EVENT_BUS_UNFOLLOW_USER, eventBus } from '@kovani/app/services/eventBus';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import {
@@ -16,7 +15,6 @@ import {
   getGoalwiseEducatorLeaderboard,
   getTopologyNodeSelf,
   selectTopologyNode,
-  updateFollowUserFromEventBus,
 } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -41,7 +39,6 @@ const readParams = paramsReader({ goalId: required(readText), goalName: readText
 const actions = {
   getGoalwiseEducatorLeaderboard,
   getTopologyNodeSelf,
-  updateFollowUserFromEventBus,
   setFollowing,
   handleEvent,
 };
@@ -74,13 +71,6 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.EDUCATOR_LEADERBOARD_SCREEN_LOAD);
-    const mark = (isFollowing: boolean) => (username: string) => {
-      this.props.updateFollowUserFromEventBus(username, this.props.listKey, isFollowing);
-    };
-    this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, mark(true)),
-      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, mark(false)),
-    );
     if (this.props.node) this.#loadPage(true);
     else this.#loadGoal();
   }
@@ -116,7 +106,6 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
         isButtonTypeHollow
         truncate
         subText={this.props.node?.isLeaderdboardMetaInfoAvailable ? figureText : minutesText}
-        followButtonLabel={user.isFollowing ? 'Following' : 'Follow'}
         onProfilePress={this.#openProfile}
         onFollowButtonPress={this.#onFollowPress}
       />

@@ -1,18 +1,16 @@
 import type Course from '@kovani/app/models/course/Course';
 import type Lesson from '@kovani/app/models/course/Lesson';
-import { courseOf, lessonOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
 import {
+  completedCourses,
   getCompletedCourses,
   getWatchHistory,
   resetCompletedCourses,
   resetWatchHistory,
   selectUser,
-  toggleBookmarkCompletedCoursesItem,
-  toggleBookmarkWatchHistoryItem,
+  watchHistory,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
@@ -28,18 +26,16 @@ import {
   markDownloads,
   reloadLibrary,
   startDownload,
-  toggleSaveOptimistically,
+  toggleSave,
 } from './libraryActions';
 import { openCourse } from './openItem';
-import { subscribeToHostChanges } from './subscribeToHostChanges';
-import { dayStartFlags } from './watchDays';
+import { isFirstOfDay } from './watchDays';
 
 const WATCHED = 0;
 const COMPLETED = 1;
 const TABS = ['Watch History', 'Completed Courses'];
 
 const actions = {
-  subscribeToHostChanges,
   getCompletedCourses,
   getWatchHistory,
   fetchDownloadedContent,
@@ -47,7 +43,7 @@ const actions = {
   reloadLibrary,
   resetCompletedCourses,
   resetWatchHistory,
-  toggleSaveOptimistically,
+  toggleSave,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -62,12 +58,9 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   /** Something was saved or unsaved while the screen was open. */
   #hasSaved = false;
-  #flaggedResults: readonly unknown[] = [];
-  #dayStartFlags: readonly boolean[] = [];
 
   protected override onScreenMount() {
     this.addSubscriptions(
-      this.props.subscribeToHostChanges(),
       onHostEvent('onCourseSave', this.#onSaved),
       onHostEvent('onLessonSave', this.#onSaved),
     );
@@ -120,29 +113,19 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   readonly #openLesson = (lesson: Lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson);
 
-  readonly #saveLesson = (lesson: Lesson) => {
+  readonly #save = (item: Course | Lesson) => {
     this.#onSaved();
-    const mark = toggleBookmarkWatchHistoryItem(this.props.username, lesson.uid ?? '');
-    this.props.toggleSaveOptimistically(lesson, mark);
+    this.props.toggleSave(item);
   };
 
-  #isFirstOfDay(index: number): boolean {
-    const { results } = this.props.watchHistory;
-    if (results !== this.#flaggedResults) {
-      this.#dayStartFlags = dayStartFlags(results);
-      this.#flaggedResults = results;
-    }
-    return this.#dayStartFlags[index] ?? false;
-  }
-
-  readonly #renderLesson = (record: unknown, index: number) => (
+  readonly #renderLesson = (lesson: Lesson, index: number) => (
     <KvLessonItemCard
       isNewLessonCard
-      shouldRenderDate={this.#isFirstOfDay(index)}
-      lesson={lessonOf(record)}
+      shouldRenderDate={isFirstOfDay(this.props.watchHistory.results, index)}
+      lesson={lesson}
       onPress={this.#openLesson}
       onDownloadPress={startDownload}
-      onBookmarkPress={this.#saveLesson}
+      onBookmarkPress={this.#save}
     />
   );
 
@@ -150,23 +133,15 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   readonly #openCourse = (course: Course) => openCourse(this.props.navigation, course);
 
-  readonly #saveCourse = (course: Course) => {
-    this.#onSaved();
-    this.props.toggleSaveOptimistically(
-      course,
-      toggleBookmarkCompletedCoursesItem(this.props.username, course.uid),
-    );
-  };
-
-  readonly #renderCourse = (record: unknown) => (
+  readonly #renderCourse = (course: Course) => (
     <CourseCard
       isNewCourseCard
       showTopologySaveButton
       isDownloadCourseCard={deviceUtils.isAndroid()}
-      course={courseOf(record)}
+      course={course}
       onPress={this.#openCourse}
       onDownloadPress={startDownload}
-      onBookmarkPress={this.#saveCourse}
+      onBookmarkPress={this.#save}
     />
   );
 
@@ -174,10 +149,15 @@ class ActivityScreen extends BaseScreen<Props, State> {
     const { username, watchHistory, completedCourses } = this.props;
     const { activeTab } = this.state;
     if (!username) return this.getLoader();
-    const list =
-      activeTab === WATCHED
-        ? { paginate: watchHistory, renderItem: this.#renderLesson, emptyMsg: NOTHING_WATCHED }
-        : { paginate: completedCourses, renderItem: this.#renderCourse, emptyMsg: NOTHING_COMPLETED };
+    const list = {
+      id: TABS[activeTab],
+      loadMore: this.#loadMore,
+      seperator: true,
+      renderEmpty: true,
+      refreshing: this.status === 'refreshing',
+      onRefresh: this.#refresh,
+      refreshTintColor: T.COLOR_PULL_REFERSH_TINT_COLOR,
+    };
     return (
       <ScreenWrapper>
         <Tabs
@@ -186,16 +166,21 @@ class ActivityScreen extends BaseScreen<Props, State> {
           showTabsContent={false}
           onPress={(tab) => this.setState({ activeTab: tab })}
         />
-        <PaginatedList
-          {...list}
-          id={TABS[activeTab]}
-          loadMore={this.#loadMore}
-          seperator
-          renderEmpty
-          refreshing={this.status === 'refreshing'}
-          onRefresh={this.#refresh}
-          refreshTintColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
-        />
+        {activeTab === WATCHED ? (
+          <PaginatedList
+            {...list}
+            paginate={watchHistory}
+            renderItem={this.#renderLesson}
+            emptyMsg={NOTHING_WATCHED}
+          />
+        ) : (
+          <PaginatedList
+            {...list}
+            paginate={completedCourses}
+            renderItem={this.#renderCourse}
+            emptyMsg={NOTHING_COMPLETED}
+          />
+        )}
       </ScreenWrapper>
     );
   }
@@ -208,8 +193,8 @@ function mapState(state: RootState) {
   const username = selectUser(state)?.username ?? '';
   return {
     username,
-    watchHistory: selectList(state, 'watchHistory', username),
-    completedCourses: selectList(state, 'completedCourses', username),
+    watchHistory: watchHistory.select(state, username),
+    completedCourses: completedCourses.select(state, username),
   };
 }
 

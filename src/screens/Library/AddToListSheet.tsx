@@ -8,7 +8,6 @@ import {
   getCreatedList,
   resetCreatedList,
   selectCreatedLists,
-  updateCourseExistsInList,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import {
@@ -60,11 +59,10 @@ class AddToListSheetView extends Component<Props, State> {
 
   #keyboard?: Subscription;
   #noticeTimer?: ReturnType<typeof setTimeout>;
-  readonly #listKey = createdListsKey(this.props.course.uid);
 
   override componentDidMount() {
     this.#keyboard = onKeyboardChange(({ visible }) => this.setState({ isKeyboardOpen: visible }));
-    this.props.resetCreatedList(this.#listKey);
+    this.props.resetCreatedList(createdListsKey(this.props.course.uid));
     this.props.getCreatedList(false, this.props.course.uid);
   }
 
@@ -83,8 +81,7 @@ class AddToListSheetView extends Component<Props, State> {
   readonly #loadMore = () => this.props.getCreatedList(true, this.props.course.uid);
 
   async #toggle(list: CourseList) {
-    const mark = updateCourseExistsInList(list, this.#listKey);
-    const answer = await this.props.addOrRemoveCourseFromList(list, this.props.course.uid, mark);
+    const answer = await this.props.addOrRemoveCourseFromList(list, this.props.course.uid);
     if (!answer) return;
     this.#showNotice(
       list.courseExists ? 'Course removed from list successfully' : 'Course added to list successfully',

@@ -11,7 +11,6 @@ import {
   resetContinueWatching,
   selectContinueWatching,
   selectDownloads,
-  toggleBookmarkContinueWatchingCourseItem,
 } from '@kovani/app/store/slices/profile';
 import { selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -23,24 +22,17 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import {
-  fetchDownloadedContent,
-  markDownloads,
-  startDownload,
-  toggleSaveOptimistically,
-} from './libraryActions';
+import { fetchDownloadedContent, markDownloads, startDownload, toggleSave } from './libraryActions';
 import { openCourse } from './openItem';
-import { subscribeToHostChanges } from './subscribeToHostChanges';
 
 export const feedActions = {
   discontinue,
-  subscribeToHostChanges,
   getContinueWatchingCourses,
   handleEvent,
   fetchDownloadedContent,
   markDownloads,
   resetContinueWatching,
-  toggleSaveOptimistically,
+  toggleSave,
 };
 
 export const mapFeedState = (state: RootState) => ({
@@ -68,7 +60,7 @@ export abstract class ContinueWatchingFeed<
   }
 
   protected saveCourse(course: Course) {
-    this.props.toggleSaveOptimistically(course, toggleBookmarkContinueWatchingCourseItem(course.uid));
+    this.props.toggleSave(course);
   }
 
   protected readonly openCourse = (course: Course) => {

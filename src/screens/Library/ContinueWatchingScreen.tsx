@@ -22,10 +22,7 @@ class ContinueWatchingScreen extends ContinueWatchingFeed<Props> {
   protected override onScreenMount() {
     const { navigation } = this.props;
     navigation.setParams({ goToActivity: () => navigationHelper.gotoActivityScreen(navigation) });
-    this.addSubscriptions(
-      this.props.subscribeToHostChanges(),
-      onHostEvent('onCourseSave', () => this.#onSaved()),
-    );
+    this.addSubscriptions(onHostEvent('onCourseSave', () => this.#onSaved()));
     this.props.resetContinueWatching();
     this.loadCourses();
     this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);

@@ -38,10 +38,9 @@ import {
   type LibraryItem,
   reloadLibrary,
   startDownload,
-  toggleSave,
+  toggleSaveInLibrary,
 } from './libraryActions';
 import { openCourse, openCourseOfLesson, openLesson } from './openItem';
-import { subscribeToHostChanges } from './subscribeToHostChanges';
 
 interface OwnProps {
   readonly navigation: Navigation;
@@ -55,11 +54,10 @@ interface OwnProps {
 
 const actions = {
   deleteDownload,
-  subscribeToHostChanges,
   getLibrary,
   fetchDownloadedContent,
   reloadLibrary,
-  toggleSave,
+  toggleSaveInLibrary,
 };
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
@@ -74,16 +72,13 @@ interface State {
 class LibraryItemsView extends Component<Props, State> {
   override readonly state: State = { refreshing: false };
 
-  #subscriptions: readonly Subscription[] = [];
+  #focusSubscription?: Subscription;
 
   override componentDidMount() {
-    this.#subscriptions = [
-      this.props.subscribeToHostChanges(),
-      // A screen above may have replaced the stored downloads with those of the subscription only.
-      this.props.navigation.addListener('focus', () => {
-        if (this.props.showOnlyDownloads) this.#load();
-      }),
-    ];
+    // A screen above may have replaced the stored downloads with those of the subscription only.
+    this.#focusSubscription = this.props.navigation.addListener('focus', () => {
+      if (this.props.showOnlyDownloads) this.#load();
+    });
     this.#load();
   }
 
@@ -92,7 +87,7 @@ class LibraryItemsView extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
-    for (const subscription of this.#subscriptions) subscription.remove();
+    this.#focusSubscription?.remove();
   }
 
   #load() {
@@ -112,7 +107,7 @@ class LibraryItemsView extends Component<Props, State> {
 
   // Item actions
 
-  readonly #save = (item: LibraryItem) => this.props.toggleSave(item);
+  readonly #save = (item: LibraryItem) => this.props.toggleSaveInLibrary(item);
   readonly #deleteDownload = (item: LibraryItem) => this.props.deleteDownload(item);
   readonly #openCourse = (course: Course) => openCourse(this.props.navigation, course);
   readonly #addToList = (selectedCourse: Course) => this.setState({ selectedCourse });

@@ -67,7 +67,6 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.offerDrawer();
     this.updateInternetConnectionStatus();
     this.addSubscriptions(
-      this.props.subscribeToHostChanges(),
       eventBus.subscribe(EVENT_BUS_LIST_SAVE, this.#reloadLists),
       onConnectivityChange((isConnected) => {
         this.#isInternetConnected = isConnected;
@@ -119,7 +118,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   readonly #openLists = () => navigationHelper.gotoMyLists(this.props.navigation);
   readonly #openContinueWatching = () => navigationHelper.gotoContinueWatching(this.props.navigation);
   readonly #openList = ({ uid }: CourseList) =>
-    navigationHelper.gotoList(this.props.navigation, uid, '', '', true);
+    navigationHelper.gotoList(this.props.navigation, uid, { isFromMyLibrary: true });
 
   #openEntry(entry: string) {
     const { navigation } = this.props;

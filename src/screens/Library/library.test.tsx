@@ -1,11 +1,14 @@
+import { courseOf } from '@kovani/app/models/modelOf';
 import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
+import { selectMarked } from '@kovani/app/store/marks';
 import {
   getLibrary,
   selectContinueWatching,
   selectDownloads,
   setUpDownloadedContent,
 } from '@kovani/app/store/slices/profile';
+import { watchHistory } from '@kovani/app/store/slices/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
@@ -170,9 +173,8 @@ it('shows the watched lessons by day, and reloads the library after a save', asy
   await screen.findByText('Electrostatics: Lesson 1');
   const today = DateTimeUtils.formatDate(new Date());
   expect(screen.getAllByText(today)).toHaveLength(1);
-  const { watchHistory } = store.getState().paginator;
-  const lessons = watchHistory[landmarks.learners.subscribed.username]?.results ?? [];
-  expect(lessons.map((lesson) => readRecord(lesson).download_state)).toContain(DOWNLOAD_STATES.DOWNLOADED);
+  const lessons = watchHistory.select(store.getState(), landmarks.learners.subscribed.username).results;
+  expect(lessons.map(({ downloadState }) => downloadState)).toContain(DOWNLOAD_STATES.DOWNLOADED);
 
   const wasSaved = isSaved('Electrostatics: Lesson 1');
   service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
@@ -221,7 +223,7 @@ it('shows a save and a deleted download in the continue-watching list beneath', 
   await open('Content', { type: 'Downloads', showOnlyDownloads: true });
   await see(title);
   save(title);
-  await waitFor(() => expect(course()?.bookmarked).toBe(!wasSaved));
+  expect(selectMarked(store.getState(), courseOf(course())).isSaved).toBe(!wasSaved);
   expect(course()?.lessons_downloaded).toBe(3);
   await choose(title, 'Delete Download');
   expect(course()?.lessons_downloaded).toBe(0);

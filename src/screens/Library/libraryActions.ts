@@ -2,15 +2,13 @@ import type Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
 import { getDownloadedCoursesObject, getDownloadedLessonsObject } from '@kovani/app/store/downloadedItems';
 import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
-import type { PlainAction, SuccessAction, Thunk } from '@kovani/app/store/requestAction';
+import type { SuccessAction, Thunk } from '@kovani/app/store/requestAction';
 import {
   getLibrary,
   type LibraryType,
   type ProfileRootState,
   selectDownloads,
   setUpDownloadedContent,
-  toggleItemSaveFromDownloads,
-  toggleItemSaveFromLibrary,
   updateContinueWatchingDownloadStatus,
   updateDownloadState,
   updateRemoveItemFromDownloads,
@@ -112,46 +110,30 @@ function updateSavedFlagInHost(item: LibraryItem, isSaved: boolean): void {
   else nativeHelper.updateCourseInDB(uid, isSaved);
 }
 
+/** Saves or unsaves an item. Does nothing if the learner has no goal. */
+export const toggleSave =
+  (item: LibraryItem): Thunk<Promise<void>, UserRootState> =>
+  async (dispatch, getState, screenKey) => {
+    const { type, ...saved } = describeItem(item);
+    if (!selectLaunchProperties(getState()).user_default_goal_id) return;
+    const answer = await dispatch({ ...toggleBookmarkItem(saved, type), screenKey });
+    if (answer) updateSavedFlagInHost(item, !item.isSaved);
+  };
+
 /** Items with a save request in flight; further taps on them are ignored. */
 const pendingSaves = new Set<string>();
 
-/**
- * Saves or unsaves a library item after the request succeeds. An unsaved item is removed from the library
- * unless it has downloads.
- */
-export const toggleSave =
-  (item: LibraryItem): Thunk<Promise<void>, ProfileRootState & UserRootState> =>
-  async (dispatch, getState, screenKey) => {
+/** Saves or unsaves a row of the library. An unsaved item leaves it, unless it has downloads. */
+export const toggleSaveInLibrary =
+  (item: LibraryItem): Thunk<Promise<void>> =>
+  async (dispatch, _getState, screenKey) => {
     const { type, ...saved } = describeItem(item);
-    const { uid } = saved;
+    const { uid, isSaved } = saved;
     if (pendingSaves.has(uid)) return;
     pendingSaves.add(uid);
-    const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
-    const answer = await dispatch({ ...toggleBookmarkItem(saved, type, goalUid), screenKey });
+    const answer = await dispatch({ ...toggleBookmarkItem(saved, type), screenKey });
     pendingSaves.delete(uid);
     if (!answer) return;
-    const isSaved = !item.isSaved;
-    if (!isSaved && !isOnPhone(item)) {
-      dispatch(updateRemoveItemFromLibrary(type, uid, type));
-      return;
-    }
-    for (const held of knownDownloads(getState())) {
-      dispatch({ ...toggleItemSaveFromDownloads(uid, held), isSaved });
-    }
-    dispatch({ ...toggleItemSaveFromLibrary(type, uid, type), isSaved });
-    updateSavedFlagInHost(item, isSaved);
-  };
-
-/**
- * Saves or unsaves a row optimistically: `mark` toggles its flag at once, and again if the request fails.
- * Does nothing if the learner has no goal.
- */
-export const toggleSaveOptimistically =
-  (item: LibraryItem, mark: PlainAction): Thunk<Promise<void>, UserRootState> =>
-  async (dispatch, getState, screenKey) => {
-    const { type, ...saved } = describeItem(item);
-    const goalUid = selectLaunchProperties(getState()).user_default_goal_id;
-    if (!goalUid) return;
-    const answer = await dispatch({ ...toggleBookmarkItem(saved, type, goalUid, mark), screenKey });
-    if (answer) updateSavedFlagInHost(item, !item.isSaved);
+    if (isSaved && !isOnPhone(item)) dispatch(updateRemoveItemFromLibrary(type, uid, type));
+    else updateSavedFlagInHost(item, !isSaved);
   };

@@ -20,7 +20,7 @@ export function openLesson(navigation: Navigation, lesson: Lesson, record: Unkno
       { type: 'post', properties: record, lpss: ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY },
       courseUid,
       goalUid,
-      true,
+      { throughSubscription: true },
     );
   } else {
     navigationHelper.gotoLesson(navigation, lesson);

@@ -1,13 +1,8 @@
+import type Lesson from '@kovani/app/models/course/Lesson';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { readNumber, readPath } from '@kovani/platform/read';
 
-/** For each watched lesson, whether it is the first of its day and so gets a date heading. */
-export function dayStartFlags(lessons: readonly unknown[]): readonly boolean[] {
-  let day = 0;
-  return lessons.map((lesson) => {
-    const watchedAt = readNumber(readPath(lesson, 'watch_info.updated_at'));
-    if (day && DateTimeUtils.checkSameDate(day, watchedAt) === 0) return false;
-    day = watchedAt;
-    return true;
-  });
+/** Whether the watched lesson is the first of its day and so gets a date heading. */
+export function isFirstOfDay(lessons: readonly Pick<Lesson, 'watchedAtEpoch'>[], index: number): boolean {
+  const [time, previous] = [lessons[index]?.watchedAtEpoch, lessons[index - 1]?.watchedAtEpoch];
+  return !time || !previous || DateTimeUtils.checkSameDate(previous, time) !== 0;
 }

@@ -4,6 +4,7 @@ import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink
 import { SaveButton } from '@kovani/app/ui-components/composite/cardParts/CourseButtons';
 import { IconText } from '@kovani/app/ui-components/composite/cardParts/IconText';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
+import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { ListPicture } from '@kovani/app/ui-components/composite/ListPicture';
 import {
@@ -90,4 +91,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** A row for one course list. */
-export const ListItemCard = withKvTheme(ListItemCardView);
+export const ListItemCard = withMarked('list', withKvTheme(ListItemCardView));

@@ -10,8 +10,8 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectMarked } from '@kovani/app/store/marks';
 import {
-  bookmarkListCourseItem,
   getListDetail,
   getListEducators,
   listCourses,
@@ -21,24 +21,20 @@ import {
   selectListDetail,
 } from '@kovani/app/store/slices/lists';
 import { changeListItem } from '@kovani/app/store/slices/paginator';
-import { bookmarkEducatorListItem, getLibrary } from '@kovani/app/store/slices/profile';
-import { bookmarkTopologyListItem } from '@kovani/app/store/slices/topology';
-import { selectLaunchProperties, selectUser, selectVariation } from '@kovani/app/store/slices/user';
+import { getLibrary } from '@kovani/app/store/slices/profile';
+import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { claimEvent } from '@kovani/app/utils/claimEvent';
 import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { ListHeader } from './ListHeader';
 
 const readParams = paramsReader({
   uid: required(readText),
-  topologyListsUID: readText,
-  educatorUsername: readText,
   isFromMyLibrary: readFlag,
   analyticsExtraData: readRecord,
 });
@@ -52,11 +48,8 @@ const actions = {
   resetCourses: listCourses.reset,
   saveList,
   removeCourseFromThisList,
-  bookmarkListCourseItem,
   toggleBookmarkItem,
   getLibrary,
-  bookmarkEducatorListItem,
-  bookmarkTopologyListItem,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -68,14 +61,12 @@ class ListScreen extends BaseScreen<Props> {
   #refreshMyLibraryLists = false;
 
   protected override onScreenMount() {
-    const { navigation, resetCourses, bookmarkListCourseItem } = this.props;
+    const { navigation, resetCourses } = this.props;
     resetCourses(this.#uid);
     analyticsSender.updateSourceMeta(this.#uid);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIST_SCREEN_LOAD);
     this.addSubscriptions(
-      onHostEvent('onCourseSave', (event) => {
-        if (claimEvent(event, `list ${this.#uid}`))
-          bookmarkListCourseItem(this.#uid, event.courseSavedUID ?? '');
+      onHostEvent('onCourseSave', () => {
         this.#refreshMyLibrary = true;
       }),
       // The same list may have been opened on top of this one and closed before its courses loaded.
@@ -111,19 +102,14 @@ class ListScreen extends BaseScreen<Props> {
   };
 
   readonly #saveList = async () => {
-    const { navigation, list, saveList } = this.props;
-    if (!list || !(await saveList(this.#uid, list.isSaved))) return;
-    this.#refreshMyLibraryLists = true;
-    const { topologyListsUID: topicUid, educatorUsername: educator } = readParams(navigation);
-    if (topicUid) this.props.bookmarkTopologyListItem(topicUid, this.#uid, !list.isSaved);
-    else if (educator) this.props.bookmarkEducatorListItem(educator, this.#uid, !list.isSaved);
+    const { list, saveList } = this.props;
+    if (list && (await saveList(this.#uid, list.isSaved))) this.#refreshMyLibraryLists = true;
   };
 
   readonly #saveCourse = (course: Course, storyType: number) => {
     if (!this.checkSignedIn()) return;
-    const { goalUid, toggleBookmarkItem } = this.props;
     this.#refreshMyLibrary = true;
-    toggleBookmarkItem(course, storyType, goalUid, bookmarkListCourseItem(this.#uid, course.uid));
+    this.props.toggleBookmarkItem(course, storyType);
   };
 
   readonly #removeCourse = ({ uid }: Course) =>
@@ -202,8 +188,7 @@ const mapState = (state: RootState, props: ScreenProps) => {
   return {
     user: selectUser(state),
     libraryVariation: selectVariation(state, EXPERIMENT_KEYS.MY_LIBRARY_AND_DOWNLOADS),
-    goalUid: selectLaunchProperties(state).user_default_goal_id,
-    list: selectListDetail(state, uid),
+    list: selectMarked(state, selectListDetail(state, uid)),
     courses: listCourses.select(state, uid),
     educatorCount: listEducators.select(state, uid).total ?? 0,
   };

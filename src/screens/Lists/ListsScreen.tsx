@@ -8,10 +8,9 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { bookmarkEducatorListItem, getEducatorLists, getLibrary } from '@kovani/app/store/slices/profile';
-import { bookmarkTopologyListItem, getTopologyNodeLists } from '@kovani/app/store/slices/topology';
+import { getEducatorLists, getLibrary } from '@kovani/app/store/slices/profile';
+import { getTopologyNodeLists } from '@kovani/app/store/slices/topology';
 import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { entryOf } from '@kovani/app/store/sliceTools';
@@ -57,13 +56,7 @@ const getLists = ({ isTopology, topicId, educatorUid, educatorUsername }: Owner,
     ? getTopologyNodeLists(topicId, loadMore)
     : getEducatorLists(educatorUid, educatorUsername, loadMore);
 
-/** Sets a list's saved flag; toggles it if no value is given. */
-const markList = ({ isTopology, topicId, educatorUsername }: Owner, uid: string, isSaved?: boolean) =>
-  isTopology
-    ? bookmarkTopologyListItem(topicId, uid, isSaved)
-    : bookmarkEducatorListItem(educatorUsername, uid, isSaved);
-
-const actions = { getLibrary, getLists, markList, toggleBookmarkItem };
+const actions = { getLibrary, getLists, toggleBookmarkItem };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -73,11 +66,6 @@ class ListsScreen extends BaseScreen<Props> {
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LISTS_SCREEN_LOAD);
-    this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_LIST_SAVE, (uid, isSaved) => {
-        if (uid) this.props.markList(this.#owner, uid, isSaved);
-      }),
-    );
     this.props.getLists(this.#owner);
   }
 
@@ -85,21 +73,14 @@ class ListsScreen extends BaseScreen<Props> {
 
   readonly #open = ({ uid }: CourseList) => {
     const { isTopology, topicId, educatorUsername } = this.#owner;
-    navigationHelper.gotoList(
-      this.props.navigation,
-      uid,
-      isTopology ? topicId : '',
-      isTopology ? '' : educatorUsername,
-    );
+    const owner = isTopology ? { topologyListsUID: topicId } : { educatorUsername };
+    navigationHelper.gotoList(this.props.navigation, uid, owner);
   };
 
   readonly #save = async (list: CourseList) => {
     const { goalUid, toggleBookmarkItem, getLibrary } = this.props;
     if (!this.checkSignedIn() || !goalUid) return;
-    const mark = markList(this.#owner, list.uid);
-    if (await toggleBookmarkItem(list, T.STORY_TYPE_LIST, goalUid, mark)) {
-      getLibrary(T.STORY_TYPE_LIST, true, true);
-    }
+    if (await toggleBookmarkItem(list, T.STORY_TYPE_LIST)) getLibrary(T.STORY_TYPE_LIST, true, true);
   };
 
   readonly #renderList = (record: unknown) => (

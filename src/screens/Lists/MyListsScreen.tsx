@@ -46,7 +46,7 @@ class MyListsScreen extends BaseScreen<Props, State> {
   }
 
   readonly #open = ({ uid }: CourseList) =>
-    navigationHelper.gotoList(this.props.navigation, uid, '', '', true);
+    navigationHelper.gotoList(this.props.navigation, uid, { isFromMyLibrary: true });
 
   readonly #renderSaved = (entry: unknown) => (
     <ListItemCard list={courseListOf(readRecord(entry).object)} onPress={this.#open} />

@@ -1,10 +1,10 @@
 import { courseListOf } from '@kovani/app/models/modelOf';
 import { back } from '@kovani/app/router/actions';
-import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectListCourses } from '@kovani/app/store/slices/lists';
 import { getCreatedList, selectCreatedLists } from '@kovani/app/store/slices/profile';
+import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
-import { readRecord, readText } from '@kovani/platform/read';
 import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { sample } from '@kovani/sample/kit/sampleModels';
@@ -12,7 +12,7 @@ import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap, tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { ListItemCard } from './ListItemCard';
 import { listRoutes } from './routes';
@@ -45,17 +45,24 @@ it('shows a list with its courses, and saves and shares it', async () => {
   });
 });
 
-it('follows what becomes of a course elsewhere, and takes back a mark that the server refuses', async () => {
-  const { service, store } = await openList();
+it('shows what becomes of a course on another screen or in the host app', async () => {
+  const { store } = await openList();
   const [first, ...others] = await savedMarks();
-  service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 30 });
+  const [course] = selectListCourses(store.getState(), UID).results;
+  if (!course) throw new Error('The list is empty');
+  await act(async () => void store.dispatch(toggleBookmarkItem(course, STORY_TYPES.STORY_TYPE_COURSE)));
+  expect(await savedMarks()).toEqual([String(!course.isSaved), ...others]);
+  await act(async () => sendHostEvent('onCourseSave', { courseSavedUID: course.uid }));
+  expect(await savedMarks()).toEqual([first, ...others]);
+});
+
+it('takes back a save that the server refuses', async () => {
+  const { service } = await openList();
+  const [first, ...others] = await savedMarks();
+  service.faults.add({ path: 'bookmark', answer: 400, times: 1, delay: 30 });
   await tapButton('Save');
   expect((await savedMarks())[0]).not.toBe(first);
   await expect.poll(savedMarks).toEqual([first, ...others]);
-
-  const uid = selectListCourses(store.getState(), UID).results[0]?.uid;
-  await act(async () => sendHostEvent('onCourseSave', { courseSavedUID: readText(uid) }));
-  expect((await savedMarks())[0]).not.toBe(first);
 });
 
 it("offers to take courses out of one's own list, which has no button to save it", async () => {
@@ -91,16 +98,6 @@ it('tries again when the list could not be loaded', async () => {
   await screen.findByText('One week of Inorganic Chemistry');
 });
 
-it('applies a save from the host once when the list is open twice', async () => {
-  const { open, store } = await openList();
-  await open('List', { uid: UID, slug: 'shared' });
-  await savedMarks();
-  const first = () => selectListCourses(store.getState(), UID).results[0];
-  const wasSaved = first()?.isSaved;
-  await act(async () => sendHostEvent('onCourseSave', { courseSavedUID: first()?.uid }));
-  expect(first()?.isSaved).toBe(!wasSaved);
-});
-
 it('still has its courses when the same list was opened above it and left at once', async () => {
   const { open, service, store } = await openList();
   const before = (await savedMarks()).length;
@@ -118,13 +115,7 @@ it('saves lists of a goal for learners, and asks guests to sign up', async () =>
   const before = isMarked();
   tap(first);
   expect(isMarked()).toBe(!before);
-  const uid = await waitFor(() => {
-    const sent = service.requests.find(({ method }) => method === 'POST');
-    expect(sent?.status).toBe(200);
-    return readText(readRecord(sent?.body).target);
-  });
-  act(() => eventBus.publish(EVENT_BUS_LIST_SAVE, uid, before));
-  expect(isMarked()).toBe(before);
+  await expect.poll(() => service.requests.find(({ method }) => method === 'POST')?.status).toBe(200);
   cleanup();
 
   const guest = await openTestApp(listRoutes, createTestStore({ learner: 'guest' }));

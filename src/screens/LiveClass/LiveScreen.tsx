@@ -21,7 +21,6 @@ import { createRef } from 'react';
 import { requestInAppReview } from './inAppReview';
 import { PlansSheet } from './PlansSheet';
 import { toClassProps } from './toClassProps';
-import { readFreeSeconds } from './watchLimit';
 
 const readParams = paramsReader({ shouldReinitLayer: readFlag });
 
@@ -53,8 +52,8 @@ class LiveScreen extends BaseScreen<Props, State> {
     const { navigation } = this.props;
     const { isLiveMentoring, isDoubtMode, goalId, chatId, isZelraUser, userId } = this.#class;
     if (this.#isSpecialClass && !isZelraUser && userId) {
-      this.whenResolved(this.props.getSpecialClassConsumptionData(userId), (action) => {
-        this.#freeSeconds = readFreeSeconds(action?.result);
+      this.whenResolved(this.props.getSpecialClassConsumptionData(userId), (response) => {
+        if (response) this.#freeSeconds = response.data;
       });
     }
     this.addSubscriptions(onHostEvent('goBackEvent', () => this.#player.current?.close()));
@@ -106,7 +105,7 @@ class LiveScreen extends BaseScreen<Props, State> {
   readonly #close = () => this.#player.current?.close();
 
   /** With a full plan the refusal has another reason, and the player's own message is enough. */
-  readonly #explainRefusal = () => this.setState({ isRefused: !this.#access.isSubscribed });
+  readonly #explainRefusal = () => this.setState({ isRefused: !this.#access.hasFullPlan });
 
   get #access() {
     return goalAccess(this.props.user, this.#class.goalId ?? '');
@@ -144,8 +143,8 @@ class LiveScreen extends BaseScreen<Props, State> {
     if (address && !isNative && navigationHelper.replaceScreenBasedOnUrl(navigation, address)) return;
     if (address) activity.gotoScreen?.(address);
     if (readParams(navigation).shouldReinitLayer) {
-      const { goalId = '', isZelraUser } = this.#class;
-      navigationHelper.gotoNavigationResetScreen(navigation, goalId, isZelraUser);
+      const { goalId = '' } = this.#class;
+      navigationHelper.gotoNavigationResetScreen(navigation, goalId, { isSubscribed: this.#access.hasPlan });
     } else {
       navigationHelper.handleBackListeners({ navigation });
     }

@@ -33,7 +33,7 @@ export function toClassProps(params: RouteParams, user: User | null, isDark: boo
     userId: user?.uid || '',
     userEmail: user?.email,
     userPhone: user?.phone,
-    isZelraUser: goalAccess(user, goalId).isSubscribed,
+    isZelraUser: goalAccess(user, goalId).hasFullPlan,
     accessToken: auth.getAccessTokenV2?.(),
     jwt: user?.jwtToken || undefined,
     apiHost: settings.apiServer,

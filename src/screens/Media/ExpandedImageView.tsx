@@ -13,6 +13,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { windowSize } from '@kovani/platform/device/device';
 import { readFlag, readText } from '@kovani/platform/read';
 import { PanAndZoom } from './PanAndZoom';
@@ -59,7 +60,7 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
             <Icon kvIcon name="close" color={isLight ? 'black' : 'white_pure'} />
           </KvTouchable>
           {picture === 'failed' ? (
-            <FailureView onRetry={() => this.setState({ picture: 'loading' })} />
+            <FailureView text={CONNECTION_FAILURE} onRetry={() => this.setState({ picture: 'loading' })} />
           ) : (
             <KvView style={STYLES.area}>
               {canZoom ? this.renderZoomable() : this.renderPicture()}

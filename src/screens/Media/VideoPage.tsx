@@ -1,6 +1,7 @@
 import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { WebView } from 'react-native-webview';
 import type { VideoPageProps } from './videoPageProps';
 
@@ -14,7 +15,7 @@ export function VideoPage({ address, onRetry }: VideoPageProps) {
       originWhitelist={SAFE_ORIGINS}
       renderError={() => (
         <KvView style={STYLES.over}>
-          <FailureView onRetry={onRetry} />
+          <FailureView text={CONNECTION_FAILURE} onRetry={onRetry} />
         </KvView>
       )}
       renderLoading={() => <ScreenLoader style={STYLES.over} />}

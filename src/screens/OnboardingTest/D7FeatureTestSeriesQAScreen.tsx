@@ -144,7 +144,12 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
             submittedAnswer={submittedAnswers[question.uid]}
             onSubmitAnswer={this.#answer}
             goToComprehensionScreen={(html) => navigationHelper.goToComprehensionScreen(navigation, html)}
-            goToImage={(url) => navigationHelper.goToImageScreen(navigation, url, true, true)}
+            goToImage={(url) =>
+              navigationHelper.goToImageScreen(navigation, url, {
+                enablePinchToZoom: true,
+                isLatexImage: true,
+              })
+            }
             showMarkQuestionButton={false}
             showReportQuestionButton={false}
             showFeatureGuideIntroModal={showFeatureGuideIntroModal}

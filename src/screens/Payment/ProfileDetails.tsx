@@ -6,7 +6,6 @@ import { getPaymentDeeplinkPath } from '@kovani/app/services/endpoints/checkout'
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectUser, setNewUserData, updateUserDetails } from '@kovani/app/store/slices/user';
 import { fetchStatesList } from '@kovani/app/store/slices/zelra';
-import { rowsOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { KvPicker } from '@kovani/app/ui-components/controls/KvPicker';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
@@ -17,7 +16,6 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { CONTROL_VARIATION } from './common/experiments';
 import { checkAddOns, HandOverLock, onReturnFromHost, openPaymentMethods } from './common/handOver';
 
 const readParams = paramsReader({
@@ -52,7 +50,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     const { navigation, user } = this.props;
     this.addSubscriptions(...this.#lock.watch(navigation));
     this.whenResolved(this.props.fetchStatesList(user?.country?.code || 'in'), (response) => {
-      if (rowsOf(response?.result).length === 0) {
+      if (!response?.data.length) {
         this.#redirectionHandler(true);
         return;
       }
@@ -92,18 +90,15 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     const hasAddOns = checksAddOns && (await this.props.checkAddOns(pricingUid, code));
     this.setStateIfMounted<State>({ step: undefined });
     if (!navigation.isFocused()) return;
-    const bundle = [navigation, pricingUid, uid, code, isApplied] as const;
-    if (!hasAddOns) this.#gotoPaymentSelectionHelper(isSkipped, savedState);
-    else if (isSkipped) {
-      navigationHelper.gotoBundlePlansSelectionScreenReplaceProfile(...bundle, referralCodeForPropagation);
-    } else {
-      navigationHelper.gotoBundlePlansSelectionScreen(
-        ...bundle,
-        CONTROL_VARIATION,
-        undefined,
-        referralCodeForPropagation,
-      );
+    if (!hasAddOns) {
+      this.#gotoPaymentSelectionHelper(isSkipped, savedState);
+      return;
     }
+    const open = isSkipped
+      ? navigationHelper.gotoBundlePlansSelectionScreenReplaceProfile
+      : navigationHelper.gotoBundlePlansSelectionScreen;
+    const referralOptions = { referral: code, isReferralAppliedOnSelectedPlan: isApplied };
+    open(navigation, pricingUid, uid, { ...referralOptions, referralCodeForPropagation });
   }
 
   #gotoPaymentSelectionHelper(isSkipped: boolean, savedState?: string) {
@@ -117,8 +112,13 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       const url = getPaymentDeeplinkPath(uid, subUid, referral);
       navigationHelper.openForceWebView(url, isSkipped && !isDirectNavigation, true);
     } else {
-      const payment = { planUid: subUid, code: referralCodeForPropagation, goalUid: uid };
-      openPaymentMethods(payment, isSkipped || isDirectNavigation, shouldPop);
+      openPaymentMethods({
+        planUid: subUid,
+        code: referralCodeForPropagation,
+        goalUid: uid,
+        isDirect: isSkipped || isDirectNavigation,
+        shouldPop,
+      });
     }
     if (shouldPop) navigation.pop();
     // A skipped step has nothing but its loader to come back to.

@@ -235,22 +235,25 @@ describe('the dark layout', () => {
   });
 
   it('tells invalid, refused and rate-limited codes apart', async () => {
-    const { store } = await openPlans();
+    await openPlans();
     await applyCode('nope');
     await screen.findByText('Code invalid. Use ‘KOVANI’ for discount');
     await tapText('CLEAR');
     await applyCode('OLD40');
-    await waitFor(() => expect(store.getState().error.api_error?.message).toBe('The code OLD40 has expired'));
+    await screen.findByText('The code OLD40 has expired');
     await applyCode('RUSH50');
     await screen.findByText('APPLY');
     expect(screen.queryByText(/Code invalid/)).toBeNull();
   });
 
-  it('keeps the code of a link for another try when its validation gets no response', async () => {
+  it.each([
+    ['lost', 'No Internet Connection'],
+    [503, 'Something went wrong. Please try again later.'],
+  ] as const)('keeps the code of a link for another try after the answer "%s"', async (answer, message) => {
     const { open, service, store } = await start();
-    service.faults.add({ path: 'validate_referral', answer: 'lost' });
+    service.faults.add({ path: 'validate_referral', answer });
     await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
-    await waitFor(() => expect(store.getState().error.api_error?.message).toBe('No Internet Connection'));
+    await waitFor(() => expect(store.getState().error.api_error?.message).toBe(message));
     service.faults.clear();
     await tapText('APPLY');
     await screen.findByText('₹5,278');

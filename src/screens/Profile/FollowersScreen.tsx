@@ -9,12 +9,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { EVENT_BUS_FOLLOW_USER, EVENT_BUS_UNFOLLOW_USER, eventBus } from '@kovani/app/services/eventBus';
-import {
-  educatorsList,
-  getEducators,
-  updateFollowUserFromEventBus,
-} from '@kovani/app/store/slices/educatorsList';
+import { educatorsList, getEducators } from '@kovani/app/store/slices/educatorsList';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -31,7 +26,6 @@ const readParams = paramsReader({
 
 const actions = {
   getEducators,
-  updateFollowUserFromEventBus,
   loadMore: educatorsList.loadMore,
   setFollowing,
   handleEvent,
@@ -54,12 +48,6 @@ class FollowersScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.FOLLOWERS_SCREEN_LOAD);
-    const mark = (isFollowing: boolean) => (username: string) =>
-      this.props.updateFollowUserFromEventBus({ username, isFollowing });
-    this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, mark(true)),
-      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, mark(false)),
-    );
     this.props.getEducators(this.#params.username, this.#params.type);
   }
 
@@ -86,7 +74,6 @@ class FollowersScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
       user={person}
       subText={followersText(person.followerCount)}
       showFollow={person.username !== this.props.user?.username}
-      followButtonLabel={person.isFollowing ? 'Following' : 'Follow'}
       onProfilePress={() => this.#open(person)}
       onFollowButtonPress={this.#onFollowPress}
     />

@@ -15,7 +15,8 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { P } from '@kovani/app/ui-components/primitives/texts';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { useFailureMessage } from '@kovani/app/ui-components/status/useFailureMessage';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { type ComponentProps, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { type ProfilePage, timePress } from './page';
@@ -89,9 +90,13 @@ export function ProfileLayout(props: Props) {
 
 export function RetryNotice({ onRetry }: { readonly onRetry: () => void }) {
   const styles = sheets(useKvTheme());
+  const reason = useFailureMessage();
   return (
     <KvView style={styles.notice}>
-      <P text="Some of this profile couldn’t be loaded" style={styles.noticeText} />
+      <KvView style={styles.noticeText}>
+        <P text="Some of this profile couldn’t be loaded" />
+        {reason && <Span text={reason} />}
+      </KvView>
       <Button type="hollow" size="small" label="Try Again" onPress={onRetry} />
     </KvView>
   );

@@ -24,19 +24,13 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
-  EVENT_BUS_COURSE_ENROLL,
   EVENT_BUS_FOLLOW_USER,
   EVENT_BUS_REFRESH_PRACTICE_SCREEN,
   EVENT_BUS_UNFOLLOW_USER,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import {
-  loadUserBasicInfo,
-  selectOverview,
-  updateFollowUserInSimilarEducators,
-  updateProfileBatchCourseEnrollments,
-  updateProfileZelraCourseEnrollments,
-} from '@kovani/app/store/slices/profile';
+import { selectMarked } from '@kovani/app/store/marks';
+import { loadUserBasicInfo, selectOverview } from '@kovani/app/store/slices/profile';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -71,9 +65,6 @@ const actions = {
   loadOwnStats,
   prefetchDetails,
   setFollowing,
-  updateFollowUserInSimilarEducators,
-  updateProfileBatchCourseEnrollments,
-  updateProfileZelraCourseEnrollments,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -89,7 +80,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     isMySelf,
     isGuest: isMySelf && (readFlag(auth.is_anonymous) || user.isAnonymous),
     currentGoal: selectCurrentGoal(state),
-    data: record && userProfileOf(record),
+    data: selectMarked(state, record && userProfileOf(record)),
   };
 }
 
@@ -125,10 +116,6 @@ class ProfileScreen extends BaseScreen<Props, State> {
       eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.#fetchInitialData),
       eventBus.subscribe(EVENT_BUS_FOLLOW_USER, this.#refreshFollowingCount),
       eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, this.#refreshFollowingCount),
-      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (uid, isEnrolled) => {
-        this.props.updateProfileZelraCourseEnrollments(this.#username, uid, isEnrolled);
-        this.props.updateProfileBatchCourseEnrollments(uid, isEnrolled, this.#username);
-      }),
     );
     this.#fetchInitialData();
     this.#updateHeader();
@@ -300,7 +287,6 @@ class ProfileScreen extends BaseScreen<Props, State> {
     this.whenResolved(this.props.setFollowing(data.username, isFollowing, data.isEducator), (hasChanged) => {
       this.#isFollowPending = false;
       if (!hasChanged) return;
-      this.props.updateFollowUserInSimilarEducators(this.#username, data.username);
       interactionTimer.trackReactionEvent(interactionType, {
         networkResponseTimer: Date.now() - startedAt,
         meta: { isFollowing },

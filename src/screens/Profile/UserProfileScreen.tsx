@@ -95,13 +95,17 @@ class UserProfileScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   readonly #openList = ({ uid }: CourseList) => {
     timePress(CLICKS.ON_LIST_ITEM_CLICK, LOADS.LIST_SCREEN_LOAD, SCREEN);
-    navigationHelper.gotoList(this.props.navigation, uid, '', this.props.username);
+    navigationHelper.gotoList(this.props.navigation, uid, { educatorUsername: this.props.username });
   };
 
   readonly #seeAllLists = () => {
     const { navigation, data, username } = this.props;
     timePress(CLICKS.ON_LIST_SEE_ALL_CLICK, LOADS.LISTS_SCREEN_LOAD, SCREEN);
-    navigationHelper.gotoLists(navigation, '', 'Lists', false, data?.uid, username);
+    navigationHelper.gotoLists(navigation, '', 'Lists', {
+      isTopology: false,
+      educatorUid: data?.uid,
+      educatorUsername: username,
+    });
   };
 
   readonly #seeFeed = () => {

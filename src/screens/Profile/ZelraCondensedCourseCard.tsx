@@ -10,6 +10,7 @@ import { IconText } from '@kovani/app/ui-components/composite/cardParts/IconText
 import { LiveTag } from '@kovani/app/ui-components/composite/cardParts/PictureTags';
 import { TopicLink } from '@kovani/app/ui-components/composite/cardParts/TopicLink';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
+import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { CourseTag } from '@kovani/app/ui-components/labels/CourseTag';
 import {
@@ -176,7 +177,7 @@ const sheets = themedSheets((colors) => ({
   title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
 }));
 
-const Themed = withKvTheme(ZelraCondensedCourseCardView);
+const Themed = withMarked('course', withKvTheme(ZelraCondensedCourseCardView));
 
 interface PlaceholderProps extends Pick<Props, 'style'> {
   readonly dummy: true;

@@ -21,5 +21,5 @@ export const timePress = (click: ClickName, interactionType: LoadName, screenNam
   interactionTimer.trackActionEvent(click, { screenName, interactionType });
 
 export function openAvatar({ navigation }: ProfilePage, avatar: string) {
-  if (avatar) navigationHelper.goToImageScreen(navigation, avatar, true);
+  if (avatar) navigationHelper.goToImageScreen(navigation, avatar, { enablePinchToZoom: true });
 }

@@ -19,6 +19,7 @@ import {
 } from '@kovani/app/store/slices/quiz';
 import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -49,6 +50,7 @@ const actions = {
   enrollForQuiz,
   submitAnswer,
   finishQuiz,
+  handIn: (sessionUid: string) => quietly(finishQuiz(sessionUid)),
   raiseError,
 };
 const LAST_SAVES_MS = 5000;
@@ -213,8 +215,9 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     this.whenResolved(finishing, (response) => {
       this.setState({ isFinishing: false });
       if (this.#isTimeUp) return;
-      if (!response)
-        return void this.props.raiseError("Your answers couldn't be submitted. Please try again.");
+      if (queue.unsent.length > 0)
+        this.props.raiseError("Your answers couldn't be submitted. Please try again.");
+      if (!response) return;
       queue.clear();
       if (session.isLive && this.state.deadline !== undefined) this.#showHandedIn();
       else this.#leave();
@@ -230,7 +233,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     const inTime = (work: Promise<unknown>) =>
       Promise.race([work, new Promise<void>((resolve) => this.after(LAST_SAVES_MS, resolve))]);
     this.whenResolved(
-      inTime(queue.flush()).then(() => inTime(this.props.finishQuiz(session.uid))),
+      inTime(queue.flush()).then(() => inTime(this.props.handIn(session.uid))),
       () => {
         const { length } = queue.unsent;
         if (length > 0)
@@ -248,7 +251,9 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   #leave() {
     this.closeScreensAbove();
-    navigationHelper.gotoQuizResultOldScreen(this.props.navigation, this.props.quizId, true);
+    navigationHelper.gotoQuizResultOldScreen(this.props.navigation, this.props.quizId, {
+      comingAfterQuiz: true,
+    });
   }
 
   protected override renderScreen() {

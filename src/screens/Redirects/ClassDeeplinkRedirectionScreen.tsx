@@ -3,6 +3,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchClassInfo, fetchLiveClassInfo } from '@kovani/app/store/slices/zelra';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
@@ -16,7 +17,11 @@ const readParams = paramsReader({
   live_class_details: (value) => value,
 });
 
-const actions = { fetchClassInfo, fetchLiveClassInfo };
+const actions = {
+  /** Only says which stream to play. */
+  fetchClassInfo: (uid: string) => quietly(fetchClassInfo(uid)),
+  fetchLiveClassInfo,
+};
 
 type Props = ConnectedProps<null, typeof actions>;
 
@@ -34,20 +39,16 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
         this.props.fetchClassInfo(uid),
       ]),
     );
-    if (!record?.uid) return this.giveUp();
-    const item = lessonItem(record, metadata, readPath(info, 'result.llhls.is_enabled'));
+    if (!record) return this.giveUpRequest();
+    if (!record.uid) return this.giveUp();
+    const item = lessonItem(record, metadata, readPath(info, 'data.llhls.is_enabled'));
     const { programme_uid, goal_uid } = item.properties;
-    return navigationHelper.goToZelraLesson(
-      navigation,
-      item,
-      readText(programme_uid),
-      readText(goal_uid),
-      false,
-      false,
-      readFlag(metadata.isRecordedContent),
-      true,
-      true,
-    );
+    return navigationHelper.goToZelraLesson(navigation, item, readText(programme_uid), readText(goal_uid), {
+      flagA: false,
+      flagB: true,
+      isRecordedContent: readFlag(metadata.isRecordedContent),
+      replace: true,
+    });
   }
 
   protected override renderScreen() {
@@ -60,11 +61,10 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     );
   }
 
-  /** The host app may pass the class record; "default" means it has none. */
-  private async findClass(uid: string, given: unknown, sourceScreen: string): Promise<UnknownRecord | null> {
-    if (given && given !== 'default' && given !== 'null') return readJsonParam(given);
-    const answer = await this.props.fetchLiveClassInfo(uid, sourceScreen);
-    return answer ? readRecord(answer.result) : null;
+  /** The host app may pass the class record; "default" means it has none. Undefined if the request failed. */
+  private async findClass(uid: string, given: unknown, sourceScreen: string) {
+    if (given && given !== 'default' && given !== 'null') return readRecord(readJsonParam(given));
+    return (await this.props.fetchLiveClassInfo(uid, sourceScreen))?.data;
   }
 }
 

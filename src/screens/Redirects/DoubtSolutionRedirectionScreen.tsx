@@ -31,19 +31,16 @@ class DoubtSolutionRedirectionScreen extends RedirectScreen<Props> {
       activity.setDoubtFeedbackCallback?.(feedback, goalUid);
       leaveApp();
     };
-    return navigationHelper.goToDoubtSolutionVideo(
-      this.props.navigation,
-      videoUrl,
-      readText(lesson.doubtImageUrl),
-      goalUid,
-      false,
-      leaveApp,
-      !isOwnDoubt,
-      lesson,
-      eventData,
-      true,
-      isOwnDoubt ? finish : undefined,
-    );
+    return navigationHelper.goToDoubtSolutionVideo(this.props.navigation, videoUrl, {
+      replace: true,
+      questionImageUrl: readText(lesson.doubtImageUrl),
+      goalId: goalUid,
+      onBackPress: leaveApp,
+      isDoubtBrowse: !isOwnDoubt,
+      lessonData: lesson,
+      dbEventData: eventData,
+      goToScreen: isOwnDoubt ? finish : undefined,
+    });
   }
 }
 

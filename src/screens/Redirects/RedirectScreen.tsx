@@ -2,11 +2,15 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { showToast } from '@kovani/platform/ui/toast';
+import type { ContextType } from 'react';
+import { ReactReduxContext } from 'react-redux';
+import type { Store } from 'redux';
 
 /**
  * Shows a spinner while it resolves a deep link or host request, then replaces itself with the target. Goes
@@ -16,6 +20,9 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   Props,
   BaseScreenState
 > {
+  static override contextType = ReactReduxContext;
+  declare context: NonNullable<ContextType<typeof ReactReduxContext>>;
+
   protected override readonly offlineView = false;
 
   /** Resolves to true if another screen replaced this one. */
@@ -47,10 +54,17 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
     return new Promise((resolve) => this.whenResolved(promise, resolve));
   }
 
-  /** Shows an error message and returns false. */
+  /** Shows why nothing opens, and returns false. */
   protected giveUp(text = 'This could not be opened.'): false {
     showToast(text, { duration: 'long', gravity: 'bottom' });
     return false;
+  }
+
+  /** For a failed request. The host's toast replaces the global message, as the app may close with this screen. */
+  protected giveUpRequest(): false {
+    const { dispatch, getState }: Store<{ readonly error: ErrorState }> = this.context.store;
+    dispatch(clearError());
+    return this.giveUp(getState().error.lastFailure?.reason);
   }
 
   protected override renderScreen() {

@@ -37,7 +37,7 @@ class SpecialClassDetailsLanding extends RedirectScreen<Props> {
     const goalUid = readText(readRecord(goal).uid);
     if (!course.uid || !goalUid) return this.giveUp();
     const node = await this.whileMounted(this.props.findTopologyNode(goalUid));
-    if (!node) return this.giveUp();
+    if (!node) return this.giveUpRequest();
 
     this.props.shareNewAccessControl(goalUid);
     if (node.isBookClassAvailable) {

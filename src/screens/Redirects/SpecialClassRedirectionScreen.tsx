@@ -16,8 +16,9 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 class SpecialClassRedirectionScreen extends RedirectScreen<Props> {
   protected override async redirect() {
     const { navigation } = this.props;
-    const goal = await this.findGoal(readParams(navigation).goalId);
-    if (!goal) return this.giveUp();
+    const { goalId } = readParams(navigation);
+    const goal = await this.findGoal(goalId);
+    if (!goal) return goalId ? this.giveUpRequest() : this.giveUp();
     return goal.isBookClassFeatureAvailable
       ? navigationHelper.gotoBookClassLandingScreen(navigation, goal, true)
       : navigationHelper.gotoNewSpecialHomeScreen(navigation, goal);

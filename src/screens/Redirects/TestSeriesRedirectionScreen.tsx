@@ -6,6 +6,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import * as quiz from '@kovani/app/store/slices/quiz';
 import * as subjectiveTest from '@kovani/app/store/slices/subjectiveTest';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { activity } from '@kovani/platform/host';
 import {
@@ -31,7 +32,8 @@ const actions = {
   fetchQuizDetails: quiz.fetchQuizDetails,
   fetchMyAttempts: quiz.fetchMyAttempts,
   reportLostAnswers: quiz.reportLostAnswers,
-  enrollForQuiz: quiz.enrollForQuiz,
+  // When the test can't be taken, its evaluation opens.
+  enrollForQuiz: (attempt: Parameters<typeof quiz.enrollForQuiz>[0]) => quietly(quiz.enrollForQuiz(attempt)),
   fetchQuizQuestions: quiz.fetchQuizQuestions,
   fetchScholarshipQuizDetails: quiz.fetchScholarshipQuizDetails,
   fetchD7TestSeriesQuestions: quiz.fetchD7TestSeriesQuestions,
@@ -40,7 +42,7 @@ const actions = {
   setTestDetails: subjectiveTest.setTestDetails,
   getQuestions: subjectiveTest.getQuestions,
   enrollAndPopulateQuestions: subjectiveTest.enrollAndPopulateQuestions,
-  fetchFeedBackDetail: subjectiveTest.fetchFeedBackDetail,
+  fetchFeedBackDetail: () => quietly(subjectiveTest.fetchFeedBackDetail()),
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -60,21 +62,22 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     if (this.#isScholarship) fetchScholarshipQuizDetails(this.#goalUid ?? currentGoal?.uid ?? '');
 
     const details = await this.whileMounted(fetchQuizDetails(this.#testUid));
-    if (!details?.result) return this.giveUp();
+    if (!details?.result) return this.giveUpRequest();
     this.props.reportLostAnswers(details.data);
     const test = readRecord(details.result);
     if (test.quiz_type === SUBJECTIVE_TEST) return this.#openSubjectiveTest(test);
     if (!test.is_whitelisted) return this.#openTest(test);
     const attempts = await this.whileMounted(fetchMyAttempts(details.data));
     if (attempts) this.props.reportLostAnswers(attempts.data);
-    return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUp();
+    return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUpRequest();
   }
 
   async #openTest(test: UnknownRecord) {
     if (this.#meta === 'true') return this.#openQuestions(test.user_active_session);
     if (readList(test.previous_sessions).length > 0 && readNumber(test.quiz_over_in) > 0) {
       const { navigation } = this.props;
-      return navigationHelper.goToTestSeriesInstructionsScreen(navigation, readText(test.uid), '', true);
+      const uid = readText(test.uid);
+      return navigationHelper.goToTestSeriesInstructionsScreen(navigation, uid, { replace: true });
     }
     if (!this.checkCanOpen('TestSeriesQA')) return false;
     const enrolment = await this.whileMounted(
@@ -86,7 +89,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 
   async #openQuestions(sessionUid: unknown) {
-    if (!(await this.whileMounted(this.props.fetchQuizQuestions(this.#testUid)))) return this.giveUp();
+    if (!(await this.whileMounted(this.props.fetchQuizQuestions(this.#testUid)))) return this.giveUpRequest();
     return navigationHelper.goToTestSeriesQAScreen(
       this.props.navigation,
       this.#testUid,
@@ -106,7 +109,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     const questions = sessionUid
       ? getQuestions(this.#testUid, sessionUid)
       : enrollAndPopulateQuestions(this.#testUid, this.#language);
-    if (!(await this.whileMounted(questions))) return this.giveUp();
+    if (!(await this.whileMounted(questions))) return this.giveUpRequest();
     // The form for reports may be missing: the test has begun.
     await this.whileMounted(fetchFeedBackDetail());
     return navigationHelper.goToSubjectiveTestScreen(this.props.navigation, this.#testUid, true);
@@ -115,12 +118,12 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   async #openFirstWeekTest() {
     if (!this.checkCanOpen('D7TestSeriesQA')) return false;
     const goalUid = this.props.currentGoal?.uid;
-    if (!goalUid || !(await this.whileMounted(this.props.fetchD7TestSeriesQuestions(goalUid)))) {
-      return this.giveUp();
-    }
+    if (!goalUid) return this.giveUp();
+    if (!(await this.whileMounted(this.props.fetchD7TestSeriesQuestions(goalUid))))
+      return this.giveUpRequest();
     this.props.clearAttemptedAnswersForD7Feature();
     this.props.saveStartTestDateForD7Feature({ goalUid, date: new Date() });
-    return navigationHelper.goToD7FeatureTestSeriesQAScreen(this.props.navigation, null, true);
+    return navigationHelper.goToD7FeatureTestSeriesQAScreen(this.props.navigation, { replace: true });
   }
 
   get #language() {

@@ -23,13 +23,13 @@ class VantorRedirectionScreen extends RedirectScreen<Props> {
     const { navigation } = this.props;
     const { contestUid, goalUid, languageCode } = readParams(navigation);
     const info = await this.whileMounted(this.props.fetchContestInfo({ goalUid, contestUid }));
-    if (!info) return this.giveUp();
+    if (!info) return this.giveUpRequest();
 
     const language = languageCode === DEFAULT_LANGUAGE_ID ? undefined : languageCode;
-    const { type } = await this.whileMounted(
+    const outcome = await this.whileMounted(
       this.props.gotoContest(navigation, { ...info.data, goalUid, language, replace: true }),
     );
-    return type === 'refused' ? this.giveUp() : type !== 'abandoned';
+    return outcome.type === 'refused' ? this.giveUp(outcome.message) : outcome.type !== 'abandoned';
   }
 }
 

@@ -149,28 +149,31 @@ it.each<Case>([
 });
 
 const NOTHING = 'This could not be opened.';
+const REFUSED = 'This failure was asked for';
+const NOT_FOUND = "Looks like you're looking for something that doesn't exist.";
 
 it.each<[routeName: string, params: RouteParams, failing?: string, text?: string]>([
-  ['ClassDeeplinkRedirectionScreen', { uid: 'UNKNOWN' }],
-  ['ClassDeeplinkRedirectionScreen', { uid: '\ud800' }],
+  ['ClassDeeplinkRedirectionScreen', { uid: 'UNKNOWN' }, undefined, NOT_FOUND],
+  ['ClassDeeplinkRedirectionScreen', { uid: '\ud800' }, undefined, NOT_FOUND],
   ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, liveClassMetaData: '{"lpss"' }],
   ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, live_class_details: '[]' }],
   ['DoubtSolutionRedirectionScreen', {}],
   ['LiveMentoringSessionScreen', { session: 'true' }],
   ['SpecialClassDetailsLanding', {}],
-  ['SpecialClassRedirectionScreen', { goalId: 'constructor' }],
-  ['TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }, 'get_questions'],
-  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' }, 'enroll'],
-  ['VantorRedirectionScreen', { contestUid: contest.uid, goalUid: goal.uid }, 'quizzes/join'],
+  ['SpecialClassRedirectionScreen', { goalId: 'constructor' }, undefined, NOT_FOUND],
+  ['TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }, 'get_questions', REFUSED],
+  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' }, 'enroll', REFUSED],
+  ['VantorRedirectionScreen', { contestUid: contest.uid, goalUid: goal.uid }, 'quizzes/join', REFUSED],
   ['FreePlatformLessonRedirection', {}, undefined, 'Malformed link. Please check the link'],
 ])(
   'leads back from %s with %j when there is nothing to open',
   async (routeName, params, path, text = NOTHING) => {
-    const { open, openRoutes, service } = await openApp();
+    const { open, openRoutes, service, store } = await openApp();
     if (path) service.faults.add({ path, answer: 400 });
     await open(routeName, params);
     await screen.findByText(text);
     await expect.poll(openRoutes).toEqual(['Main']);
+    expect(store.getState().error.api_error).toBeNull();
   },
 );
 
@@ -217,7 +220,7 @@ it('leaves a page alone that was opened above it before it gave up', async () =>
   service.faults.add({ delay: 300, answer: 404 });
   await open('TestSeriesRedirectionScreen', { quizId: openTest.uid });
   await open('BookClassLanding');
-  await expect.poll(() => store.getState().error.api_error).not.toBeNull();
+  await screen.findByText(NOT_FOUND);
   expect(openRoutes().at(-1)).toBe('BookClassLanding');
   act(() => void store.dispatch(back()));
   expect(openRoutes()).toEqual(['Main']);

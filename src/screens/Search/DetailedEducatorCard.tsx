@@ -1,5 +1,7 @@
 import type User from '@kovani/app/models/User';
+import { followLabel } from '@kovani/app/ui-components/composite/cardParts/followLabel';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
+import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
@@ -18,7 +20,6 @@ interface Props extends ThemedProps {
   readonly user: User;
   /** One line under the name. */
   readonly subText?: string;
-  readonly followButtonLabel?: string;
   readonly onProfilePress?: (username: string) => void;
   /** Also called when the educator is live and the button reads "Watch". */
   readonly onFollowButtonPress?: (user: User) => void;
@@ -40,7 +41,7 @@ class DetailedEducatorCardView extends ContentCard<Props> {
   private readonly follow = () => this.props.onFollowButtonPress?.(this.props.user);
 
   override render() {
-    const { theme, user, subText, isLive, followButtonLabel, onCoursesPress, onLayout, style } = this.props;
+    const { theme, user, subText, isLive, onCoursesPress, onLayout, style } = this.props;
     const styles = sheets(theme);
     const courseCount = user.courseCount || 0;
     return (
@@ -64,7 +65,7 @@ class DetailedEducatorCardView extends ContentCard<Props> {
           <Button
             size="fullWidth"
             type={isLive ? 'hollow' : 'fill'}
-            label={isLive ? 'Watch' : followButtonLabel}
+            label={followLabel(user, isLive)}
             active={!user.isFollowing}
             onPress={this.follow}
           />
@@ -93,4 +94,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** An educator card with a bio. */
-export const DetailedEducatorCard = withKvTheme(DetailedEducatorCardView);
+export const DetailedEducatorCard = withMarked('user', withKvTheme(DetailedEducatorCardView));

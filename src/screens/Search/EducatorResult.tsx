@@ -16,7 +16,6 @@ export const EducatorResult = ({ educator, onFollow, ...card }: Props) => (
   <DetailedEducatorCard
     user={educator}
     subText={formatUtils.pluralize(educator.followerCount || 0, 'Follower')}
-    followButtonLabel={educator.isFollowing ? 'Following' : 'Follow'}
     onFollowButtonPress={onFollow}
     {...card}
   />

@@ -71,7 +71,6 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
 
   readonly #openProfile = (username: string) => navigationHelper.gotoProfile(this.props.navigation, username);
 
-  /** The label changes only after the request succeeds. */
   readonly #handleEducatorFollowPress = ({ username, isFollowing, isEducator }: User) => {
     if (!this.checkSignedIn() || !username) return;
     this.props.setFollowing(username, !isFollowing, isEducator);

@@ -14,19 +14,13 @@ import type { SearchFilters } from '@kovani/app/services/endpoints/search';
 import { getLibrary } from '@kovani/app/store/slices/profile';
 import { setFollowing } from '@kovani/app/store/slices/profile/follow';
 import {
-  bookmarkSearchResultsCourseItem,
   getAutoCompleteElaboratedData,
   getPopularSearchesData,
   getSearchResults,
   resetSearchResults,
   selectSearchResults,
 } from '@kovani/app/store/slices/search';
-import {
-  selectCurrentGoal,
-  selectLaunchProperties,
-  selectUser,
-  selectVariation,
-} from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -54,7 +48,6 @@ const readParams = paramsReader({ extraEventsData: readRecord });
 const TYPING_PAUSE = 300;
 
 const actions = {
-  bookmarkSearchResultsCourseItem,
   getAutoCompleteElaboratedData,
   getPopularSearchesData,
   getSearchResults,
@@ -108,8 +101,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       pushBackHandler(this.#returnToResults),
       navigation.addListener('focus', this.#startSearch),
-      onHostEvent('onCourseSave', ({ courseSavedUID = '' }) => {
-        this.props.bookmarkSearchResultsCourseItem(courseSavedUID);
+      onHostEvent('onCourseSave', () => {
         this.#refreshMyLibrary = true;
       }),
     );
@@ -268,9 +260,8 @@ class SearchScreen extends BaseScreen<Props, State> {
 
     onSavePress: (course, storyType) => {
       if (!this.checkSignedIn()) return;
-      const { toggleBookmarkItem, goalUid } = this.props;
       this.#refreshMyLibrary = true;
-      toggleBookmarkItem(course, storyType, goalUid, bookmarkSearchResultsCourseItem(course.uid));
+      this.props.toggleBookmarkItem(course, storyType);
     },
 
     handleLessonClick: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),
@@ -389,7 +380,6 @@ const sheets = themedSheets((colors) => ({
 const mapState = (state: RootState) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  goalUid: selectLaunchProperties(state).user_default_goal_id,
   isVersion4: selectVariation(state, EXPERIMENT_KEYS.AUTO_COMPLETE_V4) !== 'Control',
   search: state.search,
   searchResults: selectSearchResults(state),

@@ -149,7 +149,7 @@ it('opens a person at once, and still has its own results when another search ha
   await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'genetics' });
 });
 
-it('shows all educators, whose labels change when the server has agreed', async () => {
+it('shows all educators, and takes back a follow that the server refuses', async () => {
   const { service, searches, open, store } = await openSearch({ query: 'physics' });
   await heading();
   await tapButton('See all');
@@ -161,14 +161,10 @@ it('shows all educators, whose labels change when the server has agreed', async 
       filters: { context: { context: 'generic' }, entity_type: { id: 'educators' }, language: { id: 'any' } },
     });
   const followed = () => screen.queryAllByRole('button', { name: 'Following' }).length;
-  const follows = () => service.requests.filter(({ method }) => method === 'POST');
-  service.faults.add({ path: '/follow', delay: 30 });
+  service.faults.add({ path: '/follow', answer: 400, delay: 30, times: 1 });
   await tapButton('Follow');
-  await tapButton('Follow');
-  expect(followed()).toBe(0);
-  await expect.poll(follows).toHaveLength(2);
-  await act(() => new Promise((answered) => setTimeout(answered, 20)));
   expect(followed()).toBe(1);
+  await expect.poll(followed).toBe(0);
 
   await open('SearchResultsSeeAll', { query: 'optics', filterType: 'educators' });
   await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'optics' });

@@ -1,4 +1,5 @@
 import { currentGoalFromHost } from '@kovani/app/models/CurrentGoal';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { EVENT_BUS_SETUP_TTK, eventBus } from '@kovani/app/services/eventBus';
 import { IS_DARK_MODE_OPTION_VISIBLE, storage } from '@kovani/app/services/storage';
 import { findOwnGoalUid, loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
@@ -20,16 +21,15 @@ export const settleGoal =
   (goalUid: string): Thunk<Promise<void>, UserRootState> =>
   async (dispatch, getState, screenKey) => {
     dispatch(offerDarkMode());
-    const isSubscribed = (uid: string) =>
-      selectUser(getState())?.zelraSubscriptionUids.includes(uid) ?? false;
+    const hasPlan = (uid: string) => goalAccess(selectUser(getState()), uid).hasPlan;
     const given = readRecord(parseJson(selectLaunchProperties(getState()).current_goal));
     const givenUid = readText(given.uid);
     if (givenUid) {
       supersedeGoalRequests();
-      dispatch(setCurrentGoalProps(currentGoalFromHost(given, isSubscribed(givenUid))));
+      dispatch(setCurrentGoalProps(currentGoalFromHost(given, hasPlan(givenUid))));
     } else {
       const uid = goalUid || (await dispatch(findOwnGoalUid()));
-      if (uid) await loadCurrentGoal(uid, isSubscribed(uid))(dispatch, getState, screenKey);
+      if (uid) await loadCurrentGoal(uid, hasPlan(uid))(dispatch, getState, screenKey);
     }
     setTimeout(() => eventBus.publish(EVENT_BUS_SETUP_TTK, {}), SALES_SHEET_PAUSE);
   };

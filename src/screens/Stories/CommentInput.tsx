@@ -7,7 +7,7 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { useRef, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
@@ -43,7 +43,7 @@ export function CommentInput({ isFocusedAtFirst, checkSignedIn, onSend }: Props)
 
   return (
     <KvView style={styles.bar}>
-      {phase === 'failed' && <Span text="Your comment wasn’t sent. Try again." style={styles.problem} />}
+      {phase === 'failed' && <FailureLine style={styles.problem} />}
       <KvView style={styles.row}>
         <ThemedTextInput
           multiline
@@ -81,7 +81,7 @@ const sheets = themedSheets((colors) => ({
     borderTopColor: colors.divider,
     backgroundColor: colors.bg,
   },
-  problem: { marginBottom: T.SPACING_MINIMUM, color: colors.error },
+  problem: { marginBottom: T.SPACING_MINIMUM },
   row: { flexDirection: 'row', alignItems: 'center' },
   field: {
     flex: 1,

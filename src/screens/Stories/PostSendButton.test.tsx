@@ -72,7 +72,7 @@ it('saves a poll only once when publishing its story is retried', async () => {
   );
   service.faults.add({ path: 'stories', answer: 500, times: 1 });
   publish();
-  await expect.poll(message).toBe('This failure was asked for');
+  await expect.poll(message).toMatch(/^Something went wrong/);
   expect(openRoutes()).toEqual(['Main', 'CreatePost']);
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);

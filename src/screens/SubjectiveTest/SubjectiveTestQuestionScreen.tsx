@@ -29,7 +29,6 @@ import { SubjectiveQuestionList } from './SubjectiveQuestionList';
 
 const TIME_UP_TIME = 5000;
 const RETRY_TIME = 5000;
-const FAILURE = 'Something Went Wrong';
 
 const readParams = paramsReader({ quizId: required(readText) });
 
@@ -122,9 +121,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
 
   #flip(send: (flip: paper.Flip) => Promise<unknown>, { uid: questionUid }: QuizQuestion, isOn: boolean) {
     const { quizId, attempt } = this.props;
-    this.whenResolved(send({ quizId, sessionUid: attempt?.uid ?? '', questionUid, isOn }), (response) => {
-      if (!response) this.props.raiseError(FAILURE);
-    });
+    send({ quizId, sessionUid: attempt?.uid ?? '', questionUid, isOn });
   }
 
   readonly #markAttempted = (question: QuizQuestion) => {
@@ -139,10 +136,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     this.setState({ sheet: 'language', currentSelectedItem });
   readonly #askReport = (currentSelectedItem: QuizQuestion) => {
     this.setState({ sheet: 'report', currentSelectedItem });
-    if (this.props.feedBack) return;
-    this.whenResolved(this.props.fetchFeedBackDetail(), (response) => {
-      if (!response) this.props.raiseError(FAILURE);
-    });
+    if (!this.props.feedBack) this.props.fetchFeedBackDetail();
   };
   readonly #closeSheet = () => this.setState({ sheet: undefined });
 
@@ -162,10 +156,8 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     );
     this.setState({ sheet: undefined, isFinishing: true });
     this.whenResolved(this.props.finishQuiz(attempt.uid), (response) => {
-      if (!response) {
-        this.setState({ isFinishing: false });
-        this.props.raiseError(FAILURE);
-      } else if (quiz.expired) this.props.leaveTestFlow(navigation, quiz.uid);
+      if (!response) this.setState({ isFinishing: false });
+      else if (quiz.expired) this.props.leaveTestFlow(navigation, quiz.uid);
       else navigationHelper.gotToTestUploadScreen(navigation, attempt.uid, quiz.uid);
     });
   };

@@ -172,7 +172,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     const { showSnackBar } = this.state;
     if (!topicGroup) return this.status === 'failed' ? this.getFailureView(this.#load) : renderLoader();
 
-    const { isSubscribed, isLight } = this.access;
+    const { hasPlan, hasFullPlan } = this.access;
     const shown = topicGroup.filter(({ total_count }) => total_count > 0);
     return (
       <SyllabusPage>
@@ -184,20 +184,20 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
           }
         >
           <KvView style={styles.cards}>
-            {!isSubscribed && this.#renderTopBanner()}
+            {!hasFullPlan && this.#renderTopBanner()}
             {this.#renderVideoLibraryBanner()}
             {shown.map((group) => (
               <TopicGroupCard
                 key={group.uid}
                 group={group}
-                isSubscribed={isSubscribed}
+                isSubscribed={hasFullPlan}
                 onPress={this.onTopicGroupPress}
                 eventRedirection={this.handleEvent}
               />
             ))}
           </KvView>
           {shown.length === 0 && <NoSubjects />}
-          {isSubscribed || isLight ? <SyllabusBottom /> : this.#renderSubscriptionTouchPoint(topicGroup)}
+          {hasPlan ? <SyllabusBottom /> : this.#renderSubscriptionTouchPoint(topicGroup)}
         </KvScrollView>
         {showSnackBar && this.renderUpdateSnackBar()}
         {this.renderFAB()}

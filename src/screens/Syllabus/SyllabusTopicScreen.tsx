@@ -121,7 +121,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
           content={topic}
           toRows={syllabusRows}
           renderItem={this.#renderRow}
-          extraData={this.access.isSubscribed}
+          extraData={this.access.hasFullPlan}
           initialNumToRender={10}
           refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
@@ -147,7 +147,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
         concept={row.concept}
         isFirst={row.isFirst}
         isLast={row.isLast}
-        isSubscribed={this.access.isSubscribed}
+        isSubscribed={this.access.hasFullPlan}
         onPress={this.onConceptPress}
         eventRedirection={this.handleEvent}
       />
@@ -155,8 +155,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
   };
 
   readonly #renderEnd = () => {
-    const { isSubscribed, isLight } = this.access;
-    if (isSubscribed || isLight) return <SyllabusBottom />;
+    if (this.access.hasPlan) return <SyllabusBottom />;
     const { topic } = this.props;
     const { children = [], name } = topic ?? {};
     return (

@@ -126,7 +126,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
 
   readonly #closeScreen = () => {
     const isBooked = this.state.submitted.some(({ kind }) => kind === 'details');
-    if (isBooked) this.props.fetchTalkStatus(this.props.goalUid);
+    if (isBooked) this.props.refreshTalkStatus(this.props.goalUid);
     this.setState({ isExitBSVisible: false });
     super.goBack();
   };

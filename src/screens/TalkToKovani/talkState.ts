@@ -3,7 +3,6 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
-import { raiseError } from '@kovani/app/store/slices/error';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   addCreditsInLocal,
@@ -80,21 +79,24 @@ const enterCreditsExperiment =
     }
   };
 
-/** Adds the credits if the answer is accepted, and shows the reason if it isn't. */
+/** Resolves to whether the answer was accepted, and adds its credits. */
 const sendAnswer =
   (
     credits: number,
     ...answer: Parameters<typeof sendTalkQuestionAnswer>
   ): Thunk<Promise<boolean>, RootState> =>
-  async (dispatch, getState, screenKey) => {
-    const isAccepted = Boolean((await dispatch({ ...sendTalkQuestionAnswer(...answer), screenKey }))?.result);
-    if (!isAccepted)
-      dispatch(raiseError(getState().user.ttkAnswerSubmitError || 'Something went wrong. Please try again.'));
-    else if (credits > 0) dispatch(addCreditsInLocal(credits));
+  async (dispatch, _getState, screenKey) => {
+    const isAccepted = Boolean(await dispatch({ ...sendTalkQuestionAnswer(...answer), screenKey }));
+    if (isAccepted && credits > 0) dispatch(addCreditsInLocal(credits));
     return isAccepted;
   };
 
-export const talkActions = { loadTalkForm, enterCreditsExperiment, sendAnswer, fetchTalkStatus };
+export const talkActions = {
+  loadTalkForm,
+  enterCreditsExperiment,
+  sendAnswer,
+  refreshTalkStatus: (goalUid: string) => quietly(fetchTalkStatus(goalUid)),
+};
 
 export function selectTalkScreen(state: RootState, { navigation }: ScreenProps) {
   const currentGoal = selectCurrentGoal(state);

@@ -10,7 +10,7 @@ import { NO_CALC, type Quiz } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { answersText } from '@kovani/app/store/slices/quiz/AnswerQueue';
-import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -54,7 +54,8 @@ export function AttemptView(props: Props) {
   const tool = finishing || sheet ? undefined : openTool;
   const closeTool = useCallback(() => setTool(undefined), []);
   const goToImage = useCallback(
-    (url: string) => navigationHelper.goToImageScreen(navigation, url, true, true),
+    (url: string) =>
+      navigationHelper.goToImageScreen(navigation, url, { enablePinchToZoom: true, isLatexImage: true }),
     [navigation],
   );
 

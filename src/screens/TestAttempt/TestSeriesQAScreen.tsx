@@ -47,6 +47,7 @@ const FEATURE_TASTER_QUESTIONS = 10;
 
 const actions = {
   loadQuiz: quizStore.loadQuiz,
+  reloadQuiz: (quizId: string) => quietly(quizStore.loadQuiz(quizId)),
   fetchQuizQuestions: quizStore.fetchQuizQuestions,
   rereadSession: quizStore.rereadSession,
   submitAnswerTestSeries: quizStore.submitAnswerTestSeries,
@@ -54,11 +55,14 @@ const actions = {
   markQuestion: quizStore.markQuestion,
   sendViewQuestion: quizStore.sendViewQuestion,
   finishSection: quizStore.finishSection,
-  finishQuiz: quizStore.finishQuiz,
-  finishScholarshipTest: quizStore.finishScholarshipTest,
+  // `Attempt` says what went wrong.
+  finishQuiz: (sessionUid: string) => quietly(quizStore.finishQuiz(sessionUid)),
+  finishScholarshipTest: (sessionUid: string) => quietly(quizStore.finishScholarshipTest(sessionUid)),
   getZelraTestQuestionFeedbackOptions,
   prepareReportForm: () => quietly(getZelraTestQuestionFeedbackOptions()),
-  submitSubscriptionFeedback,
+  // The sheet shows the failure.
+  sendReport: (...answer: Parameters<typeof submitSubscriptionFeedback>) =>
+    quietly(submitSubscriptionFeedback(...answer)),
   findTopologyNode,
   raiseError,
   raiseSuccess,
@@ -127,7 +131,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       this.props.loadQuiz(quizId).then((quiz) => ({ quiz })),
       ({ quiz }) => {
         if (!quiz?.activeSession)
-          navigationHelper.goToTestSeriesInstructionsScreen(navigation, quizId, '', true);
+          navigationHelper.goToTestSeriesInstructionsScreen(navigation, quizId, { replace: true });
         else this.load(this.#fetchSession(), (session) => this.#run(quiz, session));
       },
     );
@@ -173,7 +177,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     if (result && !isScholarshipTest && goalUid && session.questions.length >= FEATURE_TASTER_QUESTIONS) {
       activity.sendFeatureTasterCompletedEvent?.(goalUid, 'test');
     }
-    this.whenResolved(this.props.loadQuiz(quiz.uid), (loaded) => {
+    this.whenResolved(this.props.reloadQuiz(quiz.uid), (loaded) => {
       if (quiz.isWhiteListed) {
         quizStore.logBugSnagErrorForAttemptIfRequired(loaded, this.props.quizDetails, 'TestSeriesQAScreen');
       }
@@ -187,21 +191,22 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     const toIntro = () =>
       navigation.previousRoute === 'TestSeriesInstructions'
         ? navigation.goBack()
-        : navigationHelper.goToTestSeriesInstructionsScreen(navigation, quiz.uid, '', true);
+        : navigationHelper.goToTestSeriesInstructionsScreen(navigation, quiz.uid, { replace: true });
     const open = {
       intro: toIntro,
       olderResults: () =>
-        navigationHelper.gotoQuizResultOldScreen(navigation, quiz.uid, true, sessionUid, TestEnd),
+        navigationHelper.gotoQuizResultOldScreen(navigation, quiz.uid, {
+          comingAfterQuiz: true,
+          sessionId: sessionUid,
+          lastPrimarySourceSection: TestEnd,
+        }),
       scholarship() {
         activity.updateTestDetailsScreen?.();
-        return navigationHelper.gotoScholarshipTestResultsScreen(
-          navigation,
-          quiz.uid,
-          sessionUid,
-          true,
-          TestEnd,
-          true,
-        );
+        return navigationHelper.gotoScholarshipTestResultsScreen(navigation, quiz.uid, sessionUid, {
+          replace: true,
+          lastPrimarySourceSection: TestEnd,
+          isTestFinished: true,
+        });
       },
       hostResults() {
         openInHost('gotoTestResultScreen', quiz.uid, sessionUid);
@@ -215,10 +220,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
 
   readonly #report = async ({ feedbackData, question_uid }: QuestionFeedback) => {
     const form = this.props.feedbackData;
-    return (
-      form &&
-      this.props.submitSubscriptionFeedback(questionReport(form, question_uid, feedbackData), form.uid)
-    );
+    return form && this.props.sendReport(questionReport(form, question_uid, feedbackData), form.uid);
   };
 
   readonly #loadReportForm = () =>

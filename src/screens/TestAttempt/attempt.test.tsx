@@ -62,7 +62,8 @@ it('enrols once, also when the questions fail and Start is pressed again', async
   const { service, sent, message } = await openIntro(tests.short);
   service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
   await pressStart();
-  await expect.poll(message).toMatch(/couldn't be opened/);
+  await expect.poll(message).toBe('This failure was asked for');
+  await expect.poll(() => screen.queryByLabelText('Loading')).toBeNull();
   await tapButton('Start test');
   await screen.findByText('Question 1');
   expect(sent('enroll')).toHaveLength(1);
@@ -199,9 +200,9 @@ it('keeps the report form after a failure, and the mark as it was', async () => 
   await expect.poll(message).toBe('Error on marking/unmarking');
   tap(screen.getByLabelText('Report question'));
   await tapText('Bad translation');
-  service.faults.add({ path: 'FBQUESTION', answer: 500, times: 1 });
+  service.faults.add({ path: 'FBQUESTION', answer: 400, times: 1 });
   await tapText('Report');
-  await screen.findByText("Your report wasn't sent. Please try again.");
+  await screen.findByText('This failure was asked for');
   await tapText('Report');
   await screen.findByText('Question Reported');
   expect(screen.queryByLabelText('Unmark question')).toBeNull();

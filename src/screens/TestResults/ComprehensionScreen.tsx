@@ -21,7 +21,9 @@ class ComprehensionScreen extends BaseScreen<ConnectedProps<null>> {
             html={readParams(navigation).comprehensionHtml}
             imagesMaxWidth={T.SCREEN_WIDTH - 64}
             customFontColor={theme.colors.black}
-            onImageClicked={(url) => navigationHelper.goToImageScreen(navigation, url, true)}
+            onImageClicked={(url) =>
+              navigationHelper.goToImageScreen(navigation, url, { enablePinchToZoom: true })
+            }
           />
         </KvScrollView>
       </ScreenWrapper>

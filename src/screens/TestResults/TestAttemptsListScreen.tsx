@@ -15,7 +15,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { showToast } from '@kovani/platform/ui/toast';
 import { oldestFirst } from './AttemptsSheet';
 import { selectAttempt } from './attemptData';
 import { NoAttempts } from './notices';
@@ -44,8 +43,8 @@ class TestAttemptsListScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     this.setState({ openingUid: uid });
     this.whenResolved(this.props.fetchTestAnalyticsReport(uid), (response) => {
       this.setState({ openingUid: undefined });
-      if (!response) showToast('Something went wrong, please try again');
-      else if (response.data.isWithheld) navigationHelper.goToWaitScreen(navigation, quiz_uid, true, false);
+      if (!response) return;
+      if (response.data.isWithheld) navigationHelper.goToWaitScreen(navigation, quiz_uid);
       else navigationHelper.gotoTestResultsScreen(navigation, quiz_uid, uid);
     });
   }

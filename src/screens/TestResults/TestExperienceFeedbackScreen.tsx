@@ -11,6 +11,7 @@ import {
   submitSubscriptionFeedback,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import {
   choiceOfRating,
   FeedbackReportForm,
@@ -35,7 +36,13 @@ const RATING_WORDS = ['', 'Poor', 'Needs improvement', 'Satisfactory', 'Good', '
 const THANKS_MS = 2000;
 
 const readParams = paramsReader({ quizId: required(readText), rating: readNumber, type: readNumber });
-const actions = { fetchContestFeedback, getZelraTestFeedbackOptions, submitSubscriptionFeedback };
+const actions = {
+  fetchContestFeedback,
+  getZelraTestFeedbackOptions,
+  // This screen reports the failure.
+  submitFeedback: (...answer: Parameters<typeof submitSubscriptionFeedback>) =>
+    quietly(submitSubscriptionFeedback(...answer)),
+};
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId, type } = readParams(navigation);
@@ -78,7 +85,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
     if (!form || !choice || !given) return this.#fail();
     const answer = feedbackAnswer(choice, quizId, given);
     this.setState({ step: 'sending' });
-    this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (response) => {
+    this.whenResolved(this.props.submitFeedback(answer, form.uid), (response) => {
       if (!response) return this.#fail();
       eventBus.publish(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED);
       showToast('Thanks for your feedback');

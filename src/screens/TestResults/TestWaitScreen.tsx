@@ -5,17 +5,18 @@ import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { popScreens } from '@kovani/app/screen-frame/popScreens';
 import { fetchQuizDetails } from '@kovani/app/store/slices/quiz';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { readFlag, readText } from '@kovani/platform/read';
 import { ResultsPending } from './notices';
 
 const readParams = paramsReader({ quizId: required(readText), comingAfterQuiz: readFlag });
-const actions = { fetchQuizDetails };
+const actions = { loadQuiz: (quizId: string) => quietly(fetchQuizDetails(quizId)) };
 
 class TestWaitScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_RESULTS_WAIT_SCREEN_LOAD);
     this.handleBackKey();
-    this.props.fetchQuizDetails(readParams(this.props.navigation).quizId);
+    this.props.loadQuiz(readParams(this.props.navigation).quizId);
   }
 
   protected override goBack() {

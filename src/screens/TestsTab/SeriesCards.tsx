@@ -5,12 +5,10 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { type LoadName, SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import { programmeOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
+import { raiseSuccess } from '@kovani/app/store/slices/error';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
@@ -26,7 +24,7 @@ export const filterValue = (index: number) => courseFilters[index]?.value ?? 0;
 export const selectSeriesProps = (state: RootState, goalUid: string, selectedFilterIndex: number) => ({
   goalUid,
   selectedFilterIndex,
-  testSeriesList: selectList(state, 'testSeriesList', `${goalUid}_${filterValue(selectedFilterIndex)}`),
+  testSeriesList: zelra.testSeriesList.select(state, goalUid, filterValue(selectedFilterIndex)),
   testsCount: zelra.selectGoalInfo(state, goalUid)?.tests_count ?? 0,
   pendingPayment: zelra.selectPendingPayment(state, goalUid),
   currentGoal: selectCurrentGoal(state),
@@ -37,8 +35,6 @@ export const selectSeriesProps = (state: RootState, goalUid: string, selectedFil
 export const seriesActions = {
   getTestSeriesList: zelra.getTestSeriesList,
   enrollZelraCourseInSubscription: zelra.enrollZelraCourseInSubscription,
-  updateEnrollStatusLocal: zelra.updateEnrollStatusLocal,
-  raiseError,
   raiseSuccess,
   handleEvent,
 };
@@ -85,8 +81,7 @@ export class SeriesCards {
   get access() {
     const { user, goalUid, pendingPayment } = this.screen.props;
     const access = goalAccess(user, goalUid, pendingPayment);
-    const hasPlan = user?.zelraSubscriptionUids.includes(goalUid) === true;
-    return { ...access, hasPlan, needsPlan: !hasPlan || access.isExpired };
+    return { ...access, needsPlan: !access.hasPlan || access.isExpired };
   }
 
   track(click: ClickName, interactionType: LoadName, waitingForNetworkResponse = false) {
@@ -138,15 +133,13 @@ export class SeriesCards {
     this.#pendingUids.add(uid);
     const response = await this.screen.props.enrollZelraCourseInSubscription(uid, enroll);
     this.#pendingUids.delete(uid);
-    this.screen.props.updateEnrollStatusLocal(uid, response ? enroll : !enroll);
     return response !== undefined;
   }
 
   async #enrol(series: Programme) {
-    const { currentGoal, goalUid, updateEnrollStatusLocal, raiseError, raiseSuccess } = this.screen.props;
+    const { currentGoal, goalUid, raiseSuccess } = this.screen.props;
     this.track(CLICK_EVENT_NAMES.ON_ENROLL_CLICK, SCREEN_LOAD_NAMES.ENROLL_UNENROLL_MARKER_RESOLVED);
-    updateEnrollStatusLocal(series.uid, true);
-    if (!(await this.#request(series, true))) return raiseError("Couldn't enroll. Please try again.");
+    if (!(await this.#request(series, true))) return;
     testSeriesAnalytics.sendTestSeriesEnrolled(currentGoal?.uid, currentGoal?.name, series);
     if (goalUid !== currentGoal?.uid) {
       raiseSuccess(
@@ -157,12 +150,11 @@ export class SeriesCards {
   }
 
   async #confirmUnEnroll(series: Programme) {
-    const { currentGoal, raiseError } = this.screen.props;
+    const { currentGoal } = this.screen.props;
     this.track(CLICK_EVENT_NAMES.CONFIRM_UNENROLL_CLICK, SCREEN_LOAD_NAMES.ENROLL_UNENROLL_MARKER_RESOLVED);
     this.#toggleUnEnrollModal(undefined);
     if (await this.#request(series, false))
       testSeriesAnalytics.sendTestSeriesUnenrolled(currentGoal?.uid, currentGoal?.name, series);
-    else raiseError("Couldn't unenroll. Please try again.");
   }
 
   readonly #gotoZelraSubscriptionPricing = () => {
@@ -177,9 +169,8 @@ export class SeriesCards {
     });
   };
 
-  renderCard(record: unknown, index: number, isInRow = false) {
+  renderCard(series: Programme, index: number, isInRow = false) {
     const { user, goalUid, currentGoal } = this.screen.props;
-    const series = programmeOf(record);
     const { needsPlan, isLight } = this.access;
     return (
       <TestSeriesCard

@@ -6,6 +6,7 @@ import {
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Programme from '@kovani/app/models/course/Programme';
+import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -197,4 +198,4 @@ const sheets = themedSheets((colors) => ({
   attempt: { height: T.SPACING_XLARGE, marginBottom: T.SPACING_TINY },
 }));
 
-export const TestSeriesCard = memo(withKvTheme(TestSeriesCardView));
+export const TestSeriesCard = memo(withMarked('data', withKvTheme(TestSeriesCardView)));

@@ -1,11 +1,14 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { cachedByRecord } from '@kovani/app/models/modelOf';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { fetchTestSeriesSummary, selectTestSeriesSummary } from '@kovani/app/store/slices/zelra';
+import {
+  fetchTestSeriesSummary,
+  selectTestSeriesSummary,
+  type TestSeriesSummary,
+} from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { BarGraph } from '@kovani/app/ui-components/charts/BarGraph';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -17,28 +20,22 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span, Title } from '@kovani/app/ui-components/primitives/texts';
-import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { readText } from '@kovani/platform/read';
 
 const MIN_SCORES = 3;
 const MAX_SCORES = 5;
 
-const summaryOf = cachedByRecord(({ previous_scores, average_data }) => {
-  const { score, accuracy, time_taken, time_per_question } = readRecord(average_data);
-  return {
-    scores: readRecords(previous_scores)
-      .slice(0, MAX_SCORES)
-      .map((test) => ({ label: `Test ${readText(test.quiz_rank)}`, value: readNumber(test.score) })),
-    averages: Object.entries({
-      'Avg. Score': String(readNumber(score)),
-      'Avg. Accuracy': `${readNumber(accuracy)}%`,
-      'Avg. time taken': `${Math.round(readNumber(time_taken) / 60)}m`,
-      'Avg. time per question': `${readNumber(time_per_question)}s`,
-    }),
-  };
-});
-
-function TestSeriesStatsSummary({ scores, averages }: ReturnType<typeof summaryOf>) {
+function TestSeriesStatsSummary({ previous_scores, average_data: average }: TestSeriesSummary) {
   const styles = sheets(useKvTheme());
+  const scores = previous_scores
+    .slice(0, MAX_SCORES)
+    .map(({ quiz_rank, score }) => ({ label: `Test ${quiz_rank}`, value: score }));
+  const averages = Object.entries({
+    'Avg. Score': String(average.score),
+    'Avg. Accuracy': `${average.accuracy}%`,
+    'Avg. time taken': `${Math.round(average.time_taken / 60)}m`,
+    'Avg. time per question': `${average.time_per_question}s`,
+  });
   return (
     <KvScrollView>
       {scores.length >= MIN_SCORES && (
@@ -79,7 +76,7 @@ class TestSeriesStatsScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     if (!summary) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     return (
       <ScreenWrapper>
-        <TestSeriesStatsSummary {...summaryOf(summary)} />
+        <TestSeriesStatsSummary {...summary} />
       </ScreenWrapper>
     );
   }

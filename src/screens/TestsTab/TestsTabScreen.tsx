@@ -4,12 +4,10 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { UpcomingLiveQuizPageShimmer } from '@kovani/app/components/liveQuiz/NextQuizCard';
 import { openHostPractice, resumePractice } from '@kovani/app/components/practice/launchPractice';
-import {
-  type PracticeSuggestion,
-  PracticeSuggestionSection,
-} from '@kovani/app/components/practice/PracticeSuggestionSection';
+import { PracticeSuggestionSection } from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
+import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -45,7 +43,7 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { courseFilters } from '@kovani/app/utils/constants';
 import { leaveApp } from '@kovani/platform/device/backKey';
 import { activity, onHostEvent } from '@kovani/platform/host';
-import { isRecord, readFlag, readRecord } from '@kovani/platform/read';
+import { readFlag } from '@kovani/platform/read';
 import {
   contestRequests,
   prepareContests,
@@ -122,8 +120,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     }
     if (currentGoal?.isTestV2Enabled) {
       this.whenResolved(this.props.fetchTestRevampUserSavedLanguage(currentGoal.uid), (response) => {
-        const { languages } = readRecord(response?.result);
-        this.setState({ showFeatureUpdateDot: Array.isArray(languages) && languages.length === 0 });
+        this.setState({ showFeatureUpdateDot: response?.data?.length === 0 });
       });
     }
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
@@ -314,7 +311,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         <FailureView onRetry={this.#fetchTestData} />
       );
     }
-    const series = list.results.filter(isRecord);
+    const series = list.results;
     const isEmpty = series.length === 0;
     if (isEmpty && selectedFilterIndex === 0 && !hasPractice) {
       return goal.isRecordedGoal ? (

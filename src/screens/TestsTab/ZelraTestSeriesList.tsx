@@ -13,7 +13,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
-import { isRecord, readFlag, readText } from '@kovani/platform/read';
+import { readFlag, readText } from '@kovani/platform/read';
 import { filterValue, SeriesCards, type SeriesState, selectSeriesProps, seriesActions } from './SeriesCards';
 import { FilterRow, TestsPlaceholder } from './tabParts';
 import { seriesCards, type TabSection } from './tabSections';
@@ -92,7 +92,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
         id={String(selectedFilterIndex)}
         paginate={{
           ...list,
-          results: seriesCards(list.results.filter(isRecord), this.#cards.access.needsPlan, false),
+          results: seriesCards(list.results, this.#cards.access.needsPlan, false),
         }}
         keyProperty="uid"
         renderItem={this.#renderRow}

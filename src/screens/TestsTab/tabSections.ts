@@ -1,4 +1,5 @@
-import type { UnknownRecord } from '@kovani/platform/read';
+import type Programme from '@kovani/app/models/course/Programme';
+import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 
 type PlainSection =
   | 'TOP_BANNER'
@@ -9,9 +10,9 @@ type PlainSection =
 
 export type TabSection = { readonly uid: string } & (
   | { readonly type: 'UPCOMING_LIVE_QUIZ_SECTION' }
-  | { readonly type: 'TEST_SERIES_CARD'; readonly data: unknown }
-  | { readonly type: 'TEST_SERIES_HORIZONTAL_LIST'; readonly data: readonly unknown[] }
-  | { readonly type: 'PRACTICE_TOPICS_SUGGESTION_SECTION'; readonly data: readonly UnknownRecord[] }
+  | { readonly type: 'TEST_SERIES_CARD'; readonly data: Programme }
+  | { readonly type: 'TEST_SERIES_HORIZONTAL_LIST'; readonly data: readonly Programme[] }
+  | { readonly type: 'PRACTICE_TOPICS_SUGGESTION_SECTION'; readonly data: readonly PracticeSuggestion[] }
   | { readonly type: PlainSection }
 );
 
@@ -22,10 +23,10 @@ export interface TabFacts {
   readonly hasNextQuiz?: boolean;
   /** No plan, or an expired one. */
   readonly needsPlan: boolean;
-  readonly series: readonly UnknownRecord[];
+  readonly series: readonly Programme[];
   /** The list has loaded and holds nothing. */
   readonly isEmpty: boolean;
-  readonly suggestions: readonly UnknownRecord[];
+  readonly suggestions: readonly PracticeSuggestion[];
 }
 
 const NEXT_QUIZ: TabSection = { uid: 'quiz', type: 'UPCOMING_LIVE_QUIZ_SECTION' };
@@ -36,11 +37,11 @@ const only = (isShown: boolean, type: PlainSection): TabSection[] => (isShown ? 
 
 /** One card per series, with the offer of a plan after the second. */
 export function seriesCards(
-  series: readonly UnknownRecord[],
+  series: readonly Programme[],
   hasOffer: boolean,
   hasEmptyView: boolean,
 ): TabSection[] {
-  const cards = series.map((data): TabSection => ({ uid: String(data.uid), type: 'TEST_SERIES_CARD', data }));
+  const cards = series.map((data): TabSection => ({ uid: data.uid, type: 'TEST_SERIES_CARD', data }));
   return [
     ...cards.slice(0, CARDS_BEFORE_OFFER),
     ...only(hasOffer, 'GET_SUBSCRIPTION_CARD'),

@@ -1,3 +1,5 @@
+import Programme from '@kovani/app/models/course/Programme';
+import { readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
 import { sendHostEvent } from '@kovani/platform/host';
 import { landmarks } from '@kovani/sample/service';
@@ -9,7 +11,8 @@ import { expect, it } from 'vitest';
 import { testsTabRoutes } from './routes';
 import { type TabFacts, tabSections } from './tabSections';
 
-const series = (...uids: string[]) => uids.map((uid) => ({ uid }));
+const series = (...uids: string[]) => uids.map((uid) => new Programme({ uid }));
+const suggestions = (...uids: string[]) => uids.map((uid) => readPracticeSuggestion({ uid }));
 const noPlan = { isSubscribed: false, needsPlan: true };
 
 it.each<[Partial<TabFacts>, string]>([
@@ -19,7 +22,7 @@ it.each<[Partial<TabFacts>, string]>([
   [{ needsPlan: true }, 'a b GET_SUBSCRIPTION_CARD c'],
   [{ series: [], isEmpty: true }, 'EMPTY_TEST_SERIES_VIEW'],
   [{ hasPractice: true }, 'TOUCH_POINTS_GROUP row practice'],
-  [{ hasPractice: true, suggestions: series('p') }, 'TOUCH_POINTS_GROUP row'],
+  [{ hasPractice: true, suggestions: suggestions('p') }, 'TOUCH_POINTS_GROUP row'],
   [{ hasContests: true }, 'TOUCH_POINTS_GROUP UPCOMING_CONTEST_SECTION a b c'],
   [{ ...noPlan, hasPractice: true }, 'TOP_BANNER TOUCH_POINTS_GROUP row GET_SUBSCRIPTION_CARD'],
 ])('orders the tab for %j', (facts, order) => {
@@ -27,7 +30,7 @@ it.each<[Partial<TabFacts>, string]>([
   const sections = tabSections({
     ...usual,
     series: series('a', 'b', 'c'),
-    suggestions: series('p', 'q'),
+    suggestions: suggestions('p', 'q'),
     ...facts,
   });
   expect(sections.map(({ uid }) => uid).join(' ')).toBe(order);
@@ -83,7 +86,7 @@ it('says that a goal without tests has none, and no more', async () => {
   expect(screen.queryByText('Practice')).toBeNull();
 });
 
-it('changes an enrolment only when the server has', async () => {
+it('shows an enrolment at once, and takes it back when it is refused', async () => {
   const { open, service, store } = await openTestApp(testsTabRoutes);
   await open('ZelraTestSeriesList', { goalId: landmarks.goal.uid });
   const enrolled = () => screen.queryAllByLabelText('Unenroll').length;
@@ -95,12 +98,11 @@ it('changes an enrolment only when the server has', async () => {
   await screen.findAllByLabelText('Unenroll');
   const before = enrolled();
 
-  service.faults.add({ path: '/save/', answer: 400, times: 2 });
+  service.faults.add({ path: '/save/', answer: 400, times: 1 });
   await leave();
-  await expect.poll(message).toMatch(/Couldn't unenroll/);
-  tap(screen.getAllByLabelText('Enroll')[0]);
-  await expect.poll(message).toMatch(/Couldn't enroll/);
-  await expect.poll(enrolled).toBe(before);
+  expect(enrolled()).toBe(before - 1);
+  await expect.poll(message).toBe('This failure was asked for');
+  expect(enrolled()).toBe(before);
   await leave();
   await expect.poll(enrolled).toBe(before - 1);
 });

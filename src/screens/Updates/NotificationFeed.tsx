@@ -101,11 +101,12 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
     this.renderNotification(notification, index);
 
   protected renderList(props?: PaginatedListProps<NotificationRecord>) {
-    const { notifications, isFetching, isEndReached, next_page_token: next } = this.props.updates;
-    const hasPage = next !== null || isEndReached;
+    const { notifications, isFetching, failed, isEndReached, next_page_token: next } = this.props.updates;
+    const pageCount = Number(next !== null || isEndReached);
+    const pages = { results: notifications, next, isFetching, failed, loaded: true, pageCount };
     return (
       <PaginatedList
-        paginate={{ results: notifications, next, isFetching, loaded: true, pageCount: Number(hasPage) }}
+        paginate={pages}
         keyProperty="nid"
         loadMore={this.loadMore}
         callNextOnEmpty

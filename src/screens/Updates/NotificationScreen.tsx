@@ -1,9 +1,8 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { resetUnseenCount, selectNotifications } from '@kovani/app/store/slices/notifications';
+import { resetUnseenCount, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { readNumber } from '@kovani/platform/read';
 import { feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
 const actions = { ...feedActions, resetUnseenCount };
@@ -36,7 +35,7 @@ class NotificationScreen extends NotificationFeed<Props> {
 
 const mapState = (state: RootState) => ({
   ...selectFeed(state, true),
-  hasUnseen: readNumber(selectNotifications(state).unseen) > 0,
+  hasUnseen: selectHasNewNotifications(state),
 });
 
 export default connectScreen('Notification', mapState, actions, NotificationScreen);

@@ -14,7 +14,7 @@ import { LearnerReferralBlock } from '@kovani/app/ui-components/composite/Learne
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity, onHostEvent } from '@kovani/platform/host';
-import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
+import { readOptionalText } from '@kovani/platform/read';
 import { feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
 const actions = { ...feedActions, getZelraGoals, setShouldShowReferralBlock, getReferralDetail };
@@ -61,9 +61,8 @@ class UpdatesScreen extends NotificationFeed<Props> {
   }
 
   async #checkReferrals() {
-    const answer = await this.props.getReferralDetail();
-    const count = readNumber(readRecord(answer?.result).referral_counts, -1);
-    if (count >= 0) checkUserReferralStatus(count);
+    const count = (await this.props.getReferralDetail())?.data;
+    if (count !== undefined) checkUserReferralStatus(count);
   }
 
   get #isReferralDue(): boolean {

@@ -1,5 +1,6 @@
 import { back } from '@kovani/app/router/actions';
-import { getNotifications, selectNotifications } from '@kovani/app/store/slices/notifications';
+import { getNotifications, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
+import { readNotification } from '@kovani/app/store/slices/updates';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, fireEvent, screen, within } from '@testing-library/react';
@@ -59,11 +60,11 @@ it('goes on where it was left, but begins anew when the bell is marked, and take
   expect(pages().slice(first)).not.toContain(false);
   const second = pages().length;
   await act(async () => void (await store.dispatch(getNotifications())));
-  const unseen = () => selectNotifications(store.getState()).unseen;
-  expect(unseen()).toBeGreaterThan(0);
+  const hasNew = () => selectHasNewNotifications(store.getState());
+  expect(hasNew()).toBe(true);
   await visit();
   expect(pages()[second]).toBe(false);
-  expect(unseen()).toBe(0);
+  expect(hasNew()).toBe(false);
 });
 
 const SITE = 'https://kovani.example';
@@ -88,8 +89,8 @@ it.each([
     body: { nc: { title: 'Look', body: '<p>Cells &amp; <b>life</b></p>' } },
     det: { url },
   };
-  const result = { notifications: [notification], next_page_token: null };
-  store.dispatch({ type: 'updates/FETCH_UPDATES_SUCCESS', free: true, isFirstPage: true, result });
+  const data = { notifications: [readNotification(notification)], next_page_token: null };
+  store.dispatch({ type: 'updates/FETCH_UPDATES_SUCCESS', params: { free: true, pageToken: null }, data });
   await open('ZelraDrawer');
   await open('Notification');
   hostCalls.length = 0;
@@ -105,16 +106,9 @@ it('says that there is nothing, and tries again after a failure', async () => {
   await open('Notification');
   await press('Try Again');
   await screen.findByRole('button', { name: /^Your class .* has begun/ });
-  const result = { notifications: [], next_page_token: null };
-  const { requestId } = store.getState().updates.free;
+  const data = { notifications: [], next_page_token: null };
   await act(async () =>
-    store.dispatch({
-      type: 'updates/FETCH_UPDATES_SUCCESS',
-      free: true,
-      isFirstPage: true,
-      result,
-      requestId,
-    }),
+    store.dispatch({ type: 'updates/FETCH_UPDATES_SUCCESS', params: { free: true, pageToken: null }, data }),
   );
   expect(screen.getByText('You have 0 notifications')).toBeTruthy();
 });

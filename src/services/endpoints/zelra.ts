@@ -44,7 +44,7 @@ export const goalHomeFeedPath = (goalUid: string, options: HomeFeedOptions = {})
     .filter(Boolean)
     .join('');
 };
-export const goalSpecialClassHomePath = (goalUid: string, trendingClasses: boolean) =>
+export const goalSpecialClassHomePath = (goalUid: string, trendingClasses = false) =>
   path`v1/kzelra/special_class/home/?v=8&goal_uid=${goalUid}&is_tazo_trending_classes_exp=${trendingClasses}`;
 export const enrolledCoursesPath = (goalUid: string, status: string, recommendations = false) => {
   const state = ['ongoing', 'completed', 'upcoming'].includes(status) ? status : 'all';

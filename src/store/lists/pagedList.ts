@@ -32,7 +32,7 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   /** Runs once per row, when its page arrives. Return undefined to skip the row. */
   readonly readRow: (row: UnknownRecord) => Row | undefined;
   /** Each key has its own list. Defaults to the address. */
-  readonly key?: (...args: NoInfer<Args>) => string;
+  readonly key?: NoInfer<(...args: Args) => string>;
   /** For a response that is neither an array of rows nor `{ results, next, count }`: converts it to one. */
   readonly unwrap?: (response: UnknownRecord) => unknown;
   /** Parses what the first page holds besides rows. */

@@ -14,6 +14,8 @@ export interface PaginatedListState {
   readonly name: string;
   /** At least one request has ended, even if it failed. */
   readonly loaded: boolean;
+  /** The page whose request failed last, until it is requested again. */
+  readonly failed?: 'first' | 'next';
   readonly results: readonly unknown[];
   readonly resultsPage: readonly ListPage[];
   readonly key?: string;
@@ -76,6 +78,7 @@ export function paginatedListReducer(
           ...(list ?? initialListState),
           key,
           isFetching: true,
+          failed: undefined,
           requestId: action.requestId,
         });
       case success:
@@ -88,6 +91,7 @@ export function paginatedListReducer(
             key,
             isFetching: false,
             loaded: true,
+            failed: action.resetWithoutEmpty || base.pageCount === 0 ? 'first' : 'next',
             requestId: undefined,
           });
         }

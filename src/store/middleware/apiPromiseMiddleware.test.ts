@@ -41,7 +41,7 @@ it.each([
 });
 
 it.each([
-  [403, 'error/NOTFOUND', "Looks like you're looking for something that doesn't exist."],
+  [403, 'error/NOTFOUND', 'No'],
   [404, 'error/NOTFOUND', "Looks like you're looking for something that doesn't exist."],
   [503, 'error/SERVERERROR', 'Something went wrong. Please try again later.'],
 ])('tells everybody of the answer %i, and the request too', async (status, type, message) => {

@@ -1,6 +1,5 @@
 import type { ApiClient } from '@kovani/app/services/ApiClient';
 import { activity, auth, withTimeLimit } from '@kovani/platform/host';
-import { readRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Middleware } from 'redux';
 import { isOtherLearner, type LearnerRootState, selectLearnerUid } from '../learner';
@@ -8,11 +7,9 @@ import {
   type ExperimentAction,
   isExperimentAction,
   isRequestAction,
-  isTypedRequest,
-  type PlainAction,
   type RequestAction,
 } from '../requestAction';
-import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
+import { failureActions } from './globalFailures';
 
 const EXPERIMENT_TIME_LIMIT = 30_000;
 
@@ -28,8 +25,15 @@ export function getFunctionName(type: string): string | undefined {
 
 type AsyncAction = RequestAction | ExperimentAction;
 
+interface Failure {
+  readonly error: unknown;
+  readonly message?: string;
+}
+
+type Outcome = { readonly result: unknown } | Failure;
+
 /** The host activates the experiment; it may never respond. */
-async function setUpExperiment({ experiment_key, promise }: ExperimentAction) {
+async function setUpExperiment({ experiment_key, promise }: ExperimentAction): Promise<Outcome> {
   try {
     const variation = withTimeLimit(activity.setupExperiment?.(experiment_key), EXPERIMENT_TIME_LIMIT);
     const result = await promise(variation);
@@ -40,31 +44,13 @@ async function setUpExperiment({ experiment_key, promise }: ExperimentAction) {
   }
 }
 
-async function send({ promise }: RequestAction, client: ApiClient) {
+async function send({ promise }: RequestAction, client: ApiClient): Promise<Outcome> {
   try {
     const { response, ...meta } = await promise(client);
     return { result: response, ...meta };
   } catch (error) {
     return { error };
   }
-}
-
-/** The actions to dispatch for a failed request, by status. */
-function failureActions(action: AsyncAction, error: unknown): readonly PlainAction[] {
-  const [, , failureType, unauthorisedType = failureType] = action.types;
-  const { status } = readRecord(error);
-  if (action.hideGloabalErrorToast) return [{ type: failureType, error }];
-  if (status === 401) {
-    return [{ type: unauthorisedType, error, nextAction: action, message: UNAUTHORIZED_TEXT }];
-  }
-  // The client itself has reported that there were too many requests.
-  if (status === 429) return [{ type: failureType, error, isErrorShown: true }];
-  const shown = globalFailure(error, isTypedRequest(action) ? action.typed.method : undefined);
-  if (!shown) return [{ type: failureType, error }];
-  return [
-    { ...shown, error, status_code: status },
-    { type: failureType, error, isErrorShown: true },
-  ];
 }
 
 /** Runs thunks and request actions; passes everything else on. */
@@ -108,18 +94,22 @@ export const apiPromiseMiddleware =
           : await send(action, prepareClient(action));
         if (isOtherLearner(stateAtRequest, getState())) return undefined;
         if (!('error' in outcome)) return next({ ...shared, ...outcome, type: successType });
-        const failures = isExperimentAction(action)
+        fail(action, outcome);
+        return undefined;
+      }
+
+      function fail(action: AsyncAction, outcome: Failure) {
+        const steps = isExperimentAction(action)
           ? [{ ...outcome, type: failureType }]
           : failureActions(action, outcome.error);
-        for (const failure of failures) next({ ...shared, ...failure });
-        return undefined;
+        for (const step of steps) next({ ...shared, ...step });
       }
 
       return run(dispatched)
         .catch((error) => {
           // A later middleware or a reducer failed: don't leave the request looking pending.
           reportProblem(error, { type: requestType });
-          next({ ...shared, type: failureType, error });
+          fail(dispatched, { error });
         })
         .catch(reportProblem);
     };

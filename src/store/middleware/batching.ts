@@ -5,20 +5,30 @@ import { parseBody } from '@kovani/app/services/handleRequest';
 import { API_SERVER, SKYRAIL_URL } from '@kovani/app/services/servers';
 import { isRecord, readRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
-import { emptyPaginator } from '../lists/paginatorState';
+import { defineRequest } from '../defineRequest';
 import {
   type Dispatchable,
   isExperimentAction,
   isRequestAction,
-  isTypedRequest,
   type PlainAction,
   type RequestAction,
   type Thunk,
 } from '../requestAction';
-import { requests } from '../slices/zelra/actionTypes';
-import { globalFailure, UNAUTHORIZED_TEXT } from './globalFailures';
+import { failureActions } from './globalFailures';
 
-const [BATCH_REQUEST, BATCH_SUCCESS, BATCH_FAIL] = requests.FETCH_EVENT_BATCH;
+interface BatchEntry {
+  readonly key: string;
+  readonly method: string;
+  readonly url: string;
+}
+
+const sendBatch = defineRequest('zelra/FETCH_EVENT_BATCH', {
+  url: () => SKYRAIL_URL,
+  body: (requests: readonly BatchEntry[]) => ({ requests }),
+  // Its requests are then sent separately.
+  quiet: true,
+});
+const [BATCH_REQUEST, BATCH_SUCCESS, BATCH_FAIL] = sendBatch.types;
 
 /** A request inside a batch. */
 interface BatchedRequest {
@@ -52,7 +62,7 @@ function recordAddress(action: RequestAction): string {
 /** The request that a list's thunk would send for its first page. */
 const firstRequestOf = (thunk: Thunk<unknown, never>) =>
   // Run the thunk against empty lists, with a dispatch that just returns the action.
-  thunk(((action: unknown) => action) as never, (() => ({ paginator: emptyPaginator })) as never);
+  thunk(((action: unknown) => action) as never, (() => ({ paginator: {} })) as never);
 
 /** Combines several GET requests into one; the middleware below splits the response. */
 export function fetchActionForSkyrail(actions: readonly Dispatchable[]): RequestAction {
@@ -71,11 +81,7 @@ export function fetchActionForSkyrail(actions: readonly Dispatchable[]): Request
     method,
     url: url.startsWith('http') ? url : `/${url}`,
   }));
-  return {
-    types: requests.FETCH_EVENT_BATCH,
-    promise: (client) => client.post(SKYRAIL_URL, { data: { requests: batch } }),
-    batchActionData: batched,
-  };
+  return { ...sendBatch(batch), batchActionData: batched };
 }
 
 /** Expands a batch's request, success and failure actions into those of its requests. */
@@ -99,7 +105,7 @@ const isBatchStep = (
 
 /** The actions that this request would have produced outside a batch. */
 function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainAction): readonly PlainAction[] {
-  const [requestType, successType, failureType, unauthorisedType = failureType] = action.types;
+  const [requestType, successType, failureType] = action.types;
   if (batch.type === BATCH_REQUEST) return [{ type: requestType }];
   const response = readRecord(batch.result)[key];
   if (batch.type === BATCH_FAIL || !isRecord(response)) {
@@ -113,18 +119,12 @@ function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainActio
     return [{ type: successType, result: body, url: address, method: 'get', sentAt, arrivedAt }];
   }
   const error = { statusCode: status, ...readRecord(body), status };
-  if (status === 401) return [{ type: unauthorisedType, error, message: UNAUTHORIZED_TEXT }];
-  const shown = action.hideGloabalErrorToast
-    ? undefined
-    : globalFailure(error, isTypedRequest(action) ? 'get' : undefined);
-  if (!shown) {
-    return [{ type: failureType, error, message: readRecord(body).message, status_code: status }];
-  }
   if (Number(status) >= 500) {
     analyticsSender.sendKv({ name: 'Android Debug', 'Event Name': 'Skyrail API Error 500', Payload: url });
   }
-  return [
-    { ...shown, status_code: status },
-    { type: failureType, error, isErrorShown: true },
-  ];
+  return failureActions(action, error).map((step) => ({
+    message: readRecord(body).message,
+    status_code: status,
+    ...step,
+  }));
 }

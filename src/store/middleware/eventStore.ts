@@ -14,8 +14,8 @@ import {
   FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS,
   FETCH_LEVEL_DETAILS_SUCCESS,
 } from '../slices/practiceSet';
-import { ME_SUCCESS, SET_CURRENT_GOAL, SET_FEED_GOAL, UPDATE_ME_FROM_HOST } from '../slices/user/actionTypes';
-import { UPDATE_SELECTED_ZELRA_GOAL_ID } from '../slices/zelra/actionTypes';
+import { ME_SUCCESS, setCurrentGoalProps, setUserFeedGoalWeb, updateUserMeFromAndroid } from '../slices/user';
+import { updateSelectedZelraGoalUid } from '../slices/zelra/goals';
 
 /** Both homes show the current goal, so analytics also finds it under each home's own name. */
 export const currentGoalContext = (goal: unknown): UnknownRecord => {
@@ -25,11 +25,11 @@ export const currentGoalContext = (goal: unknown): UnknownRecord => {
 
 /** Updates to the analytics context, by action type. */
 const contextUpdates: Readonly<Record<string, (action: PlainAction) => UnknownRecord>> = {
-  [UPDATE_SELECTED_ZELRA_GOAL_ID]: ({ goalId }) => ({ zelraGoalID: goalId }),
-  [SET_FEED_GOAL]: ({ goalId }) => ({ userFeedGoalID: goalId }),
+  [updateSelectedZelraGoalUid.type]: ({ params }) => ({ zelraGoalID: params }),
+  [setUserFeedGoalWeb.type]: ({ params }) => ({ userFeedGoalID: params }),
   [ME_SUCCESS]: ({ result }) => ({ me: result }),
-  [UPDATE_ME_FROM_HOST]: ({ result }) => ({ me: result }),
-  [SET_CURRENT_GOAL]: ({ goal }) => currentGoalContext(goal),
+  [updateUserMeFromAndroid.type]: ({ params }) => ({ me: params }),
+  [setCurrentGoalProps.type]: ({ params }) => currentGoalContext(params),
   [FETCH_LEVEL_DETAILS_SUCCESS]: ({ result }) => ({ practiceLevelDetails: result }),
   [CREATE_PRACTICE_SESSION_SUCCESS]: ({ params }) => {
     const { topologyUid, topologyName, noOfQuestions } = readRecord(params);

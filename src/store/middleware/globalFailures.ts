@@ -1,33 +1,38 @@
-import type { HttpMethod } from '@kovani/app/services/apiTypes';
-import { readOptionalText, readRecord } from '@kovani/platform/read';
-import type { PlainAction } from '../requestAction';
+import { failureReason, UNAUTHORIZED_TEXT } from '@kovani/app/utils/failureTexts';
+import { readRecord } from '@kovani/platform/read';
+import { isTypedRequest, type PlainAction, type RequestAction } from '../requestAction';
 import { NOT_FOUND, RAISE_ERROR, SERVER_ERROR } from '../slices/error';
-import { CONNECTION_FAILURE, DEFAULT_FAILURE } from '../sliceTools';
 
-export const UNAUTHORIZED_TEXT = 'Unauthorized access';
-
-const NOT_FOUND_TEXT = "Looks like you're looking for something that doesn't exist.";
-
-/** Raises the message for a failed request; undefined if the learner is told in another way. */
-export function globalFailure(error: unknown, method?: HttpMethod): PlainAction | undefined {
-  const { status, message } = readRecord(error);
-  const reason = readOptionalText(message);
-  // A view that shows why nothing was loaded takes this message over.
-  const isRead = method === 'get';
-  switch (status) {
+/** Raises the message that tells the learner why a request failed. */
+function globalMessage(action: RequestAction, error: unknown): PlainAction | undefined {
+  const { status: status_code } = readRecord(error);
+  const isTyped = isTypedRequest(action);
+  const message = failureReason(error, isTyped ? action.typed.failureText : undefined);
+  switch (status_code) {
     case 403:
-      return { type: NOT_FOUND, next: '/404', message: (method && reason) ?? NOT_FOUND_TEXT, isRead };
     case 404:
-      return { type: NOT_FOUND, next: '/404', message: NOT_FOUND_TEXT, isRead };
+      return { type: NOT_FOUND, error, status_code, next: '/404', message };
     case 500:
     case 502:
     case 503:
     case 504:
-      return { type: SERVER_ERROR, next: '/error', message: DEFAULT_FAILURE, isRead };
-    case undefined:
-      // Offline, the screens say so themselves.
-      return method && !isRead ? { type: RAISE_ERROR, error: CONNECTION_FAILURE } : undefined;
+      return { type: SERVER_ERROR, error, status_code, next: '/error', message };
     default:
-      return method && { type: RAISE_ERROR, error: reason ?? DEFAULT_FAILURE, isRead };
+      return isTyped || status_code === 429 ? { type: RAISE_ERROR, error: message } : undefined;
   }
+}
+
+/** The actions for a failed request: the global message, unless the request is quiet, then its own failure. */
+export function failureActions(action: RequestAction, error: unknown): readonly PlainAction[] {
+  const [, , failureType, unauthorisedType = failureType] = action.types;
+  if (action.hideGloabalErrorToast) return [{ type: failureType, error }];
+  const message = globalMessage(action, error);
+  const failure = { type: failureType, error, isErrorShown: message !== undefined };
+  const isUnauthorised = readRecord(error).status === 401;
+  return [
+    ...(message ? [message] : []),
+    isUnauthorised
+      ? { ...failure, type: unauthorisedType, nextAction: action, message: UNAUTHORIZED_TEXT }
+      : failure,
+  ];
 }

@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
 import { parseJson, readFlag, readNumber, readRecord } from '@kovani/platform/read';
 import type { Thunk } from '../requestAction';
@@ -32,7 +33,7 @@ export function selectSalesRoute(
 ) {
   const goalUid = selectCurrentGoal(state)?.uid ?? '';
   if (armedGoalUid && armedGoalUid !== goalUid) return undefined;
-  return selectUser(state)?.zelraSubscriptionUids.includes(goalUid) ? undefined : selectCurrentRoute(state);
+  return goalAccess(selectUser(state), goalUid).hasPlan ? undefined : selectCurrentRoute(state);
 }
 
 /** Schedules the sales sheet, if any, that the host's data specifies for the current goal. */
@@ -41,7 +42,7 @@ export const hydrateTtkQmvData =
   (dispatch, getState) => {
     const goal = selectCurrentGoal(getState());
     if (!json || !goal?.uid) return;
-    if (selectUser(getState())?.zelraSubscriptionUids.includes(goal.uid)) {
+    if (goalAccess(selectUser(getState()), goal.uid).hasPlan) {
       timer.stop();
       dispatch(saveQmvData(false, goal.uid));
       dispatch(saveTtkTalkData(null, goal.uid));

@@ -5,6 +5,7 @@ import { reducerOf } from '../sliceTools';
 /** Loads the table that maps card brands to banks. */
 export const getCardInfoDataFromCms = defineRequest('cardvalidity/LOAD_CARD_INFO_DATA', {
   url: () => cardBrandsUrl(),
+  quiet: true,
 });
 
 interface CardValidityState {

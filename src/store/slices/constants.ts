@@ -1,19 +1,18 @@
 import { allLanguagesPath, languagePreferencePath } from '@kovani/app/services/endpoints/constants';
-import { readFlag, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import { getRequest, reducerOf, requestFamily, successOf } from '../sliceTools';
+import { readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../defineRequest';
+import { reducerOf } from '../sliceTools';
 
-const LOAD_LANGUAGE_PREFERENCE = requestFamily('user/LOAD_LANGUAGE_PREFERENCE');
-const FETCH_ALL_LANGUAGES = requestFamily('app/FETCH_ALL_LANGUAGES');
-const UPDATE_PIP_MODE = 'user/UPDATE_PIP_MODE';
-const UPDATE_DARK_MODE = 'app/UPDATE_DARK_MODE';
-
-export const getLanguages = () => getRequest(LOAD_LANGUAGE_PREFERENCE, languagePreferencePath());
-export const fetchAllLanguages = () => getRequest(FETCH_ALL_LANGUAGES, allLanguagesPath());
-export const setDarkMode = (darkMode: boolean) => ({ type: UPDATE_DARK_MODE, darkMode });
-export const updatePipVideoMode = (isPipVideoVisible: boolean) => ({
-  type: UPDATE_PIP_MODE,
-  isPipVideoVisible,
+export const getLanguages = defineRequest('user/LOAD_LANGUAGE_PREFERENCE', {
+  url: () => languagePreferencePath(),
+  read: readRecords,
 });
+export const fetchAllLanguages = defineRequest('app/FETCH_ALL_LANGUAGES', {
+  url: () => allLanguagesPath(),
+  read: readRecords,
+});
+export const setDarkMode = defineAction<boolean>('app/UPDATE_DARK_MODE');
+export const updatePipVideoMode = defineAction<boolean>('user/UPDATE_PIP_MODE');
 
 /** App-wide state that doesn't depend on the signed-in learner. */
 interface ConstantsState {
@@ -25,25 +24,15 @@ interface ConstantsState {
   readonly isDarkModeOn: boolean;
 }
 
-const initialState: ConstantsState = {
-  languages: null,
-  allLanguages: [],
-  isPipVideoVisible: false,
-  isDarkModeOn: false,
-};
-
-export const constantsReducer = reducerOf(initialState, {
-  [successOf(LOAD_LANGUAGE_PREFERENCE)]: (state, { result }) => ({
-    ...state,
-    languages: readRecords(result),
-  }),
-  [successOf(FETCH_ALL_LANGUAGES)]: (state, { result }) => ({ ...state, allLanguages: readRecords(result) }),
-  [UPDATE_PIP_MODE]: (state, action) => ({
-    ...state,
-    isPipVideoVisible: readFlag(action.isPipVideoVisible),
-  }),
-  [UPDATE_DARK_MODE]: (state, { darkMode }) => ({ ...state, isDarkModeOn: readFlag(darkMode) }),
-});
+export const constantsReducer = reducerOf<ConstantsState>(
+  { languages: null, allLanguages: [], isPipVideoVisible: false, isDarkModeOn: false },
+  {
+    ...getLanguages.on({ success: (state, _params, languages) => ({ ...state, languages }) }),
+    ...fetchAllLanguages.on({ success: (state, _params, allLanguages) => ({ ...state, allLanguages }) }),
+    ...updatePipVideoMode.on((state, isPipVideoVisible) => ({ ...state, isPipVideoVisible })),
+    ...setDarkMode.on((state, isDarkModeOn) => ({ ...state, isDarkModeOn })),
+  },
+);
 
 interface ConstantsRootState {
   readonly constants: ConstantsState;

@@ -18,7 +18,7 @@ import type { TestLanguage } from '@kovani/app/utils/pickLanguage';
 import { readRecord, readText } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
-import { type FeedbackForm, readFeedbackForm } from './zelra/records';
+import { type FeedbackForm, readFeedbackForm } from './zelra/feedback';
 
 /** In days. */
 export const DEFAULT_TIME_PERIOD_RATING = 30;
@@ -65,7 +65,6 @@ export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
   url: ({ contestId }: ForGoal & { readonly contestId: string; readonly inviteCode?: string }) =>
     courseEnrolmentPath(contestId),
   body: ({ inviteCode }) => ({ enroll: true, ...(inviteCode && { invite_code: inviteCode }) }),
-  quiet: true,
 });
 
 /** Takes the uid of the contest's live quiz. */

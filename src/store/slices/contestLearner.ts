@@ -2,9 +2,11 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EVENT_VANTOR_ENROLLED, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import { getLevelDetails } from '@kovani/app/models/contest/contestLevels';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { ContestEnrollmentType, OnboardingPreference } from '@kovani/app/utils/constants';
+import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import type { Thunk } from '../requestAction';
-import { DEFAULT_FAILURE, entryOf } from '../sliceTools';
+import { quietly } from '../storeHelpers';
 import {
   type ContestRootState,
   enrollContest,
@@ -14,7 +16,6 @@ import {
   selectUpcomingContest,
   updateLocalUpcomingContestEnrollState,
 } from './contest';
-import { raiseError } from './error';
 import { selectTopologyNode, type TopologyRootState } from './topology';
 import {
   deductCreditsForContestEnrollment,
@@ -43,13 +44,8 @@ export const selectClassQuestion = (state: UserRootState, goalUid: string) =>
 export const selectIsFirstContest = (state: UserRootState, goalUid: string) =>
   selectAccessControl(state, goalUid)?.is_first_contest === true;
 
-export function selectHasRunningPlan(state: UserRootState, goalUid: string): boolean {
-  const user = selectUser(state);
-  return (
-    user?.zelraSubscriptionUids.includes(goalUid) === true &&
-    !user.expiredSubscriptionGoalIds.includes(goalUid)
-  );
-}
+export const selectHasRunningPlan = (state: UserRootState, goalUid: string): boolean =>
+  goalAccess(selectUser(state), goalUid).hasPlan;
 
 export function selectContestGoalName(state: ContestLearnerState, goalUid: string): string {
   const current = selectCurrentGoal(state);
@@ -108,17 +104,10 @@ export const getContestEventProps =
 /** Saves the class and reloads the access control, which names it. Resolves to whether it was saved. */
 export const chooseContestClass =
   (goalUid: string, optionUid: string): Thunk<Promise<boolean>, UserRootState> =>
-  async (dispatch, getState) => {
-    if (await dispatch(updateOnboardingPreference({ goalUid, optionUids: [optionUid] }))) {
-      await dispatch(shareAccessControl(goalUid));
-      return true;
-    }
-    dispatch(
-      raiseError(
-        entryOf(getState().user.onboardingPreferencesUpdationError, goalUid)?.message ?? DEFAULT_FAILURE,
-      ),
-    );
-    return false;
+  async (dispatch) => {
+    const response = await dispatch(updateOnboardingPreference({ goalUid, optionUids: [optionUid] }));
+    if (response) await dispatch(shareAccessControl(goalUid));
+    return response !== undefined;
   };
 
 interface Enrolment {
@@ -155,7 +144,9 @@ export const enrolInContest =
         }),
       );
     mark(false, true);
-    const response = await dispatch(enrollContest({ contestId: uid, goalUid: goal.uid, inviteCode }));
+    const request = enrollContest({ contestId: uid, goalUid: goal.uid, inviteCode });
+    // What is wrong with an invite code shows beside it.
+    const response = await dispatch(inviteCode ? quietly(request) : request);
     mark(response !== undefined, false);
     if (!response) {
       return { isEnrolled: false, failure: getState().contest.contestEnrollError ?? DEFAULT_FAILURE };

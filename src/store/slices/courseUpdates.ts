@@ -1,8 +1,10 @@
 import { updatesSeenPath } from '@kovani/app/services/endpoints/feeds';
-import { getRequest, requestFamily } from '../sliceTools';
+import { readFlag, readRecord } from '@kovani/platform/read';
+import { defineRequest } from '../defineRequest';
 
-const GET_SEEN_DETAILS = requestFamily('courseUpdates/GET_SEEN_DETAILS');
-
-/** The response's `is_unread` says whether the course's channel has new posts. */
-export const getUpdatesSeenDetails = (channelUid: string) =>
-  getRequest(GET_SEEN_DETAILS, updatesSeenPath(channelUid), { hideGloabalErrorToast: true });
+/** Loads whether the course's channel has new posts. */
+export const getUpdatesSeenDetails = defineRequest('courseUpdates/GET_SEEN_DETAILS', {
+  url: (channelUid: string) => updatesSeenPath(channelUid),
+  read: (response) => readFlag(readRecord(response).is_unread),
+  quiet: true,
+});

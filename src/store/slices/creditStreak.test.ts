@@ -1,3 +1,4 @@
+import { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import { expect, it } from 'vitest';
 import { creditStreakReducer } from './creditStreak';
 
@@ -9,7 +10,7 @@ it.each([
   const load = (state: ReturnType<typeof creditStreakReducer> | undefined, percentage_completed: number) =>
     creditStreakReducer(state, {
       type: 'creditStreak/LOAD_STREAK_DATA_SUCCESS',
-      result: { percentage_completed },
+      data: new StreakStatus({ percentage_completed }),
     });
   expect(loads.reduce(load, creditStreakReducer(undefined, { type: '' })).gamification).toMatchObject({
     currentProgress: current,

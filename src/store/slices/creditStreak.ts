@@ -8,7 +8,6 @@ import {
 import {
   readFlag,
   readNumber,
-  readOptionalNumber,
   readRecord,
   readRecords,
   readText,
@@ -16,20 +15,18 @@ import {
 } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../defineRequest';
 import { pagedList } from '../lists/pagedList';
-import { failureOf, getRequest, reducerOf, requestFamilies, requestOf, successOf } from '../sliceTools';
-
-const requests = requestFamilies('creditStreak', ['LOAD_STREAK_DATA']);
-const STREAK_UPDATE_TIME = 'creditStreak/STREAK_UPDATE_TIME';
-const UPDATE_GAMIFICATION_ANIMATION_STATUS = 'creditStreak/UPDATE_GAMIFICATION_ANIMATION_STATUS';
+import { reducerOf } from '../sliceTools';
 
 /** Loads today's learning progress. Every home shows it in a corner, so a failure stays quiet. */
-export const loadStreakData = () =>
-  getRequest(requests.LOAD_STREAK_DATA, dailyTaskStatusPath(), { hideGloabalErrorToast: true });
-export const updateStreakLoadTime = (time: number) => ({ type: STREAK_UPDATE_TIME, time });
-export const updateGamificationAnimationStatus = (isAnimationPending: boolean) => ({
-  type: UPDATE_GAMIFICATION_ANIMATION_STATUS,
-  isAnimationPending,
+export const loadStreakData = defineRequest('creditStreak/LOAD_STREAK_DATA', {
+  url: () => dailyTaskStatusPath(),
+  read: (response) => new StreakStatus(readRecord(response)),
+  quiet: true,
 });
+export const updateStreakLoadTime = defineAction<number>('creditStreak/STREAK_UPDATE_TIME');
+export const updateGamificationAnimationStatus = defineAction<boolean>(
+  'creditStreak/UPDATE_GAMIFICATION_ANIMATION_STATUS',
+);
 
 /** Takes a daily-task status record that arrived outside `loadStreakData`. */
 export const updateStreakData = defineAction<UnknownRecord>('creditStreak/UPDATE_STREAK_DATA');
@@ -163,12 +160,14 @@ export const creditStreakReducer = reducerOf<CreditStreakState>(
     ...fetchIsCreditsEnabled.on({
       success: (state, _params, isCreditsEnabledOnPlatform) => ({ ...state, isCreditsEnabledOnPlatform }),
     }),
-    [requestOf(requests.LOAD_STREAK_DATA)]: (state) => ({ ...state, streakDataLoading: true }),
-    [successOf(requests.LOAD_STREAK_DATA)]: (state, { result }) => ({
-      ...withStatus(state, new StreakStatus(readRecord(result))),
-      gamification: withProgress(state.gamification, readNumber(readRecord(result).percentage_completed)),
+    ...loadStreakData.on({
+      request: (state) => ({ ...state, streakDataLoading: true }),
+      success: (state, _params, status) => ({
+        ...withStatus(state, status),
+        gamification: withProgress(state.gamification, status.completedPercentage),
+      }),
+      failure: (state) => ({ ...state, streakDataLoading: false }),
     }),
-    [failureOf(requests.LOAD_STREAK_DATA)]: (state) => ({ ...state, streakDataLoading: false }),
     ...updateStreakData.on((state, record) => {
       const [held, status] = [state.streakStatus, new StreakStatus(record)];
       if (held?.date !== status.date) return withStatus(state, status);
@@ -182,14 +181,11 @@ export const creditStreakReducer = reducerOf<CreditStreakState>(
     ...updatePreviousTime.on((state, previousTime) => ({ ...state, previousTime })),
     ...updatePreviousDays.on((state, previousCompletedDays) => ({ ...state, previousCompletedDays })),
     ...loadLatestStreak.on({ success: (state, _params, latestStreak) => ({ ...state, latestStreak }) }),
-    [STREAK_UPDATE_TIME]: (state, { time }) => ({
+    ...updateStreakLoadTime.on((state, streakLastUpdated) => ({ ...state, streakLastUpdated })),
+    ...updateGamificationAnimationStatus.on((state, isAnimationPending) => ({
       ...state,
-      streakLastUpdated: readOptionalNumber(time) ?? null,
-    }),
-    [UPDATE_GAMIFICATION_ANIMATION_STATUS]: (state, { isAnimationPending }) => ({
-      ...state,
-      gamification: { ...state.gamification, isAnimationPending: readFlag(isAnimationPending) },
-    }),
+      gamification: { ...state.gamification, isAnimationPending },
+    })),
   },
 );
 

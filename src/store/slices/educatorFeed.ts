@@ -1,45 +1,10 @@
 import { pollPath, storiesPath, storyLikePath, storyPath } from '@kovani/app/services/endpoints/feeds';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
-import {
-  readList,
-  readNumber,
-  readOptionalNumber,
-  readOptionalText,
-  readRecord,
-  readText,
-  type UnknownRecord,
-} from '@kovani/platform/read';
-import type { RequestAction, Thunk } from '../requestAction';
-import {
-  type ByKey,
-  entryOf,
-  failureOf,
-  failureText,
-  type Handler,
-  postRequest,
-  reducerOf,
-  requestFamilies,
-  requestOf,
-  successOf,
-  withEntry,
-} from '../sliceTools';
-import { withOptimisticUpdate } from '../undo';
-import { raiseError, raiseSuccess } from './error';
-
-const { TOGGLE_THUMB_UP_STORY, DELETE_STORY, ...requests } = requestFamilies('educatorFeed', [
-  'ADD_STORY',
-  'UPDATE_STORY',
-  'SAVE_POLL_QUESTION',
-  'TOGGLE_THUMB_UP_STORY',
-  'DELETE_STORY',
-]);
-
-export { DELETE_STORY, TOGGLE_THUMB_UP_STORY };
-export const [, ADD_STORY_SUCCESS] = requests.ADD_STORY;
-export const [, UPDATE_STORY_SUCCESS] = requests.UPDATE_STORY;
-const SET_CHANNEL_DETAILS = 'educatorFeed/SET_CHANNEL_DETAILS';
-const EDIT_POST = 'educatorFeed/EDIT_POST';
-const RESET_POLL_DATA = 'educatorFeed/RESET_POLL_DATA';
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest, type RequestFailure } from '../defineRequest';
+import type { Thunk } from '../requestAction';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
+import { raiseSuccess } from './error';
 
 /** An educator's unpublished draft. */
 interface ComposedPost {
@@ -53,63 +18,86 @@ interface ComposedPost {
   readonly questions: readonly unknown[];
 }
 
-const readComposedPost = (composed: UnknownRecord): ComposedPost => ({
-  post: readText(composed.post),
-  scheduleTime: readOptionalNumber(composed.scheduleTime),
-  addPostType: readNumber(composed.addPostType, STORY_TYPES.STORY_TYPE_TEXT_ONLY),
-  addPostMeta: readOptionalText(composed.addPostMeta),
-  questions: readList(composed.questions),
+const EMPTY_POST: ComposedPost = {
+  post: '',
+  scheduleTime: undefined,
+  addPostType: STORY_TYPES.STORY_TYPE_TEXT_ONLY,
+  addPostMeta: undefined,
+  questions: [],
+};
+
+interface Channel {
+  readonly channelId: string;
+  readonly channel: unknown;
+}
+
+const storeChannel = defineAction<Channel>('educatorFeed/SET_CHANNEL_DETAILS');
+export const setChannelDetails = (channelId: string, channel: unknown) =>
+  storeChannel({ channelId, channel });
+export const editPost = defineAction<Partial<ComposedPost>>('educatorFeed/EDIT_POST');
+export const resetPollData = defineAction('educatorFeed/RESET_POLL_DATA');
+
+interface NewStory {
+  readonly channelUid: string;
+  readonly message: string;
+  readonly object_type: number;
+  readonly object_meta?: string;
+  readonly scheduled_at?: number;
+}
+
+export const createStory = defineRequest('educatorFeed/ADD_STORY', {
+  url: ({ channelUid }: NewStory) => storiesPath(channelUid),
+  body: ({ channelUid: _channelUid, ...story }) => story,
 });
-
-export const setChannelDetails = (channelId: string, channel: unknown) => ({
-  type: SET_CHANNEL_DETAILS,
-  channelId,
-  channel,
-});
-export const editPost = (changes: Partial<ComposedPost>) => ({ type: EDIT_POST, changes });
-export const resetPollData = () => ({ type: RESET_POLL_DATA });
-
-// The caller shows the error.
-const noErrorToast = { hideGloabalErrorToast: true };
-
 export const addStory = (
   channelUid: string,
   message: string,
-  storyType: number,
-  meta?: string,
-  scheduleTime?: number,
-) =>
-  postRequest(
-    requests.ADD_STORY,
-    storiesPath(channelUid),
-    { message, object_type: storyType, object_meta: meta, scheduled_at: scheduleTime },
-    noErrorToast,
-  );
+  object_type: number,
+  object_meta?: string,
+  scheduled_at?: number,
+) => createStory({ channelUid, message, object_type, object_meta, scheduled_at });
 
-export const updateStory = (storyUid: string, message: string): RequestAction => ({
-  ...noErrorToast,
-  types: requests.UPDATE_STORY,
-  promise: (client) => client.patch(storyPath(storyUid), { data: { message } }),
+export const changeStory = defineRequest('educatorFeed/UPDATE_STORY', {
+  url: ({ storyUid }: { readonly storyUid: string; readonly message: string }) => storyPath(storyUid),
+  method: 'patch',
+  body: ({ message }) => ({ message }),
+});
+export const updateStory = (storyUid: string, message: string) => changeStory({ storyUid, message });
+
+/** Resolves with the poll's uid. */
+export const savePollQuestion = defineRequest('educatorFeed/SAVE_POLL_QUESTION', {
+  url: () => pollPath(),
+  body: (questions: readonly unknown[]) => ({ questions }),
+  read: (response) => readText(readRecord(response).uid),
 });
 
-export const savePollQuestion = (questions: readonly unknown[]) =>
-  postRequest(requests.SAVE_POLL_QUESTION, pollPath(), { questions }, { ...noErrorToast, questions });
-
-/** Toggles a like; `reactionsCount` is the resulting number of likes. */
-export function toggleThumbUpStory(storyId: string, wasLiked: boolean, reactionsCount: number) {
-  const is_liked = !wasLiked;
-  const reaction = { is_liked, reactions_count: reactionsCount };
-  const before = { is_liked: wasLiked, reactions_count: Math.max(0, reactionsCount + (wasLiked ? 1 : -1)) };
-  return withOptimisticUpdate(
-    postRequest(TOGGLE_THUMB_UP_STORY, storyLikePath(storyId), { is_liked }, { storyId, reaction }),
-    { subject: storyId, field: 'reaction', before },
-  );
+interface Reaction {
+  readonly is_liked: boolean;
+  readonly reactions_count: number;
 }
 
-export const deleteStory = (storyId: string): RequestAction => ({
-  storyId,
-  types: DELETE_STORY,
-  promise: (client) => client.del(storyPath(storyId)),
+interface Like {
+  readonly storyId: string;
+  readonly reaction: Reaction;
+  readonly previous: Reaction;
+}
+
+export const changeLike = defineRequest('educatorFeed/TOGGLE_THUMB_UP_STORY', {
+  url: ({ storyId }: Like) => storyLikePath(storyId),
+  body: ({ reaction }) => ({ is_liked: reaction.is_liked }),
+  optimistic: ({ storyId, reaction, previous }) => ({ subject: storyId, value: reaction, previous }),
+});
+/** Toggles a like; `reactionsCount` is the resulting number of likes. */
+export const toggleThumbUpStory = (storyId: string, wasLiked: boolean, reactionsCount: number) =>
+  changeLike({
+    storyId,
+    reaction: { is_liked: !wasLiked, reactions_count: reactionsCount },
+    previous: { is_liked: wasLiked, reactions_count: Math.max(0, reactionsCount + (wasLiked ? 1 : -1)) },
+  });
+
+export const deleteStory = defineRequest('educatorFeed/DELETE_STORY', {
+  url: (storyId: string) => storyPath(storyId),
+  method: 'del',
 });
 
 interface EducatorFeedState extends ComposedPost {
@@ -124,19 +112,22 @@ interface FeedRootState {
   readonly educatorFeed: EducatorFeedState;
 }
 
+const channelUidOf = ({ educatorFeed }: FeedRootState, channelId: string) =>
+  readText(entryOf(educatorFeed.channels, channelId)?.uid, channelId);
+
 /** Publishes the draft or a story edit; resolves with whether it succeeded. */
 export const publishPost =
   (channelId: string, editedStoryUid?: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
     const { post, posting, addPostType, addPostMeta, scheduleTime } = getState().educatorFeed;
     if (posting || post.trim() === '') return false;
+    const isNew = editedStoryUid === undefined;
     const response = await dispatch(
-      editedStoryUid === undefined
+      isNew
         ? addStory(channelUidOf(getState(), channelId), post, addPostType, addPostMeta, scheduleTime)
         : updateStory(editedStoryUid, post),
     );
-    if (!response) return dispatch(showFailure());
-    const isNew = editedStoryUid === undefined;
+    if (!response) return false;
     dispatch(raiseSuccess(isNew ? 'Story created successfully' : 'Story updated successfully'));
     return true;
   };
@@ -147,63 +138,53 @@ export const publishPoll =
   async (dispatch, getState) => {
     const { posting, questions, savedPoll, scheduleTime } = getState().educatorFeed;
     if (posting) return false;
-    if (savedPoll?.questions !== questions && !(await dispatch(savePollQuestion(questions)))) {
-      return dispatch(showFailure());
-    }
-    const { savedPoll: poll } = getState().educatorFeed;
+    const pollUid =
+      savedPoll?.questions === questions
+        ? savedPoll.uid
+        : (await dispatch(savePollQuestion(questions)))?.data;
+    if (pollUid === undefined) return false;
     const channelUid = channelUidOf(getState(), channelId);
-    const story = addStory(channelUid, '', STORY_TYPES.STORY_TYPE_POLL, poll?.uid, scheduleTime);
-    if (!(await dispatch(story))) return dispatch(showFailure());
+    const story = addStory(channelUid, '', STORY_TYPES.STORY_TYPE_POLL, pollUid, scheduleTime);
+    if (!(await dispatch(story))) return false;
     dispatch(raiseSuccess('MCQ created successfully'));
     dispatch(resetPollData());
     return true;
   };
 
-const channelUidOf = ({ educatorFeed }: FeedRootState, channelId: string) =>
-  readText(entryOf(educatorFeed.channels, channelId)?.uid, channelId);
-
-const showFailure = (): Thunk<false, FeedRootState> => (dispatch, getState) => {
-  dispatch(raiseError(getState().educatorFeed.error));
-  return false;
+const posting = {
+  request: (state: EducatorFeedState) => ({ ...state, posting: true, error: '' }),
+  failure: (state: EducatorFeedState, _params: unknown, { message }: RequestFailure) => ({
+    ...state,
+    posting: false,
+    error: message,
+  }),
 };
 
-const begin: Handler<EducatorFeedState> = (state) => ({ ...state, posting: true, error: '' });
-const fail: Handler<EducatorFeedState> = (state, action) => ({
-  ...state,
-  posting: false,
-  error: failureText(action),
-});
-/** The questions stay until the poll editor is cleared. */
-const published: Handler<EducatorFeedState> = ({ questions, ...state }) => ({
-  ...state,
-  ...readComposedPost({ questions }),
-  posting: false,
-});
+const publishing = {
+  ...posting,
+  /** The questions stay until the poll editor is cleared. */
+  success: ({ questions, ...state }: EducatorFeedState) => ({
+    ...state,
+    ...EMPTY_POST,
+    questions,
+    posting: false,
+  }),
+};
 
 export const educatorFeedReducer = reducerOf<EducatorFeedState>(
-  { ...readComposedPost({}), channels: {}, posting: false, error: '' },
+  { ...EMPTY_POST, channels: {}, posting: false, error: '' },
   {
-    ...Object.fromEntries(
-      Object.values(requests).flatMap((types) => [
-        [requestOf(types), begin],
-        [failureOf(types), fail],
-      ]),
-    ),
-    [successOf(requests.ADD_STORY)]: published,
-    [successOf(requests.UPDATE_STORY)]: published,
-    [successOf(requests.SAVE_POLL_QUESTION)]: (state, { questions, result }) => ({
-      ...state,
-      posting: false,
-      savedPoll: { uid: readText(readRecord(result).uid), questions },
+    ...createStory.on(publishing),
+    ...changeStory.on(publishing),
+    ...savePollQuestion.on({
+      ...posting,
+      success: (state, questions, uid) => ({ ...state, posting: false, savedPoll: { uid, questions } }),
     }),
-    [SET_CHANNEL_DETAILS]: (state, { channelId, channel }) => ({
+    ...storeChannel.on((state, { channelId, channel }) => ({
       ...state,
       channels: withEntry(state.channels, channelId, readRecord(channel)),
-    }),
-    [EDIT_POST]: (state, { changes }) => ({
-      ...state,
-      ...readComposedPost({ ...state, ...readRecord(changes) }),
-    }),
-    [RESET_POLL_DATA]: (state) => ({ ...state, questions: [], savedPoll: undefined }),
+    })),
+    ...editPost.on((state, changes) => ({ ...state, ...changes })),
+    ...resetPollData.on((state) => ({ ...state, questions: [], savedPoll: undefined })),
   },
 );

@@ -1,3 +1,4 @@
+import { failureReason } from '@kovani/app/utils/failureTexts';
 import type { PlainAction } from '../requestAction';
 
 export const NOT_FOUND = 'error/NOTFOUND';
@@ -16,37 +17,36 @@ interface GlobalMessage {
   readonly type?: 'success';
   readonly status_code?: unknown;
   readonly next?: unknown;
-  /** Something couldn't be loaded. */
-  readonly isRead?: unknown;
+  /** The request that failed. */
+  readonly requestId?: unknown;
 }
 
 export interface ErrorState {
   readonly api_error: GlobalMessage | null;
+  /** The request that failed last, quiet ones included. */
+  readonly lastFailure?: { readonly requestId: unknown; readonly reason: string };
 }
 
 const initialState: ErrorState = { api_error: null };
 
 /** Holds the global message shown above every screen. */
 export function errorReducer(state: ErrorState = initialState, action: PlainAction): ErrorState {
+  const { requestId } = action;
   switch (action.type) {
     case NOT_FOUND:
-    case SERVER_ERROR:
-      return {
-        api_error: {
-          status_code: action.status_code,
-          next: action.next,
-          message: action.message,
-          isRead: action.isRead,
-        },
-      };
+    case SERVER_ERROR: {
+      const { status_code, next, message } = action;
+      return { ...state, api_error: { status_code, next, message, requestId } };
+    }
     case RAISE_ERROR:
-      return { api_error: { message: action.error, isRead: action.isRead } };
+      return { ...state, api_error: { message: action.error, requestId } };
     case RAISE_SUCCESS:
-      return { api_error: { message: action.message, type: 'success' } };
+      return { ...state, api_error: { message: action.message, type: 'success' } };
     case CLEAR_ERROR:
     case SUCCESS_404:
-      return initialState;
+      return { ...state, api_error: null };
     default:
-      return state;
+      if (requestId === undefined || !action.error) return state;
+      return { ...state, lastFailure: { requestId, reason: failureReason(action.error) } };
   }
 }

@@ -1,39 +1,32 @@
 import TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import { followedGoalsPath, goalCategoriesPath } from '@kovani/app/services/endpoints/topology';
-import type { ListFamilies } from '../lists/paginatorState';
-import {
-  failureOf,
-  getRequest,
-  listTypes,
-  reducerOf,
-  requestFamilies,
-  requestFamily,
-  requestOf,
-  successOf,
-} from '../sliceTools';
-import { getInfiniteListDispatchAction } from '../storeHelpers';
-
-const requests = requestFamilies('pinned_goals', ['LOAD_PINNED_GOALS', 'LOAD_FOLLOWED_GOALS']);
-const LOAD_TOPOLOGY_CATEGORIES = requestFamily('topology_categories/LOAD_TOPOLOGY_CATEGORIES');
-const SET_FOLLOWED_OBJECTIVES = 'explore/SET_FOLLOWED_OBJECTIVES';
+import { defineAction, defineRequest } from '../defineRequest';
+import { pagedList } from '../lists/pagedList';
+import { reducerOf } from '../sliceTools';
 
 /** The host app usually sends them, so a failure stays quiet. */
-export const getFollowedObjectives = () =>
-  getRequest(requests.LOAD_PINNED_GOALS, followedGoalsPath(), { hideGloabalErrorToast: true });
+export const getFollowedObjectives = defineRequest('pinned_goals/LOAD_PINNED_GOALS', {
+  url: () => followedGoalsPath(),
+  read: TopologyNode.listFrom,
+  quiet: true,
+});
 /** Loads the followed goals, optionally including subscribed ones. */
-export const getAllFollowedGoals = (withSubscribedGoals: boolean) =>
-  getRequest(requests.LOAD_FOLLOWED_GOALS, followedGoalsPath(withSubscribedGoals));
+export const getAllFollowedGoals = defineRequest('pinned_goals/LOAD_FOLLOWED_GOALS', {
+  url: (withSubscribedGoals: boolean) => followedGoalsPath(withSubscribedGoals),
+  read: TopologyNode.listFrom,
+});
 /** The followed goals as the host app sends them. */
-export const setFollowedObjectives = (goals: unknown) => ({ type: SET_FOLLOWED_OBJECTIVES, goals });
+export const setFollowedObjectives = defineAction<unknown>('explore/SET_FOLLOWED_OBJECTIVES');
 
-const key = 'topology_categories';
+const goalCategories = pagedList({
+  name: 'topologyCategories',
+  request: 'topology_categories/LOAD_TOPOLOGY_CATEGORIES',
+  address: () => goalCategoriesPath(),
+  key: () => 'topology_categories',
+  readRow: (row) => new TopologyNode(row),
+});
 
-export const getTopologyCategories = getInfiniteListDispatchAction(
-  goalCategoriesPath(),
-  (address) => getRequest(LOAD_TOPOLOGY_CATEGORIES, address, { key }),
-  'topologyCategories',
-  key,
-);
+export const getTopologyCategories = (loadMore = false) => goalCategories.get({ loadMore });
 
 interface ExploreState {
   /** This and the following fields are null until loaded. */
@@ -56,27 +49,27 @@ export const exploreReducer = reducerOf<ExploreState>(
     getAllFollowedGoalsLoading: true,
   },
   {
-    [SET_FOLLOWED_OBJECTIVES]: (state, { goals }) => ({
+    ...setFollowedObjectives.on((state, goals) => ({
       ...state,
       followedObjectives: TopologyNode.listFrom(goals),
+    })),
+    ...getFollowedObjectives.on({
+      request: (state) => ({ ...state, followedObjectivesloading: true }),
+      success: (state, _params, followedObjectives) => ({
+        ...state,
+        followedObjectives,
+        followedObjectivesloading: false,
+      }),
+      failure: (state) => ({ ...state, followedObjectivesloading: false }),
     }),
-    [requestOf(requests.LOAD_PINNED_GOALS)]: (state) => ({ ...state, followedObjectivesloading: true }),
-    [successOf(requests.LOAD_PINNED_GOALS)]: (state, { result }) => ({
-      ...state,
-      followedObjectives: TopologyNode.listFrom(result),
-      followedObjectivesloading: false,
+    ...getAllFollowedGoals.on({
+      request: (state) => ({ ...state, getAllFollowedGoalsLoading: true }),
+      success: (state, _params, allFollowedGoals) => ({
+        ...state,
+        allFollowedGoals,
+        getAllFollowedGoalsLoading: false,
+      }),
+      failure: (state) => ({ ...state, getAllFollowedGoalsLoading: false }),
     }),
-    [failureOf(requests.LOAD_PINNED_GOALS)]: (state) => ({ ...state, followedObjectivesloading: false }),
-    [requestOf(requests.LOAD_FOLLOWED_GOALS)]: (state) => ({ ...state, getAllFollowedGoalsLoading: true }),
-    [successOf(requests.LOAD_FOLLOWED_GOALS)]: (state, { result }) => ({
-      ...state,
-      allFollowedGoals: TopologyNode.listFrom(result),
-      getAllFollowedGoalsLoading: false,
-    }),
-    [failureOf(requests.LOAD_FOLLOWED_GOALS)]: (state) => ({ ...state, getAllFollowedGoalsLoading: false }),
   },
 );
-
-export const exploreLists: ListFamilies = {
-  topologyCategories: { types: listTypes(LOAD_TOPOLOGY_CATEGORIES), mapActionToKey: (action) => action.key },
-};

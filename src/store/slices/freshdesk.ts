@@ -70,11 +70,10 @@ export const supportChatInfo = defineRequest('freshdesk/SUPPORT_CHAT_INFO', {
   quiet: true,
 });
 
-/** The screen reports a failure itself. */
 export const submitQuestion = defineRequest('freshdesk/SUBMIT_QUESTION', {
   url: (_text: string) => at.trialSupportPath(),
   body: (feedback) => ({ feedback }),
-  quiet: true,
+  failureText: 'Something went wrong. Please try again',
 });
 export const fetchCenterLocation = defineRequest('freshdesk/CENTER_LOCATION', {
   url: at.centreDetailsPath,

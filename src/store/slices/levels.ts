@@ -1,12 +1,10 @@
 import { levelsPath } from '@kovani/app/services/endpoints/profiles';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { defineRequest } from '../defineRequest';
+import { defineAction, defineRequest } from '../defineRequest';
 import { reducerOf } from '../sliceTools';
 
-const SET_LEVELS_CONFIG = 'levels/SET_LEVELS_CONFIG';
-
 /** Stores the host app's levels, keyed by id. */
-export const setLevelsConfig = (levels: unknown) => ({ type: SET_LEVELS_CONFIG, levels });
+export const setLevelsConfig = defineAction<unknown>('levels/SET_LEVELS_CONFIG');
 
 /** For a host that passes no levels. Without them an educator only lacks the level tag. */
 export const fetchLevelConfig = defineRequest('levels/LOAD_LEVELS_CONFIG', {
@@ -22,10 +20,8 @@ interface LevelsState {
 export const levelsReducer = reducerOf<LevelsState>(
   { levelsConfig: {} },
   {
-    [SET_LEVELS_CONFIG]: (state, { levels }) => ({ ...state, levelsConfig: readRecord(levels) }),
-    ...fetchLevelConfig.on<LevelsState>({
-      success: (state, _, levelsConfig) => ({ ...state, levelsConfig }),
-    }),
+    ...setLevelsConfig.on((_state, levels) => ({ levelsConfig: readRecord(levels) })),
+    ...fetchLevelConfig.on({ success: (_state, _params, levelsConfig) => ({ levelsConfig }) }),
   },
 );
 

@@ -4,6 +4,7 @@ import { readRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
+import { selectMarked } from '../marks';
 import * as lists from './lists';
 import * as profile from './profile';
 
@@ -36,13 +37,11 @@ it('makes a list, fills it, and puts back a course that the server keeps in it',
 
 it('says at once whether a list holds a course, and takes it back when that fails', async () => {
   const { store, service } = createTestStore();
-  const key = profile.createdListsKey(freeCourse.uid);
   const list = () => new CourseList(profile.selectCreatedLists(store.getState(), freeCourse.uid).results[0]);
   await store.dispatch(profile.getCreatedList(false, freeCourse.uid));
   const before = list().courseExists;
   const change = () => {
-    const mark = profile.updateCourseExistsInList(list(), key);
-    return store.dispatch(profile.addOrRemoveCourseFromList(list(), freeCourse.uid, mark));
+    return store.dispatch(profile.addOrRemoveCourseFromList(list(), freeCourse.uid));
   };
   service.faults.add({ path: '_course/', answer: 500, times: 1 });
   const refused = change();
@@ -64,12 +63,12 @@ it('shows a new list also when the course could not be added to it', async () =>
   });
 });
 
-it('saves a list and tells other screens, but only what the server agreed to', async () => {
+it('saves a list and has the library reload, but only once the server agreed', async () => {
   const { store, service } = createTestStore();
   const uid = 'LST0000012';
   const heard: unknown[] = [];
   const subscription = eventBus.subscribe(EVENT_BUS_LIST_SAVE, (...values) => heard.push(values));
-  const list = () => lists.selectListDetail(store.getState(), uid);
+  const list = () => selectMarked(store.getState(), lists.selectListDetail(store.getState(), uid));
   await store.dispatch(lists.getListDetail(uid));
   const { saveCount = 0, isSaved = true } = list() ?? {};
   expect(isSaved).toBe(false);
@@ -81,7 +80,7 @@ it('saves a list and tells other screens, but only what the server agreed to', a
   expect(list()).toMatchObject({ isSaved: false, saveCount });
   await store.dispatch(lists.saveList(uid, false));
   subscription.remove();
-  expect(heard).toEqual([[uid, true]]);
+  expect(heard).toEqual([[uid]]);
   await store.dispatch(profile.getLibrary(8));
   expect(readRecord(profile.selectLibrary(store.getState(), 8).results[0]).target).toBe(uid);
 });

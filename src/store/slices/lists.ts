@@ -3,7 +3,7 @@ import CourseList from '@kovani/app/models/course/CourseList';
 import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/library';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
-import { readFlag, readRecord, readText } from '@kovani/platform/read';
+import { readRecord, readText } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
 import { mapRows, type PagedListsRootState, pagedList } from '../lists/pagedList';
 import type { SuccessAction, Thunk } from '../requestAction';
@@ -12,20 +12,14 @@ import {
   entryOf,
   failureOf,
   getRequest,
-  type Handler,
-  postRequest,
   reducerOf,
   requestFamily,
   requestOf,
   successOf,
   withEntry,
 } from '../sliceTools';
-import { type Mark, onEveryPhase, withOptimisticUpdate } from '../undo';
-import { BOOKMARK_ITEM, BOOKMARK_ITEM_WITHOUT_GOAL } from './userFeed';
 
 const LOAD_LIST_DETAIL = requestFamily('list_detail/LOAD_LIST_DETAIL');
-const SAVE_LIST = requestFamily('save_list/SAVE_LIST');
-const BOOKMARK_LIST_COURSE_ITEM = 'list/BOOKMARK_LIST_COURSE_ITEM';
 
 export const getListDetail = (listId: string) =>
   getRequest(LOAD_LIST_DETAIL, at.listPath(listId), { listId });
@@ -42,11 +36,6 @@ const removeCourse = defineRequest('list/REMOVE_COURSE_FROM_LIST', {
   url: ({ listId }: CourseRemoval) => at.removeCoursePath(listId),
   body: ({ courseId }) => ({ uid: courseId }),
 });
-
-function withSavedMark(course: Course, isSaved: boolean): Course {
-  if (isSaved === course.isSaved) return course;
-  return withChanges(course, { isSaved, saveCount: Math.max(0, course.saveCount + (isSaved ? 1 : -1)) });
-}
 
 export const listCourses = pagedList({
   name: 'listCourses',
@@ -65,12 +54,6 @@ export const listCourses = pagedList({
       return { ...list, results: [...results.slice(0, index), course, ...results.slice(index)] };
     },
   }),
-  [BOOKMARK_LIST_COURSE_ITEM]: (list, { listId, courseUid, isSaved }) =>
-    mapRows(list, (course) =>
-      list.args[0] === listId && course.uid === courseUid
-        ? withSavedMark(course, typeof isSaved === 'boolean' ? isSaved : !course.isSaved)
-        : course,
-    ),
 });
 
 export const getListCourses = (listId: string, loadMore = false) =>
@@ -89,33 +72,26 @@ export const listEducators = pagedList({
 export const getListEducators = (listId: string, loadMore = false) =>
   loadMore ? listEducators.loadMore(listId) : listEducators.refresh(listId);
 
-/**
- * Toggles whether a list is saved. Other screens are notified once the server confirms; pass `mark` to update
- * a list of lists optimistically.
- */
+const changeList = defineRequest('save_list/SAVE_LIST', {
+  method: 'post',
+  url: ({ listId, isSaved }: { listId: string; isSaved: boolean }) =>
+    isSaved ? at.listSavePath(listId) : at.listUnsavePath(listId),
+  optimistic: ({ listId, isSaved }) => ({
+    subject: listId,
+    value: isSaved,
+    previous: !isSaved,
+    flag: 'isSaved',
+  }),
+});
+
+/** Saves or unsaves a list, and has the library load its lists again. */
 export const saveList =
-  (listId: string, isSavedNow: boolean, mark?: Mark): Thunk<Promise<SuccessAction | undefined>> =>
+  (listId: string, isSavedNow: boolean): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch, _getState, screenKey) => {
-    const address = isSavedNow ? at.listUnsavePath(listId) : at.listSavePath(listId);
-    const fields = { listId, isSaved: !isSavedNow, screenKey };
-    const response = await dispatch(
-      withOptimisticUpdate(postRequest(SAVE_LIST, address, undefined, fields), {
-        subject: listId,
-        field: 'isSaved',
-        before: isSavedNow,
-        mark,
-      }),
-    );
-    if (response) eventBus.publish(EVENT_BUS_LIST_SAVE, listId, !isSavedNow);
+    const response = await dispatch({ ...changeList({ listId, isSaved: !isSavedNow }), screenKey });
+    if (response) eventBus.publish(EVENT_BUS_LIST_SAVE, listId);
     return response;
   };
-/** The list was saved or unsaved on another screen. */
-export const saveListEvent = (listId: string, isSaved: boolean, key?: string) => ({
-  type: successOf(SAVE_LIST),
-  listId,
-  isSaved,
-  key,
-});
 
 /** Removes the course optimistically and restores its position on failure. */
 export const removeCourseFromThisList =
@@ -125,12 +101,6 @@ export const removeCourseFromThisList =
     const index = results.findIndex(({ uid }) => uid === courseId);
     return dispatch({ ...removeCourse({ listId, courseId, course: results[index], index }), screenKey });
   };
-/** Toggles a course's saved flag. Can be passed as a bookmark request's `mark`. */
-export const bookmarkListCourseItem = (listId: string, courseUid: string) => ({
-  type: BOOKMARK_LIST_COURSE_ITEM,
-  listId,
-  courseUid,
-});
 
 interface ListsState {
   readonly listDetails: ByKey<CourseList>;
@@ -147,12 +117,6 @@ const changeDetails = (
   return { ...state, listDetails: withEntry(state.listDetails, listId, withChanges(list, change(list))) };
 };
 
-const changeSavedMark: Handler<ListsState> = (state, { listId, uid, isSaved }) =>
-  changeDetails(state, listId ?? uid, (list) => {
-    const saves = list.saveCount + Number(readFlag(isSaved)) - Number(list.isSaved);
-    return { isSaved: readFlag(isSaved), saveCount: Math.max(0, saves) };
-  });
-
 export const listsReducer = reducerOf<ListsState>(
   { listDetails: {}, loading: false },
   {
@@ -163,9 +127,6 @@ export const listsReducer = reducerOf<ListsState>(
       return { ...state, loading: false, listDetails: withEntry(state.listDetails, listId, list) };
     },
     [failureOf(LOAD_LIST_DETAIL)]: (state) => ({ ...state, loading: false }),
-    ...onEveryPhase(SAVE_LIST, changeSavedMark),
-    ...onEveryPhase(BOOKMARK_ITEM, changeSavedMark),
-    ...onEveryPhase(BOOKMARK_ITEM_WITHOUT_GOAL, changeSavedMark),
     ...removeCourse.on({
       success: (state, { listId }) =>
         changeDetails(state, listId, ({ courseCount }) => ({ courseCount: Math.max(0, courseCount - 1) })),

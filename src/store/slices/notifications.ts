@@ -1,67 +1,51 @@
 import { notificationMarksPath, notificationsPath } from '@kovani/app/services/endpoints/notifications';
-import type { ListFamilies, PaginatorRootState } from '../lists/paginatorState';
-import { selectList } from '../lists/paginatorState';
-import {
-  changeRows,
-  getRequest,
-  listTypes,
-  postRequest,
-  reducerOf,
-  requestFamilies,
-  requestOf,
-} from '../sliceTools';
-import { getInfiniteListDispatchAction } from '../storeHelpers';
+import { readFlag, readNumber, readText } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../defineRequest';
+import { mapRows, type PagedListsRootState, pagedList } from '../lists/pagedList';
+import { reducerOf } from '../sliceTools';
 
-const requests = requestFamilies('notifications', ['LOAD_NOTIFICATIONS', 'MARK_NOTIFICATIONS']);
-const LOAD_NOTIFICATIONS_RESET = 'notifications/LOAD_NOTIFICATIONS_RESET';
-const UNSEEN_NOTIFICATIONS_RESET = 'notifications/UNSEEN_NOTIFICATIONS_RESET';
+interface NotificationMarks {
+  readonly seen: unknown;
+  /** The activity id of the notification that was read. */
+  readonly read: string | number;
+}
 
-const key = 'notifications';
+const markNotifications = defineRequest('notifications/MARK_NOTIFICATIONS', {
+  url: () => notificationMarksPath(),
+  body: (marks: NotificationMarks) => marks,
+  quiet: true,
+});
 
-/** For the unseen count on the bell, so a failure stays quiet. */
-const loadNotifications = (fromStart: boolean) =>
-  getInfiniteListDispatchAction(
-    notificationsPath(),
-    (address) =>
-      getRequest(requests.LOAD_NOTIFICATIONS, address, {
-        key,
-        resetWithoutEmpty: fromStart,
-        hideGloabalErrorToast: true,
-      }),
-    'notifications',
-    key,
-    fromStart,
-  );
-
-export const getNotifications = loadNotifications(false);
-/** Reloads the first page, which carries the unseen count. */
-export const refreshNotifications = () => loadNotifications(true)(true);
 /** Marks as read optimistically, with no rollback on failure. */
 export const markNotificationsAsRead = (seen: unknown, read: string | number) =>
-  postRequest(
-    requests.MARK_NOTIFICATIONS,
-    notificationMarksPath(),
-    { seen, read },
-    { key, activity_id: read },
-  );
-export const resetNotifications = () => ({ type: LOAD_NOTIFICATIONS_RESET, key });
+  markNotifications({ seen, read });
 /** Clears the bell's badge until the next page loads. */
-export const resetUnseenCount = () => ({ type: UNSEEN_NOTIFICATIONS_RESET, key });
+export const resetUnseenCount = defineAction('notifications/UNSEEN_NOTIFICATIONS_RESET');
+
+/** `extra` is the unseen count on the bell, so a failure stays quiet. */
+export const notificationList = pagedList({
+  name: 'notifications',
+  request: 'notifications/LOAD_NOTIFICATIONS',
+  address: () => notificationsPath(),
+  key: () => 'notifications',
+  readRow: ({ activity_id, is_read }) => ({ activityId: readText(activity_id), isRead: readFlag(is_read) }),
+  readExtra: ({ unseen }) => readNumber(unseen),
+  quiet: true,
+}).updateOn({
+  ...markNotifications.on({
+    request: (list, { read }) =>
+      mapRows(list, (row) => (row.activityId === String(read) ? { ...row, isRead: true } : row)),
+  }),
+  ...resetUnseenCount.on((list) => ({ ...list, extra: 0 })),
+});
+
+export const getNotifications = (loadMore = false) => notificationList.get({ loadMore });
+/** Reloads the first page, which carries the unseen count. */
+export const refreshNotifications = notificationList.refresh;
+export const resetNotifications = notificationList.reset;
 
 /** The data lives in the paginator. */
 export const notificationsReducer = reducerOf<Readonly<Record<string, never>>>({}, {});
 
-export const notificationLists: ListFamilies = {
-  notifications: {
-    types: listTypes(requests.LOAD_NOTIFICATIONS, LOAD_NOTIFICATIONS_RESET),
-    mapActionToKey: (action) => action.key,
-    updateReducer(list, { type, activity_id }) {
-      if (type === UNSEEN_NOTIFICATIONS_RESET) return { ...list, unseen: 0 };
-      if (type !== requestOf(requests.MARK_NOTIFICATIONS)) return list;
-      return changeRows(list, (row) => (row.activity_id === activity_id ? { ...row, is_read: true } : row));
-    },
-    updateTypes: [UNSEEN_NOTIFICATIONS_RESET, requestOf(requests.MARK_NOTIFICATIONS)],
-  },
-};
-
-export const selectNotifications = (state: PaginatorRootState) => selectList(state, 'notifications', key);
+export const selectHasNewNotifications = (state: PagedListsRootState) =>
+  (notificationList.select(state).extra ?? 0) > 0;

@@ -17,17 +17,11 @@ import {
 } from '../lists/paginatorState';
 import type { PlainAction } from '../requestAction';
 import { changeRows } from '../sliceTools';
-import { exploreLists } from './explore';
-import { homeFeedLists } from './homeFeed';
-import { notificationLists } from './notifications';
 import { continueWatchingLists, libraryLists, ownLists, peopleLists } from './profile';
-import { saveLists } from './save';
 import { searchLists } from './search';
 import { syllabusLists } from './syllabus';
 import { topologyLists } from './topology';
-import { userLists } from './user/lists';
 import { userFeedLists } from './userFeed';
-import { zelraLists } from './zelra/lists';
 import { zelraSearchLists } from './zelraSearch';
 
 const CHANGE_LIST_ITEM = 'paginator/CHANGE_LIST_ITEM';
@@ -55,19 +49,13 @@ export const dropList = (name: ListName, key?: string) => ({ type: DROP_LIST, na
 /** Each feature's families of lists, which it exports beside its action types. */
 const features: readonly ListFamilies[] = [
   continueWatchingLists,
-  exploreLists,
-  homeFeedLists,
   libraryLists,
-  notificationLists,
   ownLists,
   peopleLists,
-  saveLists,
   searchLists,
   syllabusLists,
   topologyLists,
   userFeedLists,
-  userLists,
-  zelraLists,
   zelraSearchLists,
 ];
 

@@ -4,7 +4,6 @@ import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { selectList } from '../lists/paginatorState';
 import * as save from './save';
 
 const { goal, goalWithoutPlan, openTest, attemptedTest, liveClass } = landmarks;
@@ -19,9 +18,9 @@ it('keeps what was saved by goal, kind and keyword', async () => {
   await add(liveClass.uid, LESSON);
   expect(await add(liveClass.uid, TEST)).toBeUndefined();
 
-  const find = async (...[goalUid, type, keyword]: Parameters<typeof save.savedContentKey>) => {
+  const find = async (goalUid: string, type: save.SavedEntity, keyword = '') => {
     await dispatch(save.fetchAllSavedItems(goalUid, type, keyword));
-    const { results } = selectList(getState(), 'savedContent', save.savedContentKey(goalUid, type, keyword));
+    const { results } = save.savedContent.select(getState(), goalUid, type, keyword);
     return results.map((item) => readPath(item, 'value.uid'));
   };
   expect(await find(goal.uid, TEST)).toEqual([attemptedTest.uid, openTest.uid]);

@@ -11,31 +11,11 @@ import {
   EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import { rememberLearner } from '@kovani/app/services/storage';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { ListFamilies } from '../lists/paginatorState';
+import { defineRequest } from '../defineRequest';
+import { pagedList } from '../lists/pagedList';
 import type { SuccessAction, Thunk } from '../requestAction';
-import {
-  type ByKey,
-  DEFAULT_FAILURE,
-  entryOf,
-  getRequest,
-  listTypes,
-  postRequest,
-  reducerOf,
-  requestFamilies,
-  successOf,
-  withEntry,
-} from '../sliceTools';
-import { getInfiniteListDispatchAction } from '../storeHelpers';
-import { raiseError } from './error';
-
-const requests = requestFamilies('live', [
-  'ADD_TO_SAVE',
-  'REMOVE_FROM_SAVE',
-  'FETCH_SAVE_STATS',
-  'FETCH_SAVED_LIST',
-]);
+import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
 
 /** Types of saveable content, with the server's ids. */
 export const ENTITY_TYPE_LESSON = 1 as const;
@@ -48,9 +28,14 @@ interface SaveBody {
   readonly entity_type: SavedEntity;
 }
 
-export const addToSavedList = (body: SaveBody) => postRequest(requests.ADD_TO_SAVE, savePath(), body);
-export const removeFromSavedList = (body: SaveBody) =>
-  postRequest(requests.REMOVE_FROM_SAVE, unsavePath(), body);
+export const addToSavedList = defineRequest('live/ADD_TO_SAVE', {
+  url: () => savePath(),
+  body: (content: SaveBody) => content,
+});
+export const removeFromSavedList = defineRequest('live/REMOVE_FROM_SAVE', {
+  url: () => unsavePath(),
+  body: (content: SaveBody) => content,
+});
 
 const refreshEvents = {
   [ENTITY_TYPE_LESSON]: EVENT_BUS_REFRESH_SAVED_LESSONS_LIST,
@@ -64,7 +49,7 @@ interface SavedContent {
   readonly title: string;
 }
 
-/** Saves or unsaves a class, test or question, then notifies open lists and analytics. Shows a failure. */
+/** Saves or unsaves a class, test or question, then notifies open lists and analytics. */
 export const changeSavedContent =
   (
     { uid, entityType, title }: SavedContent,
@@ -72,13 +57,9 @@ export const changeSavedContent =
     goal: { readonly uid?: string; readonly name?: string } | null,
   ): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch) => {
-    const isSameLearner = rememberLearner();
     const body = { object_uid: uid, entity_type: entityType };
     const response = await dispatch(isSaved ? addToSavedList(body) : removeFromSavedList(body));
-    if (!response) {
-      if (isSameLearner()) dispatch(raiseError(DEFAULT_FAILURE));
-      return undefined;
-    }
+    if (!response) return undefined;
     eventBus.publish(refreshEvents[entityType]);
     const { sendSaveContent, sendUnsaveContent } = saveContentAnalytics;
     (isSaved ? sendSaveContent : sendUnsaveContent)(goal, entityType, uid, title);
@@ -86,16 +67,18 @@ export const changeSavedContent =
   };
 
 /** Loads the goal's saved counts by content type. */
-export const fetchSaveStats = (goalUid: string) =>
-  getRequest(requests.FETCH_SAVE_STATS, saveCountsPath(goalUid), { goalId: goalUid });
+export const fetchSaveStats = defineRequest('live/FETCH_SAVE_STATS', {
+  url: (goalUid: string) => saveCountsPath(goalUid),
+  read: readRecord,
+});
 
-/** The key of the list `savedContent`. */
-export const savedContentKey = (goalUid: string, entityType: SavedEntity, keyword = '') =>
-  `${goalUid}_${entityType}_${keyword}`;
-
-/** Makes the request for a page, given its URL. */
-const fetchSavedList = (entityType: SavedEntity, reset: boolean, key: string) => (address: string) =>
-  getRequest(requests.FETCH_SAVED_LIST, address, { key, entityType, resetWithoutEmpty: reset });
+export const savedContent = pagedList({
+  name: 'savedContent',
+  request: 'live/FETCH_SAVED_LIST',
+  address: (goalUid: string, entityType: SavedEntity, keyword: string) =>
+    savedContentPath(goalUid, entityType, keyword),
+  readRow: (row) => row,
+});
 
 export const fetchAllSavedItems = (
   goalUid: string,
@@ -103,16 +86,7 @@ export const fetchAllSavedItems = (
   keyword = '',
   loadMore = false,
   reset = false,
-) => {
-  const key = savedContentKey(goalUid, entityType, keyword);
-  return getInfiniteListDispatchAction(
-    savedContentPath(goalUid, entityType, keyword),
-    fetchSavedList(entityType, reset, key),
-    'savedContent',
-    key,
-    reset,
-  )(loadMore);
-};
+) => savedContent.get({ loadMore, reset }, goalUid, entityType, keyword);
 
 interface SaveState {
   /** By goal. */
@@ -122,15 +96,11 @@ interface SaveState {
 export const saveReducer = reducerOf<SaveState>(
   { savedCount: {} },
   {
-    [successOf(requests.FETCH_SAVE_STATS)]: (state, { goalId, result }) => ({
-      savedCount: withEntry(state.savedCount, goalId, readRecord(result)),
+    ...fetchSaveStats.on({
+      success: (state, goalUid, counts) => ({ savedCount: withEntry(state.savedCount, goalUid, counts) }),
     }),
   },
 );
-
-export const saveLists: ListFamilies = {
-  savedContent: { types: listTypes(requests.FETCH_SAVED_LIST), mapActionToKey: ({ key }) => key },
-};
 
 export const selectSavedCount = ({ save }: { readonly save: SaveState }, goalUid: string) =>
   entryOf(save.savedCount, goalUid);

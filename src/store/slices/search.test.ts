@@ -2,11 +2,10 @@ import { readPath, readRecords } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { toggleFollowUser } from './profile';
 import * as search from './search';
 import * as zelraSearch from './zelraSearch';
 
-const { goal, educator } = landmarks;
+const { goal } = landmarks;
 
 const nameOf = (item: unknown) => readPath(item, 'value.name');
 
@@ -82,7 +81,7 @@ it('shows what the learner asked for last, whatever answers last', async () => {
 });
 
 it('keeps the screen’s sections when all results of a kind are opened, or the plan’s search', async () => {
-  const { dispatch, getState, state, results } = open();
+  const { dispatch, getState, state } = open();
   await dispatch(search.getSearchResults('physics', false));
   const before = state();
   dispatch(search.resetSearchResults('educators'));
@@ -98,14 +97,6 @@ it('keeps the screen’s sections when all results of a kind are opened, or the 
     blocks: expect.arrayContaining([expect.objectContaining({ type: 'educators' })]),
     homeResults: [{ type: 'recent_searches' }, { type: 'topics' }],
   });
-
-  const isFollowed = (rows: readonly unknown[] | null) =>
-    rows?.find((row) => readPath(row, 'value.username') === educator.username);
-  const was = readPath(isFollowed(state().educators), 'value.is_following');
-  await dispatch(toggleFollowUser(educator.username, was ? 'unfollow' : 'follow', true));
-  for (const rows of [state().educators, results('educators').results]) {
-    expect(isFollowed(rows)).toMatchObject({ value: { is_following: !was } });
-  }
 });
 
 it('offers other spellings, and remembers what was searched for', async () => {

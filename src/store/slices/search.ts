@@ -1,4 +1,3 @@
-import { withFollow, withSave } from '@kovani/app/models/marks';
 import PopularSearch from '@kovani/app/models/search/PopularSearch';
 import SearchFilter from '@kovani/app/models/search/SearchFilter';
 import SearchResult from '@kovani/app/models/search/SearchResult';
@@ -7,8 +6,6 @@ import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/re
 import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
 import type { PlainAction } from '../requestAction';
 import {
-  changeInside,
-  changeRows,
   failureOf,
   getRequest,
   listTypes,
@@ -18,9 +15,6 @@ import {
   successOf,
 } from '../sliceTools';
 import { getInfiniteListDispatchAction } from '../storeHelpers';
-import { onEveryPhase } from '../undo';
-import { FOLLOW_USER } from './profile';
-import { BOOKMARK_CONFIRMED } from './userFeed/actionTypes';
 
 const requests = requestFamilies('search', [
   'LOAD_AUTO_COMPLETE',
@@ -29,7 +23,6 @@ const requests = requestFamilies('search', [
 ]);
 const SEARCH_RESULTS_RESET = 'search/SEARCH_RESULTS_RESET';
 const FILTERS_RESET = 'search/FILTERS_RESET';
-const BOOKMARK_SEARCH_RESULT_COURSE_ITEM = 'search/BOOKMARK_SEARCH_RESULT_COURSE_ITEM';
 
 export const getAutoCompleteData = (query: string) =>
   getRequest(requests.LOAD_AUTO_COMPLETE, at.suggestionsPath(query));
@@ -73,12 +66,6 @@ export const resetSearchResults = (type?: SeeAllType) => ({
   key: resultsKey(type),
 });
 export const resetFilters = () => ({ type: FILTERS_RESET });
-/** Toggles a course's saved flag. Can be passed as a bookmark request's `mark`. */
-export const bookmarkSearchResultsCourseItem = (courseUid: string) => ({
-  type: BOOKMARK_SEARCH_RESULT_COURSE_ITEM,
-  courseUid,
-  key: OWN_RESULTS,
-});
 
 /** Extra sections that come with the first page of results. */
 interface Sections {
@@ -162,38 +149,12 @@ export const searchReducer = reducerOf<SearchState>(initialState, {
   [SEARCH_RESULTS_RESET]: (state, { key }) =>
     key === OWN_RESULTS ? { ...state, resetResults: true, loading: false, resultsRequest: undefined } : state,
   [FILTERS_RESET]: ({ dym, relatedSearches }) => ({ ...initialState, dym, relatedSearches }),
-
-  ...onEveryPhase(FOLLOW_USER, (state, { username, isFollowing }) => ({
-    ...state,
-    educators:
-      state.educators?.map((item) =>
-        changeInside(item, 'value', (person) =>
-          person.username === username ? withFollow(person, isFollowing) : person,
-        ),
-      ) ?? null,
-  })),
 });
 
 export const searchLists: ListFamilies = {
   searchResults: {
     types: listTypes(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET),
-    mapActionToKey: ({ type, key }) => (BOOKMARK_CONFIRMED.includes(type) ? OWN_RESULTS : key),
-    updateReducer(list, { type, uid, courseUid = uid, username, isSaved, isFollowing }) {
-      if (type === BOOKMARK_SEARCH_RESULT_COURSE_ITEM || BOOKMARK_CONFIRMED.includes(type)) {
-        return changeRows(list, (row) =>
-          changeInside(row, 'value', (course) =>
-            course.uid === courseUid ? withSave(course, isSaved) : course,
-          ),
-        );
-      }
-      if (type !== successOf(FOLLOW_USER)) return list;
-      return changeRows(list, (row) =>
-        changeInside(row, 'value', (person) =>
-          person.username === username ? withFollow(person, isFollowing) : person,
-        ),
-      );
-    },
-    updateTypes: [BOOKMARK_SEARCH_RESULT_COURSE_ITEM, ...BOOKMARK_CONFIRMED, successOf(FOLLOW_USER)],
+    mapActionToKey: ({ key }) => key,
   },
 };
 

@@ -16,7 +16,7 @@ import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read'
 import { defineAction, defineRequest } from '../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
 import type { FeedbackAnswer } from './zelra';
-import { type FeedbackForm, readFeedbackForm } from './zelra/records';
+import { type FeedbackForm, readFeedbackForm } from './zelra/feedback';
 
 export const actionFetchTestDetails = defineRequest('subjectiveTest/LOAD_TEST_DETAIL', {
   url: (quizId: string) => testDetailsPath(quizId),
@@ -68,14 +68,14 @@ export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUEST
   url: ({ sessionUid }: Flip) => at.markAttemptedPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ question_uid: questionUid, attempt_list: [isOn ? '1' : '0'] }),
   optimistic: toggleChange('attempt'),
-  quiet: true,
+  failureText: 'Something Went Wrong',
 });
 
 export const bookmarkQuestion = defineRequest('subjectiveTest/BOOKMARK_QUESTION', {
   url: ({ sessionUid }: Flip) => at.bookmarkQuestionPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ q_uid: questionUid, is_marked: isOn ? 1 : 0 }),
   optimistic: toggleChange('bookmark'),
-  quiet: true,
+  failureText: 'Something Went Wrong',
 });
 
 /** Changes only the language in which one question is shown. */
@@ -88,13 +88,13 @@ export const actionLanguageChange = defineAction<{
 export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
   url: (sessionUid: string) => at.finishPaperTestPath(sessionUid),
   method: 'post',
-  quiet: true,
+  failureText: 'Something Went Wrong',
 });
 
 export const getFileSignedUrl = defineRequest('subjectiveTest/UPLOAD_FILE', {
   url: ({ name, type, sessionUid }: { name: string; type: string; sessionUid: string }) =>
     at.signAnswerFilePath(name, type, sessionUid),
-  quiet: true,
+  failureText: 'Something went wrong',
   read: readSignedUrl,
 });
 
@@ -102,13 +102,13 @@ export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
   url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => at.uploadAnswersPath(sessionUid),
   // Commas separate the URLs.
   body: ({ urls }) => ({ s3url_list: urls.map((url) => url.replaceAll(',', '%2C')).join() }),
-  quiet: true,
+  failureText: 'Something went wrong',
 });
 
 export const skipUpload = defineRequest('subjectiveTest/SKIP_UPLOAD', {
   url: (sessionUid: string) => at.rejectUploadPath(sessionUid),
   method: 'post',
-  quiet: true,
+  failureText: 'Something Went Wrong!',
 });
 
 export const fetchSessionDetails = defineRequest('subjectiveTest/FETCH_SESSION_DATA', {
@@ -150,13 +150,13 @@ export const getQuizFilters = defineRequest('subjectiveTest/QUIZ_FILTER', {
 export const fetchFeedBackDetail = defineRequest('subjectiveTest/FETCH_FEEDBACK', {
   url: () => at.paperTestFeedbackPath(),
   read: readFeedbackForm,
-  quiet: true,
+  failureText: 'Something Went Wrong',
 });
 
 export const reportQuestion = defineRequest('subjectiveTest/REPORT_QUESTION', {
   url: (_report: FeedbackAnswer) => feedbackAnswerPath('CU5W4GSM'),
   body: (report) => report,
-  quiet: true,
+  failureText: 'Something Went Wrong',
 });
 
 interface SubjectiveTestState {

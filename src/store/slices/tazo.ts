@@ -1,43 +1,7 @@
 import * as at from '@kovani/app/services/endpoints/onboarding';
 import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import {
-  failureOf,
-  getRequest,
-  type Handler,
-  postRequest,
-  reducerOf,
-  requestFamilies,
-  requestOf,
-  rowsOf,
-  successOf,
-} from '../sliceTools';
-
-const requests = requestFamilies('tazo', [
-  'START_ONBOARDING',
-  'SAVE_PREFERENCE',
-  'EDIT_PREFERENCE',
-  'GET_ALL_PREFERENCE',
-]);
-
-/** The selected option or options of a question. */
-type ChosenOptions = string | readonly string[];
-
-export const startOnboarding = (goalUid: string) =>
-  postRequest(requests.START_ONBOARDING, at.onboardingStartPath(), { goal_uid: goalUid });
-export const savePreference = (preferenceUid: string, options: ChosenOptions) =>
-  postRequest(requests.SAVE_PREFERENCE, at.onboardingAnswerPath(), {
-    preference_uid: preferenceUid,
-    options_uid: options,
-  });
-/** Edits an earlier answer without changing the current question. */
-export const editPreference = (preferenceUid: string, options: ChosenOptions) =>
-  postRequest(requests.EDIT_PREFERENCE, at.onboardingAnswerPath(), {
-    preference_uid: preferenceUid,
-    options_uid: options,
-    edit_preference: true,
-  });
-export const getAllPreferences = (goalUid: string) =>
-  getRequest(requests.GET_ALL_PREFERENCE, at.onboardingQuestionsPath(goalUid));
+import { defineRequest } from '../defineRequest';
+import { reducerOf, rowsOf } from '../sliceTools';
 
 /** A question about the learner, such as the class that they are in. */
 export type GoalPreference = ReturnType<typeof readPreference>;
@@ -51,6 +15,45 @@ const readPreference = (json: UnknownRecord) => ({
   })),
 });
 
+/** The question to ask next; null after the last. */
+function readNextQuestion(response: unknown): GoalPreference | null {
+  const question = readPreference(readRecord(response));
+  return question.uid ? question : null;
+}
+
+interface Answer {
+  readonly preference_uid: string;
+  /** The selected option or options of the question. */
+  readonly options_uid: string | readonly string[];
+}
+
+export const startOnboarding = defineRequest('tazo/START_ONBOARDING', {
+  url: () => at.onboardingStartPath(),
+  body: (goalUid: string) => ({ goal_uid: goalUid }),
+  read: readNextQuestion,
+});
+
+const saveAnswer = defineRequest('tazo/SAVE_PREFERENCE', {
+  url: () => at.onboardingAnswerPath(),
+  body: (answer: Answer) => answer,
+  read: readNextQuestion,
+});
+export const savePreference = (preferenceUid: string, options: Answer['options_uid']) =>
+  saveAnswer({ preference_uid: preferenceUid, options_uid: options });
+
+const editAnswer = defineRequest('tazo/EDIT_PREFERENCE', {
+  url: () => at.onboardingAnswerPath(),
+  body: (answer: Answer) => ({ ...answer, edit_preference: true }),
+});
+/** Edits an earlier answer without changing the current question. */
+export const editPreference = (preferenceUid: string, options: Answer['options_uid']) =>
+  editAnswer({ preference_uid: preferenceUid, options_uid: options });
+
+export const getAllPreferences = defineRequest('tazo/GET_ALL_PREFERENCE', {
+  url: (goalUid: string) => at.onboardingQuestionsPath(goalUid),
+  read: (response) => rowsOf(response).map(readPreference),
+});
+
 interface TazoState {
   readonly loading: boolean;
   /** The question to ask now; null before the first and after the last. */
@@ -58,28 +61,23 @@ interface TazoState {
   readonly allPreference: readonly GoalPreference[];
 }
 
-const begin: Handler<TazoState> = (state) => ({ ...state, loading: true });
-const fail: Handler<TazoState> = (state) => ({ ...state, loading: false });
-const ask: Handler<TazoState> = (state, { result }) => {
-  const question = readPreference(readRecord(result));
-  return { ...state, loading: false, currentPreference: question.uid ? question : null };
-};
+const begin = (state: TazoState): TazoState => ({ ...state, loading: true });
+const fail = (state: TazoState): TazoState => ({ ...state, loading: false });
+const ask = (state: TazoState, _params: unknown, currentPreference: GoalPreference | null): TazoState => ({
+  ...state,
+  loading: false,
+  currentPreference,
+});
 
 export const tazoReducer = reducerOf<TazoState>(
   { loading: false, currentPreference: null, allPreference: [] },
   {
-    [requestOf(requests.START_ONBOARDING)]: begin,
-    [successOf(requests.START_ONBOARDING)]: ask,
-    [failureOf(requests.START_ONBOARDING)]: fail,
-    [requestOf(requests.SAVE_PREFERENCE)]: begin,
-    [successOf(requests.SAVE_PREFERENCE)]: ask,
-    [failureOf(requests.SAVE_PREFERENCE)]: fail,
-    [requestOf(requests.GET_ALL_PREFERENCE)]: begin,
-    [successOf(requests.GET_ALL_PREFERENCE)]: (state, { result }) => ({
-      ...state,
-      loading: false,
-      allPreference: rowsOf(result).map(readPreference),
+    ...startOnboarding.on({ request: begin, success: ask, failure: fail }),
+    ...saveAnswer.on({ request: begin, success: ask, failure: fail }),
+    ...getAllPreferences.on({
+      request: begin,
+      success: (state, _goalUid, allPreference) => ({ ...state, loading: false, allPreference }),
+      failure: fail,
     }),
-    [failureOf(requests.GET_ALL_PREFERENCE)]: fail,
   },
 );

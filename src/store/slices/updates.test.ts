@@ -1,4 +1,3 @@
-import { readRecords } from '@kovani/platform/read';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import * as notifications from './notifications';
@@ -56,20 +55,21 @@ it('marks a notification as read once the server knows', async () => {
 
 it('marks the bell until it was looked at', async () => {
   const { dispatch, getState } = open(true);
-  const list = () => notifications.selectNotifications(getState());
+  const hasNew = () => notifications.selectHasNewNotifications(getState());
+  const rows = () => notifications.notificationList.select(getState()).results;
   dispatch(notifications.resetUnseenCount());
   await dispatch(notifications.getNotifications());
-  expect(list().unseen).toBeGreaterThan(0);
+  expect(hasNew()).toBe(true);
   dispatch(notifications.resetUnseenCount());
-  expect(list().unseen).toBe(0);
-  const id = String(readRecords(list().results)[1]?.activity_id);
+  expect(hasNew()).toBe(false);
+  const id = rows()[1]?.activityId ?? '';
   const marking = dispatch(notifications.markNotificationsAsRead(true, id));
   expect(
-    readRecords(list().results)
-      .map(({ is_read }) => is_read)
+    rows()
+      .map(({ isRead }) => isRead)
       .indexOf(true),
   ).toBe(1);
   await marking;
-  await dispatch(notifications.getNotifications(true));
-  expect(list().unseen).toBe(0);
+  await dispatch(notifications.refreshNotifications());
+  expect(hasNew()).toBe(false);
 });

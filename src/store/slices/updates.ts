@@ -7,29 +7,8 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import type { PlainAction } from '../requestAction';
-import {
-  failureOf,
-  getRequest,
-  type Handler,
-  postRequest,
-  reducerOf,
-  requestFamilies,
-  requestOf,
-  successOf,
-} from '../sliceTools';
-
-const requests = requestFamilies('updates', ['FETCH_UPDATES', 'MARK_NOTIFICATION_READ']);
-
-/**
- * Loads a page of notifications; omit the token for the first. "Free" means general notifications, as opposed
- * to those of the learner's plan.
- */
-export const fetchUpdates = (pageToken: string | null = null, free = false) =>
-  getRequest(requests.FETCH_UPDATES, updatesPath(pageToken, free), { isFirstPage: !pageToken, free });
-
-export const markNotificationRead = (nid: string, free = false) =>
-  postRequest(requests.MARK_NOTIFICATION_READ, updateReadPath(nid, free), undefined, { nid, free });
+import { defineRequest } from '../defineRequest';
+import { reducerOf } from '../sliceTools';
 
 export interface NotificationRecord extends UnknownRecord {
   readonly nid: string;
@@ -80,13 +59,51 @@ export function readNotification(notification: UnknownRecord): NotificationRecor
   };
 }
 
+/** A referral row has no text of its own. */
+const hasContent = ({ section, body: { nc } }: NotificationRecord) =>
+  nc.title !== '' || nc.body !== '' || section === 'referral';
+
+interface PageParams {
+  /** Null for the first page. */
+  readonly pageToken: string | null;
+  readonly free: boolean;
+}
+
+const loadPage = defineRequest('updates/FETCH_UPDATES', {
+  url: ({ pageToken, free }: PageParams) => updatesPath(pageToken, free),
+  latest: ({ free }) => String(free),
+  read(response) {
+    const { notifications, next_page_token } = readRecord(response);
+    return {
+      notifications: readRecords(notifications).map(readNotification).filter(hasContent),
+      next_page_token: readOptionalText(next_page_token) ?? null,
+    };
+  },
+});
+
+/**
+ * Loads a page of notifications; omit the token for the first. "Free" means general notifications, as opposed
+ * to those of the learner's plan.
+ */
+export const fetchUpdates = (pageToken: string | null = null, free = false) => loadPage({ pageToken, free });
+
+const markRead = defineRequest('updates/MARK_NOTIFICATION_READ', {
+  url: ({ nid, free }: { readonly nid: string; readonly free: boolean }) => updateReadPath(nid, free),
+  method: 'post',
+  /** The response is empty; the notification was read at this time. */
+  read: () => Date.now(),
+  quiet: true,
+});
+
+export const markNotificationRead = (nid: string, free = false) => markRead({ nid, free });
+
 export interface UpdatesBucket {
   readonly notifications: readonly NotificationRecord[];
   readonly isFetching: boolean;
+  /** The page whose request failed last, until it is requested again. */
+  readonly failed?: 'first' | 'next';
   readonly next_page_token: string | null;
   readonly isEndReached: boolean;
-  /** The latest page request; responses to earlier ones are ignored. */
-  readonly requestId?: unknown;
 }
 
 interface UpdatesState {
@@ -101,50 +118,37 @@ const emptyBucket: UpdatesBucket = {
   isEndReached: false,
 };
 
-const inBucket =
-  (change: (bucket: UpdatesBucket, action: PlainAction) => UpdatesBucket): Handler<UpdatesState> =>
-  (state, action) => {
-    const name = action.free ? 'free' : 'zelra';
-    const bucket = change(state[name], action);
-    return bucket === state[name] ? state : { ...state, [name]: bucket };
-  };
-
-/** A referral row has no text of its own. */
-const hasContent = ({ section, body: { nc } }: NotificationRecord) =>
-  nc.title !== '' || nc.body !== '' || section === 'referral';
-
-function withPage(bucket: UpdatesBucket, { result, isFirstPage }: PlainAction): UpdatesBucket {
-  const page = readRecord(result);
-  const held = isFirstPage ? [] : bucket.notifications;
-  const token = readOptionalText(page.next_page_token) ?? null;
-  return {
-    notifications: [...held, ...readRecords(page.notifications).map(readNotification).filter(hasContent)],
-    isFetching: false,
-    next_page_token: token,
-    isEndReached: token === null,
-  };
+function changeBucket(
+  state: UpdatesState,
+  free: boolean,
+  change: (bucket: UpdatesBucket) => Partial<UpdatesBucket>,
+): UpdatesState {
+  const name = free ? 'free' : 'zelra';
+  return { ...state, [name]: { ...state[name], ...change(state[name]) } };
 }
 
 export const updatesReducer = reducerOf<UpdatesState>(
   { zelra: emptyBucket, free: emptyBucket },
   {
-    [requestOf(requests.FETCH_UPDATES)]: inBucket((bucket, { requestId }) => ({
-      ...bucket,
-      isFetching: true,
-      requestId,
-    })),
-    [successOf(requests.FETCH_UPDATES)]: inBucket((bucket, action) =>
-      action.requestId === bucket.requestId ? withPage(bucket, action) : bucket,
-    ),
-    [failureOf(requests.FETCH_UPDATES)]: inBucket((bucket, { requestId }) =>
-      requestId === bucket.requestId ? { ...bucket, isFetching: false } : bucket,
-    ),
-    [successOf(requests.MARK_NOTIFICATION_READ)]: inBucket((bucket, { nid, arrivedAt }) => ({
-      ...bucket,
-      notifications: bucket.notifications.map((notification) =>
-        notification.nid === nid ? { ...notification, rat: readOptionalNumber(arrivedAt) } : notification,
-      ),
-    })),
+    ...loadPage.on({
+      request: (state, { free }) =>
+        changeBucket(state, free, () => ({ isFetching: true, failed: undefined })),
+      success: (state, { pageToken, free }, page) =>
+        changeBucket(state, free, ({ notifications }) => ({
+          notifications: [...(pageToken ? notifications : []), ...page.notifications],
+          isFetching: false,
+          next_page_token: page.next_page_token,
+          isEndReached: page.next_page_token === null,
+        })),
+      failure: (state, { pageToken, free }) =>
+        changeBucket(state, free, () => ({ isFetching: false, failed: pageToken ? 'next' : 'first' })),
+    }),
+    ...markRead.on({
+      success: (state, { nid, free }, rat) =>
+        changeBucket(state, free, ({ notifications }) => ({
+          notifications: notifications.map((each) => (each.nid === nid ? { ...each, rat } : each)),
+        })),
+    }),
   },
 );
 

@@ -1,4 +1,4 @@
-import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import {
   AnalyticsComponent,

@@ -1,7 +1,7 @@
 import { Button } from '../controls/Button';
 import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
-import { H4, Title } from '../primitives/texts';
+import { H4, Span, Title } from '../primitives/texts';
 import { Spinner } from '../status/Spinner';
 import { useFailureMessage } from '../status/useFailureMessage';
 
@@ -13,11 +13,17 @@ interface NoteProps {
 
 /** List footer shown while there are more pages. */
 export function NextPageFooter({ isFetching, onRetry }: NoteProps) {
-  useFailureMessage(Boolean(onRetry));
+  const reason = useFailureMessage(Boolean(onRetry));
+  if (!onRetry) {
+    return <KvView style={STYLES.note}>{isFetching ? <Spinner /> : <H4 text="Loading..." />}</KvView>;
+  }
   return (
     <KvView style={STYLES.note}>
-      {isFetching ? <Spinner /> : <H4 text={onRetry ? "Couldn't load more" : 'Loading...'} />}
-      {onRetry && <Button type="hollow" size="wrapText" label="Try Again" onPress={onRetry} />}
+      <KvView style={STYLES.failure}>
+        <H4 text="Couldn't load more" />
+        {reason && <Span text={reason} numberOfLines={2} />}
+      </KvView>
+      <Button type="hollow" size="wrapText" label="Try Again" onPress={onRetry} />
     </KvView>
   );
 }
@@ -39,7 +45,9 @@ const STYLES = {
     alignItems: 'center',
     justifyContent: 'center',
     gap: T.SPACING_SMALL,
+    paddingHorizontal: T.SPACING_MEDIUM,
   },
+  failure: { flexShrink: 1 },
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: T.SPACING_SMALL },
   text: { textAlign: 'center' },
 } as const;

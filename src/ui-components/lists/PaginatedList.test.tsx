@@ -1,11 +1,12 @@
-import { type PaginatorRootState, selectList } from '@kovani/app/store/lists/paginatorState';
+import type Lesson from '@kovani/app/models/course/Lesson';
+import type { PagedListsRootState } from '@kovani/app/store/lists/pagedList';
 import type { Dispatch } from '@kovani/app/store/requestAction';
-import { getWatchHistory } from '@kovani/app/store/slices/user';
+import { getWatchHistory, watchHistory } from '@kovani/app/store/slices/user';
 import { sendHostEvent } from '@kovani/platform/host';
-import { readPath, readText } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { Provider, useDispatch, useSelector } from 'react-redux';
 import { expect, it, vi } from 'vitest';
 import { P } from '../primitives/texts';
@@ -14,18 +15,26 @@ import { rowKeys } from './rowKeys';
 
 const { username } = landmarks.learners.subscribed;
 
-const selectHistory = (state: PaginatorRootState) => selectList(state, 'watchHistory', username);
+const selectHistory = (state: PagedListsRootState) => watchHistory.select(state, username);
 
-const renderLesson = (lesson: unknown) => <P text={readText(readPath(lesson, 'title'))} />;
+const renderLesson = ({ title }: Lesson) => <P text={title} />;
 
 function History() {
   const dispatch: Dispatch = useDispatch();
+  const [isPulled, setPulled] = useState(false);
+  const refresh = async () => {
+    setPulled(true);
+    await dispatch(watchHistory.refresh(username));
+    setPulled(false);
+  };
   return (
     <PaginatedList
       paginate={useSelector(selectHistory)}
       loadMore={() => dispatch(getWatchHistory(username, true))}
       renderItem={renderLesson}
       useForceHandleEndListener
+      refreshing={isPulled}
+      onRefresh={refresh}
     />
   );
 }
@@ -48,7 +57,12 @@ async function openHistory(firstAnswer?: number) {
     list,
     answered,
     comeToEnd: () => act(() => sendHostEvent('loadNextPage')),
-    scroll: () => fireEvent.scroll(container.firstElementChild ?? container),
+    pullDown() {
+      const list = container.firstElementChild ?? container;
+      fireEvent.mouseDown(list, { clientY: 0 });
+      fireEvent.mouseMove(list, { clientY: 200 });
+      fireEvent.mouseUp(list);
+    },
   };
 }
 
@@ -65,22 +79,28 @@ it('requests each page once', async () => {
 });
 
 it('retries a failed page when the end is reached again, or on demand', async () => {
-  const { service, list, comeToEnd, answered, scroll } = await openHistory();
+  const { service, list, comeToEnd, answered } = await openHistory();
   service.faults.add({ times: 2, answer: 404 });
-  comeToEnd();
-  await answered();
-  comeToEnd();
-  expect(service.requests).toHaveLength(2);
-
-  scroll();
-  comeToEnd();
-  await answered();
-  expect(service.requests).toHaveLength(3);
-
-  fireEvent.click(await screen.findByText('Try Again'));
+  for (const count of [2, 3]) {
+    comeToEnd();
+    await answered();
+    expect(screen.getByText("Couldn't load more")).toBeTruthy();
+    expect(service.requests).toHaveLength(count);
+  }
+  fireEvent.click(screen.getByText('Try Again'));
   await answered();
   expect(list().pageCount).toBe(2);
   expect(screen.queryByText('Try Again')).toBeNull();
+});
+
+it('requests the next page again that a refresh overtook, which is no failure', async () => {
+  const { service, list, comeToEnd, pullDown } = await openHistory();
+  service.faults.add({ times: 1, delay: 100 });
+  comeToEnd();
+  pullDown();
+  await waitFor(() => expect(list().pageCount).toBe(2));
+  expect(service.requests).toHaveLength(4);
+  expect(screen.queryByText("Couldn't load more")).toBeNull();
 });
 
 it('offers to load a first page that failed', async () => {

@@ -1,5 +1,4 @@
 import { onHostEvent } from '@kovani/platform/host';
-import { readNumber } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
@@ -10,6 +9,7 @@ import { ScreenLoader } from '../status/ScreenLoader';
 import { EmptyMessage, NextPageFooter } from './ListEnds';
 import { ListRow, Separator, SeparatorStyle } from './ListRow';
 import type { ListViewProps } from './listView';
+import { RowScroll } from './RowScroll';
 import { rowKeys } from './rowKeys';
 
 /** The fields of a `PaginatedListState` that the list uses. */
@@ -17,7 +17,8 @@ interface ListPages<Row> {
   readonly results: readonly Row[];
   readonly next?: string | null;
   readonly isFetching?: boolean;
-  readonly loaded?: boolean;
+  /** The page whose request failed last. */
+  readonly failed?: 'first' | 'next';
   readonly pageCount?: number;
 }
 
@@ -65,62 +66,40 @@ interface OwnProps<Row> {
 export type PaginatedListProps<Row> = OwnProps<Row> &
   Omit<FlatListProps<Row>, keyof OwnProps<Row> | 'data' | 'keyExtractor' | 'onEndReached'>;
 
-interface State {
-  /** Number of pages requested from the parent so far. */
-  readonly page: number;
-  readonly isFetching: boolean;
-  /** URL of the page request in flight. */
-  readonly requestedNext?: string | null;
-  /** URL of the page request that failed. */
-  readonly failedNext?: string | null;
-}
-
 /**
- * Infinite-scroll list. Renders the rows its parent has loaded and requests the next page near the end: once
- * per URL, and after a failure only when the user scrolls to the end again.
+ * Infinite-scroll list. Renders the rows its parent has loaded and requests the next page near the end. If that
+ * fails, it tries again when the user asks for it, refreshes, or returns to the end.
  */
-export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<Row>, State> {
-  override readonly state: State = { page: 0, isFetching: false };
-
+export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<Row>> {
   readonly #list = createRef<FlatList<Row>>();
+  readonly #rowScroll = new RowScroll(this.#list);
   readonly #shownRows = new Set<string>();
   #hostListener?: Subscription;
-  #isAsking = false;
-  #hasScrolled = false;
-  #scrolledIndex: OwnProps<Row>['scrollIndex'];
-  #isRowFar = false;
-  #scrolling?: ReturnType<typeof setTimeout>;
-  #lastMeasuredIndex = -1;
-  #failedScrollAttempts = 0;
+  /** Number of pages requested from the parent so far. */
+  #page = 0;
+  /** The pages whose end was reached last. Each state of the list asks for its next page once. */
+  #ended?: ListPages<Row>;
   #height = 0;
   #contentHeight = Number.POSITIVE_INFINITY;
   #keys: readonly string[] = [];
   #keyedRows?: readonly Row[];
-
-  static getDerivedStateFromProps(
-    { paginate }: Pick<OwnProps<unknown>, 'paginate'>,
-    state: State,
-  ): Partial<State> | null {
-    const isFetching = paginate?.isFetching ?? false;
-    if (isFetching === state.isFetching) return null;
-    if (isFetching) return { isFetching, failedNext: undefined };
-    const hasFailed = state.requestedNext === paginate?.next;
-    return { isFetching, requestedNext: undefined, failedNext: hasFailed ? state.requestedNext : undefined };
-  }
 
   override componentDidMount() {
     if (this.props.useForceHandleEndListener) {
       this.#hostListener = onHostEvent('loadNextPage', this.#handleEnd);
     }
     this.#requestWhileEmpty();
-    this.#followScrollIndex();
+    this.#rowScroll.follow(this.props.scrollIndex, this.#rows().length);
   }
 
-  override componentDidUpdate(previous: Readonly<PaginatedListProps<Row>>, before: State) {
-    const { scrollToTop, scrollToOffset = 0 } = this.props;
-    if (before.isFetching && !this.state.isFetching) this.#hasScrolled = false;
+  override componentDidUpdate(previous: Readonly<PaginatedListProps<Row>>) {
+    const { paginate, refreshing, scrollToTop, scrollToOffset = 0 } = this.props;
+    if (paginate?.next !== previous.paginate?.next) this.#ended = undefined;
+    // The list view reports each end once, even if a refresh then overtakes the next page.
+    const hasRefreshed = previous.refreshing && !refreshing && !paginate?.failed;
+    if (hasRefreshed && this.#ended) this.#handleEnd();
     this.#requestWhileEmpty();
-    this.#followScrollIndex();
+    this.#rowScroll.follow(this.props.scrollIndex, this.#rows().length);
     if (scrollToTop && !previous.scrollToTop) {
       this.#list.current?.scrollToOffset({ offset: scrollToOffset, animated: true });
     }
@@ -128,7 +107,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 
   override componentWillUnmount() {
     this.#hostListener?.remove();
-    clearTimeout(this.#scrolling);
+    this.#rowScroll.dispose();
   }
 
   scrollToTop() {
@@ -145,33 +124,21 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 
   // Pagination
 
-  readonly #requestNextPage = () => {
-    if (this.#isAsking) return;
-    this.#isAsking = true;
-    this.#hasScrolled = false;
-    this.setState(
-      ({ page }) => ({ page: page + 1, requestedNext: this.props.paginate?.next }),
-      () => {
-        this.#isAsking = false;
-        this.props.loadMore?.(this.state.page);
-      },
-    );
+  readonly #requestPage = () => {
+    this.#page += 1;
+    this.props.loadMore?.(this.#page);
   };
 
-  /** True if the page hasn't been requested yet, or its request failed. */
-  #isNew(next: string): boolean {
-    return next !== this.state.requestedNext && next !== this.state.failedNext;
-  }
-
   readonly #handleEnd = () => {
-    const { next, isFetching } = this.props.paginate ?? {};
-    if (next && !isFetching && (this.#isNew(next) || this.#hasScrolled)) this.#requestNextPage();
+    const { paginate } = this.props;
+    if (paginate === this.#ended) return;
+    this.#ended = paginate;
+    if (paginate?.next && !paginate.isFetching) this.#requestPage();
   };
 
   #requestWhileEmpty() {
     const { callNextOnEmpty, paginate } = this.props;
-    if (!callNextOnEmpty || !paginate?.next || paginate.isFetching || this.#rows().length > 0) return;
-    if (this.#isNew(paginate.next)) this.#requestNextPage();
+    if (callNextOnEmpty && !paginate?.isFetching && this.#rows().length === 0) this.#handleNewEnd();
   }
 
   /** FlatList can miss the end of rows that it draws in its first pass, and they may be too few to scroll. */
@@ -179,7 +146,12 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { horizontal, initialNumToRender = FIRST_ROWS } = this.props;
     const { length } = this.#rows();
     const isAllDrawn = length > 0 && length <= initialNumToRender;
-    if (!horizontal && isAllDrawn && this.#contentHeight <= this.#height) this.#handleEnd();
+    if (!horizontal && isAllDrawn && this.#contentHeight <= this.#height) this.#handleNewEnd();
+  }
+
+  /** Unlike the user, these two would repeat a failing request without end. */
+  #handleNewEnd() {
+    if (this.props.paginate?.next !== this.#ended?.next) this.#handleEnd();
   }
 
   readonly #handleLayout: FlatListProps<Row>['onLayout'] = (event) => {
@@ -192,45 +164,6 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     this.#contentHeight = height;
     this.props.onContentSizeChange?.(width, height);
     this.#requestWhileShort();
-  };
-
-  // Scrolling
-
-  readonly #handleScroll: FlatListProps<Row>['onScroll'] = (event) => {
-    this.#hasScrolled = true;
-    this.props.onScroll?.(event);
-  };
-
-  /** Scrolls to the row index from props as soon as that row exists. */
-  #followScrollIndex() {
-    const { scrollIndex } = this.props;
-    if (scrollIndex === this.#scrolledIndex) return;
-    const index = scrollIndex ? Math.trunc(readNumber(scrollIndex, -1)) : -1;
-    if (index >= this.#rows().length) return;
-    this.#scrolledIndex = scrollIndex;
-    this.#failedScrollAttempts = 0;
-    clearTimeout(this.#scrolling);
-    if (index >= 0) this.#goToRow(index);
-  }
-
-  /** Scrolls repeatedly: the row can only reach the top once the rows below it are rendered. */
-  #goToRow(index: number, times = 4) {
-    if (times === 0 || index >= this.#rows().length) return;
-    this.#isRowFar = false;
-    this.#list.current?.scrollToIndex({ index, animated: true });
-    if (!this.#isRowFar) this.#scrolling = setTimeout(() => this.#goToRow(index, times - 1), 150);
-  }
-
-  /** The row isn't rendered yet: keep scrolling towards it while that renders more rows. */
-  readonly #approachRow: FlatListProps<Row>['onScrollToIndexFailed'] = (far) => {
-    const { index, averageItemLength, highestMeasuredFrameIndex } = far;
-    this.#isRowFar = true;
-    this.#failedScrollAttempts =
-      highestMeasuredFrameIndex > this.#lastMeasuredIndex ? 0 : this.#failedScrollAttempts + 1;
-    this.#lastMeasuredIndex = highestMeasuredFrameIndex;
-    if (this.#failedScrollAttempts > 20) return;
-    this.#list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
-    this.#scrolling = setTimeout(() => this.#goToRow(index), 100);
   };
 
   // Rendering
@@ -256,7 +189,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { paginate, isInitialDataLoading, renderLoader, renderCustomEmptyView, emptyMsg } = this.props;
     if (isInitialDataLoading && renderLoader) return renderLoader();
     if (paginate?.isFetching) return this.props.refreshing ? null : <ScreenLoader />;
-    if (paginate?.loaded && paginate.pageCount === 0) return <FailureView onRetry={this.#requestNextPage} />;
+    if (paginate?.failed === 'first' && !paginate.pageCount)
+      return <FailureView onRetry={this.#requestPage} />;
     const hasMorePages = this.props.callNextOnEmpty && paginate?.next;
     if (!this.props.renderEmpty || hasMorePages) return null;
     if (renderCustomEmptyView) return renderCustomEmptyView();
@@ -266,10 +200,9 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #renderFooter(isEmpty: boolean): ReactNode {
     const { paginate, refreshing, isInitialDataLoading, renderLoader } = this.props;
     if (!paginate || (isInitialDataLoading && renderLoader)) return null;
-    const { next, isFetching } = paginate;
+    const { next, isFetching, failed } = paginate;
     if (isFetching && !refreshing) return isEmpty ? null : <NextPageFooter isFetching />;
-    if (next)
-      return <NextPageFooter onRetry={next === this.state.failedNext ? this.#requestNextPage : undefined} />;
+    if (next) return <NextPageFooter onRetry={failed === 'next' ? this.#requestPage : undefined} />;
     return this.props.addDummyFooter ? <KvView style={{ height: this.props.dummyFooterHeight }} /> : null;
   }
 
@@ -313,8 +246,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
           onEndReachedThreshold={0.9}
           onLayout={this.#handleLayout}
           onContentSizeChange={this.#handleContentSize}
-          onScroll={this.#handleScroll}
-          onScrollToIndexFailed={this.#approachRow}
+          onScrollToIndexFailed={this.#rowScroll.approach}
           onRefresh={undefined}
           refreshControl={
             onRefresh && (

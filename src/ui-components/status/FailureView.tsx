@@ -1,4 +1,4 @@
-import { CONNECTION_FAILURE } from '@kovani/app/store/sliceTools';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { useEffect, useEffectEvent } from 'react';
 import { Button } from '../controls/Button';
@@ -11,13 +11,13 @@ export interface FailureTexts {
   readonly text?: string;
 }
 
-/** Error state for a failed load. Retries on tap and on reconnect. */
+/** Error state for a failed load; set `text` if that wasn't a request. Retries on tap and on reconnect. */
 export function FailureView({
   heading = 'This did not load',
   text,
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
-  const reason = useFailureMessage();
+  const reason = useFailureMessage(text === undefined);
   const retry = useEffectEvent(() => onRetry());
   useEffect(() => {
     let wasConnected = true;

@@ -1,20 +1,23 @@
 import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
-import { readOptionalText } from '@kovani/platform/read';
+import { readText } from '@kovani/platform/read';
 import { useContext, useLayoutEffect, useState } from 'react';
 import { ReactReduxContext } from 'react-redux';
 
 /**
- * For views that stand in for what couldn't be loaded: takes the reason over from the global message, so that
- * the learner reads it once.
+ * Why the last request failed, for the view that stands in for what it should have loaded. Takes the request's
+ * global message over, so that the learner reads it once.
  */
 export function useFailureMessage(isShown = true): string | undefined {
   const store = useContext(ReactReduxContext)?.store;
-  const [message, setMessage] = useState<string>();
+  const [reason, setReason] = useState<string>();
   useLayoutEffect(() => {
     const { error }: { error?: ErrorState } = store?.getState() ?? {};
-    if (!isShown || !error?.api_error?.isRead) return;
-    setMessage(readOptionalText(error.api_error.message));
-    store?.dispatch(clearError());
+    if (!isShown || !error?.lastFailure) return;
+    const { api_error, lastFailure } = error;
+    // Quiet requests may have failed since, so the message of a loud one comes first.
+    const isMessageOfRequest = api_error?.requestId !== undefined;
+    setReason(isMessageOfRequest ? readText(api_error.message) : lastFailure.reason);
+    if (isMessageOfRequest) store?.dispatch(clearError());
   }, [store, isShown]);
-  return message;
+  return reason;
 }

@@ -31,8 +31,7 @@ interface Props {
 export function StoryObject(props: Props) {
   const { story, actions, events, showSaveButton } = props;
   const { content, objectType } = story;
-  const saveHandlerFor = (object: SavedObject) =>
-    showSaveButton ? () => actions.onSavePress(object, objectType) : undefined;
+  const save = showSaveButton ? (object: SavedObject) => actions.onSavePress(object, objectType) : undefined;
   switch (content.kind) {
     case 'Course':
       return <StoryCourse {...props} events={partEvents(events, 'course_card')} course={content.object} />;
@@ -81,8 +80,8 @@ export function StoryObject(props: Props) {
           place={lesson.collection?.name || lesson.collectionName || 'LESSON'}
           title={lesson.title}
           facts={<FeedItemViewsAndTime lesson={lesson} />}
-          isSaved={lesson.isSaved}
-          onSavePress={saveHandlerFor(lesson)}
+          object={lesson}
+          onSavePress={save}
         >
           <EducatorName educator={lesson.user} bold={false} />
         </StoryObjectCard>
@@ -98,6 +97,7 @@ export function StoryObject(props: Props) {
           place="CLASS"
           title={title}
           facts={<IconText glyph="time" text={timeText(content.object)} />}
+          object={content.object}
         />
       );
     }
@@ -112,8 +112,8 @@ export function StoryObject(props: Props) {
           place="QUIZ"
           title={quiz.title}
           facts={<IconText glyph="time" text={`${duration} · ${timeText(quiz)}`} />}
-          isSaved={quiz.isSaved}
-          onSavePress={saveHandlerFor(quiz)}
+          object={quiz}
+          onSavePress={save}
         />
       );
     }

@@ -1,3 +1,4 @@
+import { useMarked } from '@kovani/app/store/hooks';
 import { Breadcrumb } from '@kovani/app/ui-components/composite/cardParts/Breadcrumb';
 import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink';
 import { CardTitle } from '@kovani/app/ui-components/composite/cardParts/CardTitle';
@@ -10,6 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { ReactNode } from 'react';
+import type { SavedObject } from './storyActions';
 
 interface Props {
   readonly events: EventProps;
@@ -21,16 +23,17 @@ interface Props {
   readonly title: string;
   /** One line of metadata. */
   readonly facts: ReactNode;
-  readonly isSaved?: boolean;
-  /** Omit if the item can't be saved. */
-  readonly onSavePress?: () => void;
+  readonly object: SavedObject;
+  /** Omit if the object can't be saved. */
+  readonly onSavePress?: (object: SavedObject) => void;
   /** Rendered below `facts`. */
   readonly children?: ReactNode;
 }
 
 /** Card for a story's attachment, framed like the course and list cards of other stories. */
 export function StoryObjectCard(props: Props) {
-  const { picture, language = '', place, title, facts, isSaved = false, onSavePress } = props;
+  const { picture, language = '', place, title, facts, onSavePress } = props;
+  const object = useMarked(props.object);
   const styles = sheets(useKvTheme());
   return (
     <CardLink card={props.events} onPress={props.onPress} style={styles.card}>
@@ -40,7 +43,7 @@ export function StoryObjectCard(props: Props) {
         <CardTitle text={title} style={styles.title} />
         <KvView style={styles.row}>
           <KvView style={styles.facts}>{facts}</KvView>
-          {onSavePress && <SaveButton isSaved={isSaved} onPress={onSavePress} />}
+          {onSavePress && <SaveButton isSaved={object.isSaved} onPress={() => onSavePress(object)} />}
         </KvView>
         {props.children}
       </KvView>

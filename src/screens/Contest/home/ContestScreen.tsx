@@ -23,6 +23,7 @@ import {
   shareAccessControl,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -38,7 +39,7 @@ const readParams = paramsReader({ goalUid: required(readText) });
 
 const actions = {
   chooseContestClass,
-  fetchGeneralOnboardingPreferences,
+  fetchClassQuestion: (goalUid: string) => quietly(fetchGeneralOnboardingPreferences(goalUid)),
   findTopologyNode,
   getCurrentEpoch,
   shareAccessControl,
@@ -96,7 +97,7 @@ class ContestScreen extends BaseScreen<Props, State> {
       wantsRating && props.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING }),
       props.texts ?? props.fetchCmsContestDetails({ goalUid }),
       props.levels ?? props.fetchCmsContestRatings({ goalUid }),
-      props.classQuestion ?? props.fetchGeneralOnboardingPreferences(goalUid),
+      props.classQuestion ?? props.fetchClassQuestion(goalUid),
     ]);
     return access && goal && (upcoming || past) ? true : undefined;
   }
@@ -133,17 +134,13 @@ class ContestScreen extends BaseScreen<Props, State> {
   readonly #onPastContestCardPress = ({ uid, name, rating, starts_at, quiz_details: quiz }: PastContest) => {
     const { navigation, goalUid } = this.props;
     this.props.setContestGoalUid(goalUid);
-    navigationHelper.gotToContestResultsScreen(
-      navigation,
-      quiz.uid,
-      name,
-      false,
-      uid,
-      true,
+    navigationHelper.gotToContestResultsScreen(navigation, quiz.uid, name, {
+      contestUidEvent: uid,
+      isPastContest: true,
       rating,
-      starts_at,
-      quiz.duration,
-    );
+      contestStartDate: starts_at,
+      contestDuration: quiz.duration,
+    });
   };
 
   #renderHeader() {

@@ -78,17 +78,8 @@ class ContestEndScreen extends BaseScreen<ConnectedProps<typeof mapState>, State
     }
     const { navigation } = this.props;
     const { contestUid, title, contestUidEvent, contestStartDate, contestDuration } = readParams(navigation);
-    navigationHelper.gotToContestResultsScreen(
-      navigation,
-      contestUid,
-      title,
-      true,
-      contestUidEvent,
-      false,
-      null,
-      contestStartDate,
-      contestDuration,
-    );
+    const contest = { contestUidEvent, contestStartDate, contestDuration };
+    navigationHelper.gotToContestResultsScreen(navigation, contestUid, title, { ...contest, replace: true });
   }
 
   protected override renderScreen() {

@@ -94,15 +94,12 @@ class RoundSummaryScreen extends LiveScreen<Props, State> {
       return;
     }
     this.follower.dispose();
-    navigationHelper.gotToContestEndScreen(
-      navigation,
-      quizUid,
-      title,
-      true,
-      contestUid,
+    navigationHelper.gotToContestEndScreen(navigation, quizUid, title, {
+      replace: true,
+      contestUidEvent: contestUid,
       contestStartDate,
       contestDuration,
-    );
+    });
   }
 
   #renderRound({ currentSection, nextSection }: ScreenPollResult) {

@@ -6,8 +6,7 @@ import {
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
-import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import { type FeedbackForm, submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
 import { FeedbackReportForm, feedbackAnswer } from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -19,7 +18,7 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, H3, P } from '@kovani/app/ui-components/primitives/texts';
+import { H2, H3 } from '@kovani/app/ui-components/primitives/texts';
 import { readRecord, readText } from '@kovani/platform/read';
 import { showStatusBar } from '@kovani/platform/ui/statusBar';
 import { createRef } from 'react';
@@ -36,7 +35,7 @@ interface State extends BaseScreenState {
   /** Its first choice means "helpful"; the second holds the reasons against. */
   readonly form?: FeedbackForm;
   readonly isHelpful: boolean;
-  readonly submission?: 'sending' | 'failed';
+  readonly isSending?: boolean;
 }
 
 const Face = ({ isHappy }: { readonly isHappy: boolean }) => (
@@ -71,15 +70,16 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
   };
 
   readonly #submit = () => {
-    const { form, isHelpful, submission } = this.state;
+    const { form, isHelpful, isSending } = this.state;
     const choice = form?.choices[isHelpful ? 0 : 1];
-    if (!form || !choice || submission === 'sending') return;
+    if (!form || !choice || isSending) return;
     const { questionUid, segmentEventData } = readParams(this.props.navigation);
     const event = { ...segmentEventData, questionUid };
     const answer = feedbackAnswer(choice, questionUid, this.#reasons.current?.getFinalState());
-    this.setState({ submission: 'sending' });
+    this.setState({ isSending: true });
     this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (response) => {
-      if (!response) return this.setState({ submission: 'failed' });
+      this.setState({ isSending: false });
+      if (!response) return;
       vantorAnalytics.sendSegmentEvent(
         { ...event, solutionFeedBack: isHelpful ? 'Helpful' : 'Not Helpful' },
         EVENT_VANTOR_SOLUTION_FEEDBACK,
@@ -112,7 +112,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
 
   protected override renderScreen() {
     const { theme } = this.props;
-    const { form, isHelpful, submission } = this.state;
+    const { form, isHelpful, isSending } = this.state;
     if (!form) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     const styles = sheets(theme);
     return (
@@ -134,10 +134,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
               />
             )}
           </KvScrollView>
-          {submission === 'failed' && (
-            <P text="Your feedback wasn't sent. Please try again." style={styles.failure} />
-          )}
-          <SubmitBar isComplete isSending={submission === 'sending'} onPress={this.#submit} />
+          <SubmitBar isComplete isSending={isSending} onPress={this.#submit} />
         </KvKeyboardAvoidingView>
       </ScreenWrapper>
     );
@@ -160,7 +157,6 @@ const sheets = themedSheets((colors) => ({
     backgroundColor: colors.cardBgV1,
   },
   chosen: { borderColor: colors.heading },
-  failure: { margin: T.SPACING_SMALL, color: colors.error },
 }));
 
 export default connectScreen('ContestSolutionFeedbackScreen', null, actions, ContestSolutionFeedbackScreen);

@@ -104,20 +104,17 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
       { ...segmentEventData, questionUid: question.uid },
       EVENT_VANTOR_VIDEO_PLAYED,
     );
-    navigationHelper.goToDoubtSolutionVideo(
-      navigation,
-      linkIn(question.video, language),
-      '',
-      currentGoal?.uid,
-      true,
-      () =>
+    navigationHelper.goToDoubtSolutionVideo(navigation, linkIn(question.video, language), {
+      goalId: currentGoal?.uid,
+      isContest: true,
+      onBackPress: () =>
         navigationHelper.gotToContestSolutionFeedBackScreen(
           navigation,
           contestUid,
           question.uid,
           segmentEventData,
         ),
-    );
+    });
   };
 
   readonly #sendReportEvent = (questionUid: string, reasons: readonly string[]) =>

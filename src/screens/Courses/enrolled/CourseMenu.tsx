@@ -10,13 +10,8 @@ import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { getUpdatesSeenDetails } from '@kovani/app/store/slices/courseUpdates';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import {
-  getUamAccessStatus,
-  getZelraCourseFeedbackOptions,
-  getZelraTestSeriesFeedbackOptions,
-  selectCourseFeedback,
-} from '@kovani/app/store/slices/zelra';
-import type { FeedbackForm } from '@kovani/app/store/slices/zelra/records';
+import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
+import { getUamAccessStatus, selectCourseFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import {
   type BoundActionCreators,
@@ -25,19 +20,14 @@ import {
 } from '@kovani/app/store/storeHelpers';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { readFlag, readPath } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { useEffect, useState } from 'react';
 import { CourseActionsSheet } from '../CourseActionsSheet';
+import { loadRating } from '../courseForm';
 import { CourseActionBar } from './CourseActionBar';
 import { RatingSheet } from './RatingSheet';
 
-const actions = {
-  getUamAccessStatus,
-  getUpdatesSeenDetails,
-  getZelraCourseFeedbackOptions,
-  getZelraTestSeriesFeedbackOptions,
-};
+const actions = { getUamAccessStatus, getUpdatesSeenDetails, loadRating };
 
 interface OwnProps {
   readonly course: Programme;
@@ -72,11 +62,8 @@ function CourseMenuView(props: Props) {
   const hasStoreSubscription = user?.isOfflineCentreLearner(course.goalUid);
   const hasUpdates = hasStoreSubscription ? false : uamAccessState;
 
-  const { getZelraCourseFeedbackOptions: askCourse, getZelraTestSeriesFeedbackOptions: askSeries } = props;
-  useEffect(
-    () => void (isTestSeries ? askSeries : askCourse)(uid),
-    [uid, isTestSeries, askSeries, askCourse],
-  );
+  const { loadRating } = props;
+  useEffect(() => void loadRating(uid, isTestSeries), [uid, isTestSeries, loadRating]);
 
   const track = (click: ClickName, interactionType: LoadName) =>
     interactionTimer.trackActionEvent(click, { screenName, interactionType });
@@ -158,13 +145,13 @@ function useUpdates({ course, getUamAccessStatus: askAccess, getUpdatesSeenDetai
   const [uamAccessState, setUamAccessState] = useState<boolean>();
   const [showRedDot, setShowRedDot] = useState(false);
   useEffect(() => {
-    askAccess('Programme:View', 'Programme', uid).then((answer) =>
-      setUamAccessState(readFlag(readPath(answer, 'result.has_access'))),
+    askAccess('Programme:View', 'Programme', uid).then((response) =>
+      setUamAccessState(response?.data === true),
     );
   }, [uid, askAccess]);
   useEffect(() => {
     if (!channelUid) return;
-    askSeen(channelUid).then((answer) => setShowRedDot(readFlag(readPath(answer, 'result.is_unread'))));
+    askSeen(channelUid).then((response) => setShowRedDot(response?.data === true));
   }, [channelUid, askSeen]);
   return { uamAccessState, showRedDot, markRead: () => setShowRedDot(false) };
 }

@@ -57,7 +57,7 @@ it.each([
   [true, 'App update required to download lessons'],
   [false, 'Standard quality'],
 ])('asks the server whether the app can play the download; it is too old: %s', async (isOld, text) => {
-  const fetchIsClassVersionSupported = vi.fn(async () => ({ result: { update_available: isOld } }));
+  const fetchIsClassVersionSupported = vi.fn(async () => ({ data: { update_available: isOld } }));
   open({}, { fetchIsClassVersionSupported });
   expect(await screen.findByText(text)).toBeTruthy();
   expect(fetchIsClassVersionSupported).toHaveBeenCalledExactlyOnceWith('CLASS', 10);

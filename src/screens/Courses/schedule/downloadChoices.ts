@@ -1,5 +1,5 @@
 import { activity, downloadHelper, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
-import { readFlag, readNumber, readPath, readRecords, readText } from '@kovani/platform/read';
+import { readNumber, readRecords, readText } from '@kovani/platform/read';
 
 /** A format in which a class can be downloaded. */
 export interface DownloadOption {
@@ -10,7 +10,10 @@ export interface DownloadOption {
 }
 
 /** Asks the server whether this app version can render the class offline. */
-export type CheckClassVersion = (lessonUid: string, canvasVersion: number) => Promise<unknown>;
+export type CheckClassVersion = (
+  lessonUid: string,
+  canvasVersion: number,
+) => Promise<{ readonly data: { readonly update_available: boolean } } | undefined>;
 
 const STANDARD: DownloadOption = { file: 'output.mp4', resolution: 'standard quality', size: -1 };
 
@@ -35,7 +38,7 @@ async function fetchVersionInfo(lessonUid: string, check: CheckClassVersion | un
   const [version] =
     (await withTimeLimit(promisifyHostCall(activity.getZrnCanvasVersion), LONGEST_WAIT)) ?? [];
   if (version === undefined) return true;
-  return !readFlag(readPath(await check(lessonUid, version), 'result.update_available'));
+  return (await check(lessonUid, version))?.data.update_available !== true;
 }
 
 export interface DownloadChoices {

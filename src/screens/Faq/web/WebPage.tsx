@@ -5,6 +5,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { useState } from 'react';
 import { WebView } from 'react-native-webview';
 import type { WebPageProps } from './webPageProps';
@@ -29,7 +30,7 @@ export function WebPage({ title, source, onLink, onLoadEnd }: WebPageProps) {
       renderLoading={() => <ScreenLoader style={STYLES.over} />}
       renderError={() => (
         <KvView style={STYLES.over}>
-          <FailureView onRetry={() => setAttempt(attempt + 1)} />
+          <FailureView text={CONNECTION_FAILURE} onRetry={() => setAttempt(attempt + 1)} />
         </KvView>
       )}
     />

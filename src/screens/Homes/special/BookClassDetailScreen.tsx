@@ -7,7 +7,6 @@ import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { TALK_TO_KOVANI_CONSTANTS } from '@kovani/app/store/salesSheets/talkConstants';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchTalkQuestions,
   selectCurrentGoal,
@@ -22,8 +21,8 @@ import {
   selectLessons,
 } from '@kovani/app/store/slices/zelra';
 import { classForPlayer } from '@kovani/app/store/slices/zelra/classForPlayer';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
 import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
@@ -47,8 +46,7 @@ const actions = {
   fetchProgrammeDetails,
   fetchLessonsWithoutPagination,
   enrollZelraCourseInSubscription,
-  fetchTalkQuestions,
-  raiseError,
+  fetchTalkQuestions: (goalUid: string) => quietly(fetchTalkQuestions(goalUid)),
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -61,14 +59,13 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     currentGoal,
     offersCall:
       selectTalkStatus(state, goalUid)?.state === TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW &&
-      !goalAccess(user, goalUid).isSubscribed,
+      !goalAccess(user, goalUid).hasPlan,
     course: selectCourse(state, courseUid),
     lesson: selectLessons(state, courseUid)?.all?.find(({ type }) => type === 'post'),
   };
 }
 
 interface State extends BaseScreenState {
-  readonly isBooking?: boolean;
   readonly isAskingForCode?: boolean;
 }
 
@@ -78,7 +75,6 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
 
   readonly #params = readParams(this.props.navigation);
   #cancelWait = () => {};
-  #isBooking = false;
 
   protected override onScreenMount() {
     this.#load();
@@ -117,21 +113,15 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     if (lesson && secondsToStart(lesson.properties) <= 0) {
       const item = classForPlayer(lesson, course, course.isEnrolled, 'Book Class');
       navigationHelper.goToZelraLesson(navigation, item, course.uid, course.goalUid || this.#params.uid);
-    } else {
+    } else if (!course.isEnrolled) {
       this.#book(course);
     }
   };
 
   async #book(course: Programme) {
-    if (this.#isBooking) return;
-    this.#isBooking = true;
-    this.setState({ isBooking: true });
     const startedAt = Date.now();
     const response = await this.props.enrollZelraCourseInSubscription(course.uid, true);
-    this.#isBooking = false;
-    this.setStateIfMounted<State>({ isBooking: false });
     if (response) announceEnrolment(course, this.props.currentGoal, true, Date.now() - startedAt);
-    else this.props.raiseError(DEFAULT_FAILURE);
   }
 
   readonly #offerCall = () => {
@@ -165,12 +155,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
         </KvScrollView>
         <P bold color="primary" text={course.courseStatusText()} style={STYLES.note} />
         {label === 'Booked' && <Span text="Come back here when the class begins." style={STYLES.note} />}
-        <SubmitBar
-          label={label}
-          isComplete={label !== 'Booked'}
-          isSending={this.state.isBooking}
-          onPress={this.#press}
-        />
+        <SubmitBar label={label} isComplete={label !== 'Booked'} onPress={this.#press} />
         {this.state.isAskingForCode && (
           <FreeUserAttributionBS
             isBookableItem

@@ -1,18 +1,14 @@
 import type Programme from '@kovani/app/models/course/Programme';
-import { programmeOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { useRootDispatch } from '@kovani/app/store/hooks';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { fetchSpecialClassData } from '@kovani/app/store/slices/zelra';
-import type { RootState } from '@kovani/app/store/store';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { fetchSpecialClassData, specialClassesData } from '@kovani/app/store/slices/zelra';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { useCallback } from 'react';
-import { useSelector } from 'react-redux';
 
 interface Props extends ScreenProps {
   readonly goalUid: string;
@@ -24,11 +20,11 @@ interface Props extends ScreenProps {
 /** A goal's special classes. The screen requests the first page. */
 export function SpecialClassList({ navigation, goalUid, onPress, ...pull }: Props) {
   const dispatch = useRootDispatch();
-  const classes = useSelector((state: RootState) => selectList(state, 'specialClassesData', goalUid));
+  const classes = useRootSelector((state) => specialClassesData.select(state, goalUid));
   const renderClass = useCallback(
-    (row: unknown) => (
+    (specialClass: Programme) => (
       <ZelraProgrammeCardV2
-        course={programmeOf(row)}
+        course={specialClass}
         onPress={onPress}
         onPressEducatorName={(username) =>
           navigationHelper.gotoZelraEducatorProfileScreen(navigation, username)

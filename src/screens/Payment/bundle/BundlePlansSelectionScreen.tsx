@@ -1,4 +1,3 @@
-import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
 import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -111,12 +110,12 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       this.props.fetchBundleSubscriptionsForReferral(this.#params.planUid, code),
       (response) => {
         if (id !== this.#validationId) return;
-        const details = readBundleAddOnDetails(response?.result);
+        const details = response?.data;
         const { addOnUid } = this.state;
         const isAccepted = isBundleValidPostReferral(details, addOnUid);
         this.setState({
           applyingReferralCode: false,
-          applied: isAccepted ? { code, details } : undefined,
+          applied: details && isAccepted ? { code, details } : undefined,
           showCodeNotApplicable: !isAccepted,
           detailedReferralErrorMessage: findAddOn(details, addOnUid)?.detailed_referral_error_message,
         });
@@ -152,7 +151,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       if (this.state.applyingReferralCode) this.#removeReferralCode();
       this.props.setSubscriptionSelectedForGoal(this.props.goalUid, order.plan);
       this.props.setSubscriptionSelectedWithReferralCodeForGoal(this.props.goalUid, order.entry);
-      openPaymentMethods({ planUid: order.plan.uid, code: order.code, goalUid: '' }, false, true);
+      openPaymentMethods({ planUid: order.plan.uid, code: order.code, goalUid: '', shouldPop: true });
       this.#report('proceeded');
     });
 

@@ -3,6 +3,7 @@ import {
   ANALYTICS_PROPERTY_KEYS as KEYS,
   SEGMENT_PROPERTY_KEYS as SEG,
 } from '@kovani/app/analytics/propertyKeys';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
 import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
 import { BUNDLE_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
@@ -40,7 +41,7 @@ const getEventData = (buyer: Buyer, order: BundleOrder) => ({
   [SEG.CURRENT_SCREEN_SEG]: 'Bundle Plans Selection',
   [KEYS.USER_STATE]: buyer.user?.state || NA,
   [KEYS.IS_EMI]: false,
-  [KEYS.IS_SUBSCRIPTION_ACTIVE_SC]: buyer.user?.zelraSubscriptionUids.includes(buyer.goalUid) ?? false,
+  [KEYS.IS_SUBSCRIPTION_ACTIVE_SC]: goalAccess(buyer.user, buyer.goalUid).hasPlan,
   ...orderProperties(buyer, order),
 });
 

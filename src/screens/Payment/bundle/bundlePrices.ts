@@ -5,8 +5,11 @@ export const findAddOn = (details: BundleAddOnDetails | undefined, uid: string |
   details?.bundle_add_ons.find(({ subscription }) => subscription.uid === uid);
 
 /** A code that the chosen add-on refuses is refused for the whole offer. */
-export function isBundleValidPostReferral(priced: BundleAddOnDetails, addOnUid: string | undefined): boolean {
-  if (!priced.subscription || priced.bundle_add_ons.length === 0) return false;
+export function isBundleValidPostReferral(
+  priced: BundleAddOnDetails | undefined,
+  addOnUid: string | undefined,
+): boolean {
+  if (!priced?.subscription || priced.bundle_add_ons.length === 0) return false;
   return addOnUid === undefined || findAddOn(priced, addOnUid)?.is_referral_invalid === false;
 }
 

@@ -11,7 +11,7 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { Utils } from '@kovani/app/store/utils';
 import { activity, withTimeLimit } from '@kovani/platform/host';
-import { parseJson, readPath, readText } from '@kovani/platform/read';
+import { parseJson } from '@kovani/platform/read';
 
 export const { CONTROL_VARIATION, TEST1_VARIATION } = EXPERIMENT_KEYS;
 
@@ -21,7 +21,7 @@ export const HOST_TIME_LIMIT = 1000;
 export const loadThresholds = (): Thunk<Promise<void>> => async (dispatch) => {
   const thresholds =
     parseJson(await withTimeLimit(activity.getExpTimeStamps?.(), HOST_TIME_LIMIT)) ??
-    (await dispatch(getExpTimeStamps()))?.result;
+    (await dispatch(getExpTimeStamps()))?.data;
   if (thresholds) dispatch(setExpTimeStamps(thresholds));
 };
 
@@ -31,7 +31,7 @@ export const joinExperiment =
   async (dispatch, getState) => {
     if (!Utils.shouldInitExperiment(key, undefined, false)) return CONTROL_VARIATION;
     const response = await dispatch(setupEventServerExperiment(key, {}, selectUser(getState())?.uid || null));
-    return readText(readPath(response, 'result.variation')) || CONTROL_VARIATION;
+    return response?.data ?? CONTROL_VARIATION;
   };
 
 export const setupReferralCopyExperiment = () => joinExperiment(EXPERIMENT_KEYS.REFERRAL_CODE_COPY_EXP);

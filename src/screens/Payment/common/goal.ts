@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { NEET_PG_GOAL_UID } from '@kovani/app/models/learnerGoals';
 import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { selectTopologyNode } from '@kovani/app/store/slices/topology';
@@ -14,7 +15,7 @@ export const selectPlans = (state: RootState, goalUid: string) =>
   selectGoalPricing(state, goalUid)?.result?.subscriptions ?? NO_PLANS;
 
 export const isSubscribedToGoal = (state: RootState, goalUid: string) =>
-  selectUser(state)?.zelraSubscriptionUids.includes(goalUid) === true;
+  goalAccess(selectUser(state), goalUid).hasPlan;
 
 /** New buyers of exam goals see the longest plan first. */
 export const shouldReversePlans = (state: RootState, goalUid: string) =>

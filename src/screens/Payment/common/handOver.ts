@@ -1,4 +1,3 @@
-import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
@@ -7,8 +6,8 @@ import {
   fetchBundleSubscriptionsForReferral,
   getBrowserToken,
 } from '@kovani/app/store/slices/zelra';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { onAppStateChange } from '@kovani/platform/device/appState';
-import { readPath, readText } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 
 interface Payment {
@@ -16,29 +15,41 @@ interface Payment {
   /** The code behind the price that the learner saw; empty for the plain price. */
   readonly code: string;
   readonly goalUid: string;
+  /** The host app decides what it makes of this flag and the next. */
+  readonly isDirect?: boolean;
+  readonly shouldPop?: boolean;
 }
 
-/** The two flags belong to the host app; each step passes fixed ones. */
-export const openPaymentMethods = ({ planUid, code, goalUid }: Payment, flagA: boolean, flagB: boolean) =>
-  openInHost('gotoPaymentMethodsScreenV2', planUid, 0, code, goalUid, flagA, flagB);
+export const openPaymentMethods = ({
+  planUid,
+  code,
+  goalUid,
+  isDirect = false,
+  shouldPop = false,
+}: Payment) => openInHost('gotoPaymentMethodsScreenV2', planUid, 0, code, goalUid, isDirect, shouldPop);
 
-/** Loads a plan's add-ons, with and without the code. Resolves with whether there are any to offer. */
+/**
+ * Loads a plan's add-ons, with and without the code. Resolves with whether there are any to offer; after a
+ * failure there are none.
+ */
 export const checkAddOns =
   (planUid: string, code: string): Thunk<Promise<boolean>> =>
   async (dispatch, _getState, screenKey) => {
     const requests = code
       ? [fetchBundleSubscriptions(planUid), fetchBundleSubscriptionsForReferral(planUid, code)]
-      : [fetchBundleSubscriptions(planUid, '', true)];
+      : [fetchBundleSubscriptions(planUid, { shouldSetSameDataInReferral: true })];
     // The store may still hold the prices of an earlier code, so only these responses count.
-    const responses = await Promise.all(requests.map((request) => dispatch({ ...request, screenKey })));
-    return responses
-      .map((response) => readBundleAddOnDetails(response?.result))
-      .every(({ subscription, bundle_add_ons }) => subscription !== null && bundle_add_ons.length > 0);
+    const responses = await Promise.all(
+      requests.map((request) => dispatch(quietly({ ...request, screenKey }))),
+    );
+    return responses.every(
+      (response) => response?.data.subscription && response.data.bundle_add_ons.length > 0,
+    );
   };
 
 /** Resolves with a short-lived token for the browser checkout; empty on failure. Use it at once, never keep it. */
 export const fetchBrowserToken = (): Thunk<Promise<string>> => async (dispatch) =>
-  readText(readPath(await dispatch(getBrowserToken()), 'result.token_details.value'));
+  (await dispatch(getBrowserToken()))?.data ?? '';
 
 /** Host screens aren't routes: the learner is back from one when the app is in the foreground again. */
 export function onReturnFromHost(navigation: Navigation, listener: () => void): Subscription {

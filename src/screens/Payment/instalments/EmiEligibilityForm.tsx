@@ -1,12 +1,5 @@
-import type { Dispatch } from '@kovani/app/store/requestAction';
-import { raiseError } from '@kovani/app/store/slices/error';
-import { clearDcEmiEligibilityError, getDcEmiEligibility } from '@kovani/app/store/slices/zelra';
-import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
+import { useActions } from '@kovani/app/store/hooks';
+import { getDcEmiEligibility } from '@kovani/app/store/slices/zelra';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -18,11 +11,11 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 const PLACEHOLDER = 'Enter 10 digit mobile number';
 
-interface OwnProps {
+interface Props {
   readonly amount: number;
   readonly bankId: string;
   readonly bankName: string;
@@ -30,26 +23,20 @@ interface OwnProps {
   readonly setStateAfterCheck: (isShown: false) => void;
 }
 
-const actions = { getDcEmiEligibility, clearDcEmiEligibilityError, raiseError };
-const mapState = ({ zelra }: RootState) => ({ errorMessage: zelra.emiEligibility.errorMessage });
+const actions = { getDcEmiEligibility };
 
-function Form(props: OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>) {
-  const { amount, bankId, bankName, errorMessage, raiseError, clearDcEmiEligibilityError } = props;
+/** Asks which instalments a bank offers on a debit card. It can be embedded in any screen. */
+export function EmiEligibilityForm({ amount, bankId, bankName, setStateAfterCheck }: Props) {
+  const { getDcEmiEligibility } = useActions(actions, 'PhoneUpdateScreen');
   const { colors } = useKvTheme();
   const [phoneNo, setPhoneNo] = useState('');
   const [fetchingDcEmiEligibility, setFetching] = useState(false);
 
-  useEffect(() => {
-    if (!errorMessage) return;
-    raiseError(errorMessage);
-    clearDcEmiEligibilityError();
-  }, [errorMessage, raiseError, clearDcEmiEligibilityError]);
-
   async function check() {
     setFetching(true);
-    const response = await props.getDcEmiEligibility(phoneNo, bankId, amount);
+    const response = await getDcEmiEligibility(phoneNo, bankId, amount);
     setFetching(false);
-    if (response) props.setStateAfterCheck(false);
+    if (response) setStateAfterCheck(false);
   }
 
   return (
@@ -92,8 +79,3 @@ const styles = {
   hint: { flexDirection: 'row', gap: T.SPACING_TINY, paddingHorizontal: T.SPACING_SMALL },
   hintText: { flex: 1 },
 } as const;
-
-/** Asks which instalments a bank offers on a debit card. It can be embedded in any screen. */
-export const EmiEligibilityForm = customConnect(mapState, (dispatch: Dispatch) =>
-  custombindActionCreators(actions, dispatch, 'PhoneUpdateScreen'),
-)(Form);

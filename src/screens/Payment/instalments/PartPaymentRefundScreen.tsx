@@ -21,11 +21,11 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
-import { readOptionalText, readPath, readText } from '@kovani/platform/read';
+import { readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { AmountBanner } from '../common/AmountBanner';
 import { HelpPrompt } from '../common/HelpPrompt';
-import { type Refund, readRefund } from './refund';
+import { type Refund, refundOf } from './refund';
 
 const readParams = paramsReader({ uid: required(readText) });
 const actions = {
@@ -62,10 +62,10 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
 
   async #getPartPaymentData() {
     const own = await this.props.fetchPartPaymentsStatus(this.#goalUid);
-    const clashUid = readOptionalText(readPath(own, 'result.clash_details.uid'));
+    const clashUid = own?.data.clash_details?.uid;
     if (own) this.props.setMapPrimaryToClashUidParts(this.#goalUid, clashUid);
     const status = clashUid ? await this.props.fetchPartPaymentsStatus(clashUid) : own;
-    return readRefund(status?.result);
+    return status && refundOf(status.data);
   }
 
   #resetHomeView() {

@@ -151,16 +151,19 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
   #gotoPaymentSelection(planUid: string, isBatch: boolean) {
     const { navigation, goalUid, user } = this.props;
     if (user?.state) {
-      this.#onHostScreenOpened('payment', openPaymentMethods({ planUid, code: '', goalUid }, true, false));
+      this.#onHostScreenOpened('payment', openPaymentMethods({ planUid, code: '', goalUid, isDirect: true }));
       return;
     }
     const open = this.#isTab
       ? navigationHelper.gotoCompleteYourProfile
       : navigationHelper.gotoCompleteYourProfileReplace;
-    const source = isBatch ? 'Velgar Batch Redirection' : 'Kovani Halvens Redirection';
-    const pricingUid = isBatch ? goalUid : '';
-    // biome-ignore format: one line reads better than thirteen
-    open(navigation, goalUid, false, '', 'Pricing Landing Screen', source, {}, isBatch, pricingUid, false, false, false, planUid);
+    open(navigation, goalUid, {
+      parentScreen: 'Pricing Landing Screen',
+      sourceType: isBatch ? 'Velgar Batch Redirection' : 'Kovani Halvens Redirection',
+      shouldSkipComboCheck: isBatch,
+      pricingUid: isBatch ? goalUid : '',
+      subUid: planUid,
+    });
   }
 
   #onHostScreenOpened(hostScreen: Destination['to'] | 'home', isOpen: boolean) {

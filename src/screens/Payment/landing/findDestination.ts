@@ -11,15 +11,12 @@ import {
 } from '@kovani/app/models/learnerGoals';
 import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
 import { makeCompatiblePlatformSubscriptionData } from '@kovani/app/models/subscription/paymentMethods';
-import {
-  readSubscriptionPlan,
-  type SubscriptionPlan,
-} from '@kovani/app/models/subscription/SubscriptionPlan';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { SORVEX_TYPE, TESK_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { RouteParams } from '@kovani/app/router/types';
 import * as pages from '@kovani/app/services/endpoints/checkout';
-import type { RequestAction, Thunk } from '@kovani/app/store/requestAction';
+import type { Thunk, TypedRequestAction } from '@kovani/app/store/requestAction';
 import { checkAndFetchPriceHikeData } from '@kovani/app/store/slices/priceHike';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
@@ -29,11 +26,10 @@ import {
   shareAccessControl,
 } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
-import { rowsOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { activity } from '@kovani/platform/host';
-import { readFlag, readOptionalNumber, readPath, readRecord, readText } from '@kovani/platform/read';
+import { readFlag, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { CONTROL_VARIATION, joinExperiment, loadThresholds, TEST1_VARIATION } from '../common/experiments';
 import { isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/goal';
 import { checkAddOns, fetchBrowserToken } from '../common/handOver';
@@ -101,8 +97,7 @@ const findBatchPlan =
   async (dispatch, _getState, screenKey) => {
     const response = await dispatch({ ...zelra.fetchSubscriptionVelgar(goalUid), screenKey });
     if (!response) return undefined;
-    const plan = readSubscriptionPlan(readPath(response, 'result.subscription'));
-    return dispatch(payFor(goalUid, makeCompatiblePlatformSubscriptionData(plan), true));
+    return dispatch(payFor(goalUid, makeCompatiblePlatformSubscriptionData(response.data), true));
   };
 
 const findStarPlan =
@@ -110,8 +105,8 @@ const findStarPlan =
   async (dispatch, getState, screenKey) => {
     if (isSubscribedToGoal(getState(), goalUid))
       return { to: 'nowhere', message: 'You are already subscribed' };
-    if (!(await dispatch({ ...zelra.fetchGoalPricings(goalUid), screenKey }))) return undefined;
-    return dispatch(payFor(goalUid, selectPlans(getState(), goalUid)[0], false));
+    const response = await dispatch({ ...zelra.fetchGoalPricings(goalUid), screenKey });
+    return response && dispatch(payFor(goalUid, response.data.subscriptions[0], false));
   };
 
 function sendCheckoutEvent(state: RootState, goalUid: string, params: Params) {
@@ -132,7 +127,7 @@ function sendCheckoutEvent(state: RootState, goalUid: string, params: Params) {
 const findForGoal =
   (goalUid: string, params: Params, isTab: boolean, isRepeated: boolean): Search =>
   async (dispatch, getState, screenKey) => {
-    const send = (request: RequestAction) => dispatch({ ...request, screenKey });
+    const send = <Data>(request: TypedRequestAction<Data>) => dispatch({ ...request, screenKey });
     // After the edition choice, the responses of the first pass are still fresh.
     const isSecondPass =
       params.openedAfterChooseSubscription &&
@@ -143,7 +138,12 @@ const findForGoal =
     const loadPlans = async () => {
       // The order of a new buyer's plans depends on the node.
       if (!isSubscribedToGoal(getState(), goalUid)) await node;
-      return send(zelra.fetchGoalPricings(goalUid, true, true, shouldReversePlans(getState(), goalUid)));
+      return send(
+        zelra.fetchGoalPricings(goalUid, {
+          premium: true,
+          reversePlans: shouldReversePlans(getState(), goalUid),
+        }),
+      );
     };
     const thresholds = dispatch(loadThresholds());
     const join = (key: string) => thresholds.then(() => dispatch(joinExperiment(key)));
@@ -167,7 +167,7 @@ const findForGoal =
 
     const state = getState();
     if (!isRepeated) sendCheckoutEvent(state, goalUid, params);
-    if (bundle?.result) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
+    if (bundle?.data) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
 
     const unfinished = unfinishedPayment(status);
     const isRefundDue = status?.data.show_refund_screen === true && !params.openedAfterRefund;
@@ -213,7 +213,7 @@ const findForGoal =
     const variation = recommendedReferralExpVariation;
     const maximumDiscountPercentage =
       variation === TEST1_VARIATION && plans[0]
-        ? highestDiscount(rowsOf((await send(zelra.fetchCouponData(plans[0].uid)))?.result))
+        ? highestDiscount((await send(zelra.fetchCouponData(plans[0].uid)))?.data)
         : DEFAULT_DISCOUNT_PERCENTAGE;
     return {
       to,

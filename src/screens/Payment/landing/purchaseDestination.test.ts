@@ -50,6 +50,9 @@ it.each([
 });
 
 it('ignores expired coupons', () => {
-  const coupons = [{ discount_percent: 40, valid_till: '2001-01-01T00:00:00Z' }, { discount_percent: 15 }];
+  const coupons = [
+    { discount_percent: 40, valid_till: '2001-01-01T00:00:00Z' },
+    { discount_percent: 15, valid_till: '' },
+  ];
   expect([highestDiscount(coupons), highestDiscount([])]).toEqual([15, 0]);
 });

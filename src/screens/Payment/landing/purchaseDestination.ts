@@ -1,6 +1,5 @@
 import { BUNDLE_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 
 interface PurchaseFacts {
   readonly isTab: boolean;
@@ -45,7 +44,9 @@ export function offerKind({ subscriptionType, addOnUid }: OfferLink) {
 }
 
 /** The highest percentage among the coupons that are still valid. */
-export const highestDiscount = (coupons: readonly UnknownRecord[]) =>
+export const highestDiscount = (
+  coupons: readonly { readonly discount_percent: number; readonly valid_till: string }[] = [],
+) =>
   coupons
-    .filter(({ valid_till }) => !valid_till || !DateTimeUtils.checkPastTime(readText(valid_till)))
-    .reduce((highest, { discount_percent }) => Math.max(highest, readNumber(discount_percent)), 0);
+    .filter(({ valid_till }) => !valid_till || !DateTimeUtils.checkPastTime(valid_till))
+    .reduce((highest, { discount_percent }) => Math.max(highest, discount_percent), 0);

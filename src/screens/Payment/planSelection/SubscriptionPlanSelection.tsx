@@ -38,7 +38,8 @@ interface State extends BaseScreenState {
   readonly isCodeGiven?: boolean;
   /** A plan was tapped while such a code was being validated. */
   readonly isWaitingForCode?: boolean;
-  readonly showCodeNotApplicable?: boolean;
+  /** Why the typed code is invalid, where the layout has room for it. */
+  readonly codeError?: string;
   readonly showReferralSuccessAlert?: boolean;
   readonly fetchingBundleSubscriptions?: boolean;
   readonly hasCentreDataFailed?: boolean;
@@ -198,7 +199,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       applyingReferralCode: true,
       isCodeGiven: isQuiet,
       isWaitingForCode: false,
-      showCodeNotApplicable: false,
+      codeError: undefined,
     });
     this.whenResolved(
       this.props.validateCode(code, this.props.goalUid, this.props.isSorvexAvailable),
@@ -214,22 +215,27 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   }
 
   #showVerdict(verdict: Verdict, isQuiet: boolean) {
-    const { raiseError, defaultReferralData } = this.props;
     switch (verdict.is) {
       case 'accepted':
         return this.setState({ applied: verdict.applied, showReferralSuccessAlert: !this.#isDark });
       case 'refused':
-        return raiseError(verdict.message);
-      case 'offline':
-        return raiseError('No Internet Connection');
+        return this.#rejectCode(verdict.reason);
+      case 'unchecked':
+        // The code stays for another try.
+        return this.props.raiseError(verdict.reason);
       case 'invalid':
-        if (isQuiet) return this.#removeReferralCode();
-        if (this.#isDark) return this.setState({ showCodeNotApplicable: true });
-        return raiseError(getDefaultReferralDiscountString(defaultReferralData));
+        return isQuiet
+          ? this.#removeReferralCode()
+          : this.#rejectCode(getDefaultReferralDiscountString(this.props.defaultReferralData));
       case 'rateLimited':
         // The API client has reported it.
         return undefined;
     }
+  }
+
+  #rejectCode(reason: string) {
+    if (this.#isDark) this.setState({ codeError: reason });
+    else this.props.raiseError(reason);
   }
 
   readonly #removeReferralCode = () => {
@@ -238,23 +244,23 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       referralCode: '',
       applied: undefined,
       applyingReferralCode: false,
-      showCodeNotApplicable: false,
+      codeError: undefined,
       showReferralSuccessAlert: false,
     });
   };
 
   #codeEntry(): CodeEntry {
-    const { referralCode, applied, applyingReferralCode = false, showCodeNotApplicable } = this.state;
+    const { referralCode, applied, applyingReferralCode = false, codeError = '' } = this.state;
     const { recommendedReferralExpVariation, maximumDiscountPercentage } = this.#params;
     return {
       text: referralCode,
       appliedCode: applied?.code ?? '',
       isApplying: applyingReferralCode,
-      error: showCodeNotApplicable ? getDefaultReferralDiscountString(this.props.defaultReferralData) : '',
+      error: codeError,
       placeholder: this.props.codePlaceholder,
       couponPercent:
         recommendedReferralExpVariation === TEST1_VARIATION ? maximumDiscountPercentage : undefined,
-      onChange: (text) => this.setState({ referralCode: text.toUpperCase(), showCodeNotApplicable: false }),
+      onChange: (text) => this.setState({ referralCode: text.toUpperCase(), codeError: undefined }),
       onApply: () => this.#applyReferral(false),
       onRemove: this.#removeReferralCode,
     };

@@ -6,15 +6,12 @@ import {
   monthsOf,
   totalOf,
 } from '@kovani/app/models/subscription/planPrices';
-import {
-  readSubscriptionPlan,
-  type SubscriptionPlan,
-} from '@kovani/app/models/subscription/SubscriptionPlan';
+import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
 import { DISCOUNT_TYPE_1, DISCOUNT_TYPE_2 } from '@kovani/app/models/subscription/subscriptionTypes';
-import type { ReferralPlan } from '@kovani/app/store/slices/zelra/records';
+import type { ReferralPlan } from '@kovani/app/store/slices/zelra';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { readNumber, readRecord, readRecords } from '@kovani/platform/read';
+import { readNumber } from '@kovani/platform/read';
 import { getPlansWithType, type Tab, typeOfTab } from './plans';
 
 /** A validated code and the plans that it makes cheaper. */
@@ -32,21 +29,21 @@ function discountOf({ referral, subscription }: ReferralPlan): string {
   return type === DISCOUNT_TYPE_2 && percent > 0 ? `${percent}%` : '';
 }
 
-/** Parses a validation. Only the prices come from it; the rest comes from the goal's plan list. */
-export function readAppliedCode(
+/** Takes only the prices from a validation; the rest comes from the goal's plan list. */
+export function applyCode(
   code: string,
-  response: unknown,
+  priced: readonly ReferralPlan[],
   plans: readonly SubscriptionPlan[],
 ): AppliedCode {
-  const entries = readRecords(response).flatMap((entry) => {
-    const priced = readSubscriptionPlan(entry.subscription);
-    const { uid, price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount } = priced;
+  const entries = priced.flatMap(({ referral, subscription }) => {
+    const { uid, price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount } =
+      subscription;
     const plan = plans.find((own) => own.uid === uid);
     // An entry without its prices would show the plan as free.
     const lacksUnitPrice = plan && !isTrialPlan(plan) && !display_data_v2?.unit_price?.value;
-    if (!plan || !hasPrice(priced) || lacksUnitPrice) return [];
+    if (!plan || !hasPrice(subscription) || lacksUnitPrice) return [];
     const prices = { price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount };
-    return [{ referral: readRecord(entry.referral), subscription: { ...plan, ...prices } }];
+    return [{ referral, subscription: { ...plan, ...prices } }];
   });
   return { code, entries: entries.filter(discountOf) };
 }

@@ -22,7 +22,7 @@ import { CONTROL_VARIATION, selectCodePlaceholder, setupReferralCopyExperiment }
 import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/goal';
 import { checkAddOns } from '../common/handOver';
 import { loadPendingPayment } from '../common/pendingPayment';
-import { type AppliedCode, readAppliedCode } from './codePrices';
+import { type AppliedCode, applyCode } from './codePrices';
 
 export const readParams = paramsReader({
   goalUid: readText,
@@ -48,34 +48,36 @@ const loadPlans =
     isPreFetched: boolean,
   ): Thunk<Promise<ReturnType<typeof selectPlans> | undefined>, RootState> =>
   async (dispatch, getState, screenKey) => {
-    const request = zelra.fetchGoalPricings(goalUid, true, true, shouldReversePlans(getState(), goalUid));
-    const isAtHand = isPreFetched && selectPlans(getState(), goalUid).length > 0;
-    if (!isAtHand && !(await dispatch({ ...request, screenKey }))) return undefined;
-    return selectPlans(getState(), goalUid);
+    const reversePlans = shouldReversePlans(getState(), goalUid);
+    const request = zelra.fetchGoalPricings(goalUid, { premium: true, reversePlans });
+    const atHand = selectPlans(getState(), goalUid);
+    if (isPreFetched && atHand.length > 0) return atHand;
+    return (await dispatch({ ...request, screenKey }))?.data.subscriptions;
   };
 
 export type Verdict =
   | { readonly is: 'accepted'; readonly applied: AppliedCode }
-  | { readonly is: 'refused'; readonly message: string }
-  | { readonly is: 'rateLimited' | 'offline' | 'invalid' };
+  /** The server says why. */
+  | { readonly is: 'refused'; readonly reason: string }
+  /** Nothing is known about the code. */
+  | { readonly is: 'unchecked'; readonly reason: string }
+  | { readonly is: 'rateLimited' | 'invalid' };
 
 const validateCode =
   (code: string, goalUid: string, hasPremium: boolean): Thunk<Promise<Verdict>, RootState> =>
   async (dispatch, getState, screenKey) => {
     dispatch(zelra.clearValidateReferralAllFail());
-    const isReversed = shouldReversePlans(getState(), goalUid);
-    const request = zelra.validateReferralAll(code, goalUid, hasPremium, 2, true, isReversed);
-    const result = (await dispatch({ ...request, screenKey }))?.result;
-    if (Array.isArray(result)) {
-      return { is: 'accepted', applied: readAppliedCode(code, result, selectPlans(getState(), goalUid)) };
-    }
-    const message = readText(readRecord(result).message);
-    if (message) return { is: 'refused', message };
+    const reversePlans = shouldReversePlans(getState(), goalUid);
+    const request = zelra.validateReferralAll(code, goalUid, { premium: hasPremium, reversePlans });
+    const { plans, refusal } = (await dispatch({ ...request, screenKey }))?.data ?? {};
+    if (plans) return { is: 'accepted', applied: applyCode(code, plans, selectPlans(getState(), goalUid)) };
+    if (refusal) return { is: 'refused', reason: refusal };
     const failure = getState().zelra.validateReferralAllError;
     if (failure?.status === 429) return { is: 'rateLimited' };
-    // A request that got no response says nothing about the code, so the code stays for another try.
     const isUnanswered = failure && !failure.status;
-    return { is: isUnanswered || !(await isConnected()) ? 'offline' : 'invalid' };
+    if (isUnanswered || !(await isConnected())) return { is: 'unchecked', reason: 'No Internet Connection' };
+    if (failure?.status && failure.status >= 500) return { is: 'unchecked', reason: failure.message };
+    return { is: 'invalid' };
   };
 
 export const actions = {

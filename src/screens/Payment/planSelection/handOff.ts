@@ -19,8 +19,18 @@ export async function handOff(
   props.setSubscriptionSelectedWithReferralCodeForGoal(goalUid, entry);
 
   if (!user?.state) {
-    // biome-ignore format: one line reads better than fifteen
-    navigationHelper.gotoCompleteYourProfile(navigation, goalUid, false, code, 'Pricing Screen', 'Proceed Button', eventData, skipsAddOns, plan.uid, isApplied, false, false, plan.uid, true, code);
+    navigationHelper.gotoCompleteYourProfile(navigation, goalUid, {
+      parentScreen: 'Pricing Screen',
+      sourceType: 'Proceed Button',
+      extraEventsData: eventData,
+      pricingUid: plan.uid,
+      subUid: plan.uid,
+      referral: code,
+      referralCodeForPropagation: code,
+      isReferralCodeAppliedOnSelectedPlan: isApplied,
+      shouldSkipComboCheck: skipsAddOns,
+      shouldPop: true,
+    });
     return;
   }
 
@@ -29,18 +39,14 @@ export async function handOff(
   setChecking(false);
   if (!navigation.isFocused()) return;
   if (!hasAddOns) {
-    openPaymentMethods({ planUid: plan.uid, code, goalUid }, false, true);
+    openPaymentMethods({ planUid: plan.uid, code, goalUid, shouldPop: true });
     return;
   }
-  const { recommendedReferralExpVariation: variation, maximumDiscountPercentage: percent } =
-    readParams(navigation);
-  navigationHelper.gotoBundlePlansSelectionScreen(
-    navigation,
-    plan.uid,
-    goalUid,
-    code,
-    isApplied,
-    variation,
-    percent,
-  );
+  const { recommendedReferralExpVariation, maximumDiscountPercentage } = readParams(navigation);
+  navigationHelper.gotoBundlePlansSelectionScreen(navigation, plan.uid, goalUid, {
+    referral: code,
+    isReferralAppliedOnSelectedPlan: isApplied,
+    recommendedReferralExpVariation,
+    maximumDiscountPercentage,
+  });
 }

@@ -3,12 +3,12 @@ import { readSubscriptionPlan } from '@kovani/app/models/subscription/Subscripti
 import { describe, expect, it } from 'vitest';
 import { bundleOrder, isBundleValidPostReferral } from '../bundle/bundlePrices';
 import {
+  applyCode,
   getDiscountText,
   getDiscountTextPlanWise,
   getOneMonthPriceWithReferral,
   getReferralSuccessInfo,
   offersOf,
-  readAppliedCode,
 } from './codePrices';
 import { firstRows, firstSelection, getPlansWithType, type Tab, type Wishes, withTab } from './plans';
 
@@ -33,9 +33,12 @@ const plans = ['z1', 'z3', 'z12', 'z60', 's6', 's12', 't3', 't12'].map((uid) =>
 );
 const percent = { discount_type: 2, discount_percent: 20 };
 const codeFor = (uids: readonly string[], referral: object = percent) =>
-  readAppliedCode(
+  applyCode(
     'SAVE',
-    uids.map((uid) => ({ referral, subscription: { ...record(uid, 800), currency: 'USD' } })),
+    uids.map((uid) => ({
+      referral: { ...referral },
+      subscription: readSubscriptionPlan({ ...record(uid, 800), currency: 'USD' }),
+    })),
     plans,
   );
 
@@ -96,8 +99,8 @@ describe('codes', () => {
       ...record('z3'),
       display_data_v2: { unit_price: { value: 1000 } },
     });
-    const response = [{ referral: percent, subscription: record('z3', 800) }];
-    expect(readAppliedCode('SAVE', response, [monthly]).entries).toEqual([]);
+    const unpriced = { referral: percent, subscription: readSubscriptionPlan(record('z3', 800)) };
+    expect(applyCode('SAVE', [unpriced], [monthly]).entries).toEqual([]);
   });
 
   it.each([

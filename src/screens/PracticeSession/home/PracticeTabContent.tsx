@@ -1,9 +1,7 @@
-import {
-  type PracticeSuggestion,
-  PracticeSuggestionSection,
-} from '@kovani/app/components/practice/PracticeSuggestionSection';
+import { PracticeSuggestionSection } from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { LevelDetails } from '@kovani/app/models/practice/level';
+import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import type { DppCard } from '@kovani/app/models/practice/topics';
 import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/cards/GetSubscriptionCard';
 import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';

@@ -9,9 +9,9 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS, type LoadName } from '@kovani/app/analytics/loadNames';
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { openHostPractice } from '@kovani/app/components/practice/launchPractice';
-import type { PracticeSuggestion } from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
 import { getTodayStreakDetails } from '@kovani/app/models/practice/streaks';
+import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import type { DppCard } from '@kovani/app/models/practice/topics';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
@@ -20,7 +20,6 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { EVENT_BUS_REFRESH_PRACTICE_SCREEN, eventBus } from '@kovani/app/services/eventBus';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -112,7 +111,8 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     const first = Promise.all([this.props.findTopologyNode(goalUid), this.props.fetchLevelDetails(goalUid)]);
     // Continues once the first block has rendered; never if the screen closes.
     await new Promise<void>((resolve) => this.whenResolved(first, () => this.after(0, resolve)));
-    if (goalUid !== this.props.goalUid) return undefined;
+    const { goalDetails, levelDetails } = this.props;
+    if (goalUid !== this.props.goalUid || !goalDetails || !levelDetails) return undefined;
     const requests = [
       this.#fetchPracticeTopologiesAndSuggestedTopics(),
       this.props.fetchDppSuggestions(goalUid),
@@ -148,11 +148,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly #chooseLanguage = (language: number) => {
     this.#setLanguage(language);
-    const { goalUid, savePracticeLanguage, raiseError } = this.props;
-    this.whenResolved(savePracticeLanguage({ goalUid, language }), (response) => {
-      // A request that a later choice superseded also resolves without a response.
-      if (!response && language === this.#selectedLanguageCode) raiseError(DEFAULT_FAILURE);
-    });
+    this.props.savePracticeLanguage({ goalUid: this.props.goalUid, language });
   };
 
   readonly #closeOverlay = () => this.setState({ overlay: undefined });
@@ -240,15 +236,13 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly onDppCardButtonPress = ({ uid, status, sessionUid }: DppCard) => {
     const { navigation, goalUid } = this.props;
-    navigationHelper.gotoPracticeSessionNewRedirectionScreen(
-      navigation,
-      false,
-      true,
-      uid,
+    navigationHelper.gotoPracticeSessionNewRedirectionScreen(navigation, {
+      isDppFlow: true,
+      quizUid: uid,
       status,
-      sessionUid,
+      sessionId: sessionUid,
       goalUid,
-    );
+    });
   };
 
   readonly fetchQuickPracticeQuestions = () => {
@@ -267,7 +261,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
         sessionType,
         practiceType: events.PRACTICE_TYPE_PRACTICE,
       });
-      navigationHelper.gotoFreePracticeQuestionScreen(navigation, true, null, '', true);
+      navigationHelper.gotoFreePracticeQuestionScreen(navigation, { replace: true, isD7Flow: true });
     });
   };
 

@@ -1,6 +1,7 @@
 import { NA_VALUE } from '@kovani/app/analytics/catalogues/practiceAnalytics';
-import { StartPracticeCard, suggestionOf } from '@kovani/app/components/practice/PracticeSuggestionSection';
+import { StartPracticeCard } from '@kovani/app/components/practice/PracticeSuggestionSection';
 import { PRACTICE_D7_QUESTION_COUNT } from '@kovani/app/models/practice/practiceLaunch';
+import { readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -18,7 +19,7 @@ export const QuickPractice = memo(function QuickPractice({ goalName, onPress }: 
     const timer = setTimeout(() => setShowsIntro(false), 1000 * T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC);
     return () => clearTimeout(timer);
   }, []);
-  const item = suggestionOf({
+  const item = readPracticeSuggestion({
     uid: NA_VALUE,
     name: `Practice for ${goalName}`,
     questions_count: PRACTICE_D7_QUESTION_COUNT,

@@ -6,7 +6,6 @@ import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   deletePracticeReminder,
   getPracticeReminderCardInfo,
@@ -15,7 +14,6 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import { practiceDays } from '@kovani/app/store/slices/practiceSet/lists';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -30,7 +28,6 @@ import { PracticeStreakRow } from './PracticeStreakRow';
 
 const actions = {
   findTopologyNode,
-  raiseError,
   getPracticeReminderDetails,
   getPracticeReminderCardInfo,
   deletePracticeReminder,
@@ -110,8 +107,7 @@ class PracticeStreak extends BaseScreen<Props, State> {
   readonly deleteReminder = async () => {
     const { goalUid } = this.props;
     this.#report(events.PRACTICE_REMOVE_REMINDER_CLICKED, false);
-    if (!(await this.props.deletePracticeReminder(goalUid)))
-      return void this.props.raiseError(DEFAULT_FAILURE);
+    if (!(await this.props.deletePracticeReminder(goalUid))) return;
     activity.removePracticeReminder?.(true);
     this.props.getPracticeReminderCardInfo(goalUid);
   };

@@ -2,14 +2,12 @@ import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchPracticeFeedbackData,
   selectPracticeFeedbackForm,
   setFeedbackSubmitted,
 } from '@kovani/app/store/slices/practiceSet';
 import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
@@ -31,7 +29,7 @@ import { Thumbs } from './Thumbs';
 
 const readParams = paramsReader({ sessionId: required(readText), showPositiveFeedback: readFlag });
 
-const actions = { fetchPracticeFeedbackData, submitSubscriptionFeedback, setFeedbackSubmitted, raiseError };
+const actions = { fetchPracticeFeedbackData, submitSubscriptionFeedback, setFeedbackSubmitted };
 
 const mapState = (state: RootState) => ({
   ...selectPractisedGoal(state),
@@ -88,7 +86,7 @@ class PracticeFeedbackScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     this.setState({ isSending: true });
     this.whenResolved(this.props.submitSubscriptionFeedback(body, data.uid), (response) => {
       this.setState({ isSending: false });
-      if (!response) return void this.props.raiseError(DEFAULT_FAILURE);
+      if (!response) return;
       events.practiceAnalytics.sendEvent(events.PRACTICE_FEEDBACK_OPTIONS_SUBMITTED, {
         ...goalFields(this.props),
         practiceReview: isPositive ? events.PRACTICE_QUESTION_LIKED : events.PRACTICE_QUESTION_DISLIKED,

@@ -9,14 +9,12 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   incrementAnswerInfoForFreeGTP,
   moveToNextQuestion,
   submitQuestionResponse,
 } from '@kovani/app/store/slices/practiceSet';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -27,6 +25,7 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { announcePractice, finishPractice, readFlow, selectRun } from './practiceRun';
@@ -42,7 +41,6 @@ const actions = {
   submitQuestionResponse,
   changeSavedContent,
   finishPractice,
-  raiseError,
 };
 
 interface State extends BaseScreenState {
@@ -87,7 +85,10 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   };
 
   readonly #goToImage = (url: string) =>
-    navigationHelper.goToImageScreen(this.props.navigation, url, true, true);
+    navigationHelper.goToImageScreen(this.props.navigation, url, {
+      enablePinchToZoom: true,
+      isLatexImage: true,
+    });
 
   readonly #select = (uid: string) =>
     this.setState(({ answersSelected: before, sending }) => {
@@ -149,12 +150,9 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
 
   readonly #finish = () => {
     if (this.state.sending) return;
-    this.setState({ sending: 'finish' });
+    this.setState({ sending: 'finish', failed: undefined });
     this.whenResolved(this.props.finishPractice(this.props.navigation), (isDone) => {
-      if (isDone) return;
-      this.setState({ sending: undefined, failed: 'finish' });
-      // With a question on screen, the finish sheet shows the failure.
-      if (!this.#question) this.props.raiseError(DEFAULT_FAILURE);
+      if (!isDone) this.setState({ sending: undefined, failed: 'finish' });
     });
   };
 
@@ -216,7 +214,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   }
 
   #renderQuestion(question: PracticeQuestion, color: string) {
-    const { language, count, theme } = this.props;
+    const { language, count } = this.props;
     const { answersSelected, isSaved, sheet, sending, failed } = this.state;
     return (
       <KvKeyboardAvoidingView behavior="padding" keyboardVerticalOffset={20} style={styles.fill}>
@@ -236,12 +234,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
             eventRedirection={this.handleEvent}
           />
         </KvScrollView>
-        {failed === 'answer' && (
-          <P
-            text="Your answer was not sent. Check your internet and submit it again."
-            style={[styles.failure, { color: theme.colors.error }]}
-          />
-        )}
+        {failed === 'answer' && <FailureLine style={styles.failure} />}
         {this.#renderButtons(question)}
         {sheet === 'hint' && <HintSheet hint={textIn(question.hint, language)} onClose={this.#closeSheet} />}
         {sheet === 'finish' && (

@@ -3,8 +3,6 @@ import { isSelectionCorrect } from '@kovani/app/models/practice/session';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { raiseError } from '@kovani/app/store/slices/error';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -41,7 +39,7 @@ const VERDICTS = {
 /** The title, a pause and the solution take one step each. */
 const STEP = 500;
 
-const actions = { handleEvent, finishPractice, raiseError };
+const actions = { handleEvent, finishPractice };
 
 interface State extends BaseScreenState {
   readonly showSolution?: boolean;
@@ -89,15 +87,13 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
     const { isSession, isDppFlow, quizUid, isReattempted, isCompleted } = this.#flow;
     if (!question) this.#finish();
     else if (isSession)
-      navigationHelper.gotoPracticeQuestionScreen(
-        navigation,
-        true,
-        null,
+      navigationHelper.gotoPracticeQuestionScreen(navigation, {
+        replace: true,
         isDppFlow,
         quizUid,
         isReattempted,
         isCompleted,
-      );
+      });
     else navigationHelper.gotoGtpFreePracticeQuestionScreen(navigation, true);
   };
 
@@ -105,9 +101,7 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
     if (this.state.finish === 'sending') return;
     this.setState({ finish: 'sending' });
     this.whenResolved(this.props.finishPractice(this.props.navigation), (isDone) => {
-      if (isDone) return;
-      this.setState({ finish: 'failed' });
-      this.props.raiseError(DEFAULT_FAILURE);
+      if (!isDone) this.setState({ finish: 'failed' });
     });
   }
 

@@ -114,16 +114,8 @@ export const finishPractice =
     });
     if (isSession) {
       announcePractice();
-      navigationHelper.gotoPracticeStatsScreen(
-        navigation,
-        null,
-        true,
-        1,
-        isDppFlow,
-        quizUid,
-        isReattempted,
-        isCompleted,
-      );
+      const set = { isDppFlow, quizUid, isReattempted, isCompleted };
+      navigationHelper.gotoPracticeStatsScreen(navigation, set);
     } else {
       navigationHelper.gotoFreePracticeStatsScreen(
         navigation,

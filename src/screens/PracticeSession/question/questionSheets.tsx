@@ -9,6 +9,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
+import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 
 export const BUTTON_ROW = { margin: T.SPACING_SMALL };
 
@@ -62,6 +63,7 @@ export const FinishSheet = ({
   eventRedirection,
 }: FinishProps) => (
   <CustomBottomSheet showBottomSheet title="Finish practice?" handleBSClose={onClose}>
+    {onLeave && <FailureLine style={TEXT} />}
     <P
       text={
         onLeave

@@ -14,7 +14,6 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import type { RootState } from '@kovani/app/store/store';
 import { readNumber, readOptionalNumber, readText, readTexts } from '@kovani/platform/read';
-import { showToast } from '@kovani/platform/ui/toast';
 import { FIRST_ATTEMPT, goalFields, languageName, selectGoalOfScreen } from '../practiceGoal';
 import { RedirectScreen } from './RedirectScreen';
 import { startActions } from './startInApp';
@@ -52,15 +51,22 @@ class PracticeSessionDeeplinkRedirectionScreen extends RedirectScreen<
       practiceLpss: isSubscribed ? lpss : undefined,
     };
     const launch = practiceLaunch(goal, isSubscribed, { kind: 'topics', attempt });
-    if (isSubscribed) this.props.fetchLevelDetails(goalUid);
+    if (isSubscribed) this.props.loadLevelDetails(goalUid);
     if (isHostLaunch(launch)) this.handOver(launch);
     else if (launch.opens === 'session') this.#createSession();
     else if (launch.opens === 'goalHome')
-      navigationHelper.gotoNavigationResetScreen(navigation, goalUid, false, true, ZELRA_MAIN);
+      navigationHelper.gotoNavigationResetScreen(navigation, goalUid, {
+        isPracticeSession: true,
+        drawerNav: ZELRA_MAIN,
+      });
     else {
       this.step(
         () => this.props.fetchFreePracticeQuestions(this.#uids),
-        () => navigationHelper.gotoFreePracticeQuestionScreen(navigation, true, null, this.#uids),
+        () =>
+          navigationHelper.gotoFreePracticeQuestionScreen(navigation, {
+            replace: true,
+            topologyUid: this.#uids,
+          }),
       );
     }
   }
@@ -87,7 +93,7 @@ class PracticeSessionDeeplinkRedirectionScreen extends RedirectScreen<
           practiceType: events.PRACTICE_TYPE_PRACTICE,
         });
         this.enterSession(response.data.uid, () =>
-          navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, true),
+          navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, { replace: true }),
         );
       },
     );
@@ -96,7 +102,6 @@ class PracticeSessionDeeplinkRedirectionScreen extends RedirectScreen<
   /** Returns to the topic that the practice was started from, or else to the goal's tests. */
   #giveUp() {
     const { navigation, topologySource, goalUid, isSubscribed } = this.props;
-    showToast('Something went wrong, please try again');
     if (!topologySource) navigationHelper.gotoTestsTab(navigation, goalUid, isSubscribed, true);
     else if (navigation.canGoBack()) this.goBack();
     else navigationHelper.goToSyllabusTopicDetailsScreen(navigation, topologySource.uid, true);

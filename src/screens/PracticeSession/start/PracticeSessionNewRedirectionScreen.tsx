@@ -9,6 +9,7 @@ import {
   finishSessionResponse,
   setSessionDetails,
 } from '@kovani/app/store/slices/practiceSet';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { leaveApp } from '@kovani/platform/device/backKey';
 import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
@@ -26,8 +27,9 @@ const readParams = paramsReader({
 
 const actions = {
   ...startActions,
-  createPracticeSessionWithQuizUid,
-  finishSessionResponse,
+  // The learner leaves the app's own pages when one of these two fails.
+  createSession: (quizUid: string) => quietly(createPracticeSessionWithQuizUid(quizUid)),
+  finishSession: (sessionUid: string) => quietly(finishSessionResponse(sessionUid)),
   setSessionDetails,
 };
 
@@ -53,7 +55,7 @@ class PracticeSessionNewRedirectionScreen extends RedirectScreen<
 
   #start() {
     const { quizUid, lpss } = this.#params;
-    this.whenResolved(this.props.createPracticeSessionWithQuizUid(quizUid), (response) => {
+    this.whenResolved(this.props.createSession(quizUid), (response) => {
       if (!response) {
         leaveApp();
         openInHost('openPracticeEmptyScreen');
@@ -68,7 +70,11 @@ class PracticeSessionNewRedirectionScreen extends RedirectScreen<
         lpss,
       });
       this.enterSession(response.data.uid, () =>
-        navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, true, null, true, quizUid),
+        navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, {
+          replace: true,
+          isDppFlow: true,
+          quizUid,
+        }),
       );
     });
   }
@@ -76,26 +82,21 @@ class PracticeSessionNewRedirectionScreen extends RedirectScreen<
   /** A course knows its set but not the set's session. */
   async #fetchReport() {
     const { quizUid, sessionId } = this.#params;
-    const uid = sessionId ?? (await this.props.createPracticeSessionWithQuizUid(quizUid))?.data.uid;
+    const uid = sessionId ?? (await this.props.createSession(quizUid))?.data.uid;
     if (!uid) return undefined;
     this.props.setSessionDetails({ uid });
-    return this.props.finishSessionResponse(uid);
+    return this.props.finishSession(uid);
   }
 
   #showReport() {
     const { navigation } = this.props;
     this.whenResolved(this.#fetchReport(), (response) => {
       if (response)
-        navigationHelper.gotoPracticeStatsScreen(
-          navigation,
-          null,
-          true,
-          1,
-          true,
-          this.#params.quizUid,
-          false,
-          true,
-        );
+        navigationHelper.gotoPracticeStatsScreen(navigation, {
+          isDppFlow: true,
+          quizUid: this.#params.quizUid,
+          isCompleted: true,
+        });
       else {
         showToast('Something went wrong, please try again');
         this.goBack();

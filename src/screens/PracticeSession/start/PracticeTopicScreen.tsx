@@ -30,9 +30,8 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { EVENT_BUS_TOPOLOGY_STATS_UPDATED, eventBus } from '@kovani/app/services/eventBus';
-import { raiseError } from '@kovani/app/store/slices/error';
 import * as practice from '@kovani/app/store/slices/practiceSet';
-import { DEFAULT_FAILURE, entryOf } from '@kovani/app/store/sliceTools';
+import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { onHostEvent } from '@kovani/platform/host';
@@ -55,7 +54,6 @@ const readParams = paramsReader({
 const actions = {
   ...startActions,
   handleEvent,
-  raiseError,
   resumePractice,
   createPracticeSession: practice.createPracticeSession,
   fetchActiveSessionInGoal: practice.fetchActiveSessionInGoal,
@@ -140,7 +138,6 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
     this.whenResolved(send(), (response) => {
       this.setState({ isBusy: false });
       if (response) next(response);
-      else this.props.raiseError(DEFAULT_FAILURE);
     });
   }
 
@@ -279,7 +276,7 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
   readonly #countDown = () => {
     this.setState({ isCountingDown: true });
     this.after(COUNTDOWN_TIME, () => {
-      navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, false);
+      navigationHelper.gotoPracticeQuestionScreen(this.props.navigation);
       this.setState({ isCountingDown: false });
     });
   };

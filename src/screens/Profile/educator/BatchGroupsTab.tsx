@@ -1,6 +1,6 @@
 import { batchAnalytics } from '@kovani/app/analytics/catalogues/batchAnalytics';
 import { EDUCATOR_PROFILE_TAB_LPSS } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
-import { batchOf } from '@kovani/app/models/modelOf';
+import type BatchModel from '@kovani/app/models/course/BatchModel';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
@@ -40,19 +40,19 @@ export const BatchGroupsTab = memo(function BatchGroupsTab({ page, data, hasFail
     );
   }
 
-  function open(batch: UnknownRecord, uid: string) {
+  function open(batch: BatchModel, uid: string) {
     const educator = { uid: data.uid, username: data.username, first_name: data.name };
-    batchAnalytics.sendBatchClicked(educator, goal, batchOf(batch), EDUCATOR_PROFILE_TAB_LPSS);
+    batchAnalytics.sendBatchClicked(educator, goal, batch, EDUCATOR_PROFILE_TAB_LPSS);
     navigationHelper.gotoBatchGroupDetailPage(page.navigation, { uid });
   }
   return (
     <>
-      {(isExpanded ? batchGroups : batchGroups.slice(0, SHOWN_GROUPS)).map((batch) => (
+      {(isExpanded ? batchGroups : batchGroups.slice(0, SHOWN_GROUPS)).map((group) => (
         <BatchGroupCard
-          key={readText(batch.uid)}
-          batch={batch}
+          {...group}
+          key={group.batch.uid}
           isDarkMode={dark}
-          onClick={(uid) => open(batch, uid)}
+          onClick={(uid) => open(group.batch, uid)}
         />
       ))}
       {!isExpanded && batchGroups.length > SHOWN_GROUPS && (
@@ -63,20 +63,21 @@ export const BatchGroupsTab = memo(function BatchGroupsTab({ page, data, hasFail
 });
 
 interface CardProps {
-  readonly batch: UnknownRecord;
+  readonly batch: BatchModel;
+  readonly record: UnknownRecord;
   readonly isDarkMode: boolean;
   readonly onClick: (uid: string) => void;
 }
 
-const BatchGroupCard = ({ batch, isDarkMode, onClick }: CardProps) => (
+const BatchGroupCard = ({ batch, record, isDarkMode, onClick }: CardProps) => (
   <HostView
     name="KvBatchGroupCardManager"
-    properties={{ batch, isDarkMode }}
+    properties={{ batch: record, isDarkMode }}
     onClick={({ uid }) => onClick(readText(uid))}
     style={CARD}
     fallback={
       <ZelraCondensedCourseCard
-        course={batchOf(batch)}
+        course={batch}
         renderBreadcrumbs
         showMultipleEducators
         onPress={({ uid }) => onClick(uid)}

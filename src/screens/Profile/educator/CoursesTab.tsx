@@ -70,7 +70,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
 
   function onPressEnroll(course: CourseOrBatch) {
     if (course.isEnrolled) setLeaving(course);
-    else dispatch(setEnrolled(username, course, true));
+    else dispatch(setEnrolled(course, true));
   }
 
   function renderCard({ course, dataKey }: CourseEntry, index: number) {
@@ -131,7 +131,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
             isUserAnonymous={user?.isAnonymous}
             isSubscribed={subscribedGoals.includes(banner.goalUid)}
             onPress={open}
-            onPressEnroll={(course) => dispatch(setEnrolled(username, course, true))}
+            onPressEnroll={onPressEnroll}
             onSharePress={share}
             gotoLogin={(source) => navigationHelper.gotoLogin(navigation, source)}
           />
@@ -159,7 +159,7 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
           setModalVisible={() => setLeaving(undefined)}
           actionConfirmation={() => {
             setLeaving(undefined);
-            dispatch(setEnrolled(username, leaving, false));
+            dispatch(setEnrolled(leaving, false));
           }}
         />
       )}

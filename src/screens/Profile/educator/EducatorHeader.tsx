@@ -6,6 +6,7 @@ import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
+import { followLabel } from '@kovani/app/ui-components/composite/cardParts/followLabel';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { AvatarStack } from '@kovani/app/ui-components/images/AvatarStack';
@@ -149,7 +150,7 @@ function Statistics({ page, data, isMySelf, onFollowPress, onEditPress }: Props)
         <Button
           type="hollow"
           size="small"
-          label={data.isFollowing ? 'Following' : 'Follow'}
+          label={followLabel(data)}
           active={!data.isFollowing}
           uiKey="profile_follow"
           {...reported}

@@ -1,5 +1,6 @@
 import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import { openPracticeSet } from '@kovani/app/components/practice/launchPractice';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { useRootSelector } from '@kovani/app/store/hooks';
@@ -33,7 +34,7 @@ export const PracticeTab = memo(function PracticeTab({ page, hasFailed }: Props)
       <EducatorDppSection
         showHeader={dppData.name !== ''}
         dppData={dppData}
-        isFreeUser={!user?.zelraSubscriptionUids.includes(goal.uid)}
+        isFreeUser={!goalAccess(user, goal.uid).hasPlan}
         eventRedirection={handleEvent}
         onDppCardPress={({ uid, status }) =>
           openPracticeSet(navigation, { ...goal, isGtpGoal }, { uid, status })

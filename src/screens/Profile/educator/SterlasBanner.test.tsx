@@ -82,27 +82,3 @@ it('sends guests to the login', () => {
   expect(gotoLogin).toHaveBeenCalledWith('Sterlas Banner');
   expect(enrol).not.toHaveBeenCalled();
 });
-
-it('enrols optimistically and reverts when the request fails', async () => {
-  let answer = (_result?: object) => {};
-  const enrol = vi.fn(
-    () =>
-      new Promise((resolve) => {
-        answer = resolve;
-      }),
-  );
-  render(<SterlasBanner isSubscribed course={course} onPressEnroll={enrol} />);
-  fireEvent.click(screen.getByText('Enroll'));
-  expect(screen.getByText('Share')).toBeTruthy();
-  answer();
-  expect(await screen.findByText('Enroll')).toBeTruthy();
-});
-
-it('waits for the special classes to confirm the enrolment', () => {
-  const enrol = vi.fn((_course: Programme, _onEnrolled: (() => void) | null) => {});
-  render(<SterlasBanner isSubscribed screenName="SpecialClassHome" course={course} onPressEnroll={enrol} />);
-  fireEvent.click(screen.getByText('Enroll'));
-  expect(screen.getByText('Enroll')).toBeTruthy();
-  enrol.mock.calls[0]?.[1]?.();
-  return screen.findByText('Share');
-});

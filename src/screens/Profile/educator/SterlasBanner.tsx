@@ -5,6 +5,7 @@ import type Programme from '@kovani/app/models/course/Programme';
 import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
 import { LiveTag } from '@kovani/app/ui-components/composite/cardParts/PictureTags';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
+import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { getIconColor } from '@kovani/app/ui-components/icons/iconLook';
 import {
@@ -25,11 +26,7 @@ import { type BannerAction, bannerButton, bannerStatus, bannerTitle } from './ba
 interface Props extends ThemedProps, EventProps {
   readonly course: Programme;
   readonly onPress?: (course: Programme) => void;
-  /**
-   * Sends the enrol request. If `onEnrolled` is passed, the banner waits for it; otherwise it shows the
-   * learner as enrolled optimistically, and reverts if the returned request ends without a response.
-   */
-  readonly onPressEnroll?: (course: Programme, onEnrolled: (() => void) | null) => unknown;
+  readonly onPressEnroll?: (course: Programme) => void;
   readonly onSharePress?: (course: Programme) => void;
   readonly isUserAnonymous?: boolean;
   readonly gotoLogin?: (source: string) => void;
@@ -40,15 +37,8 @@ interface Props extends ThemedProps, EventProps {
   readonly testId?: string;
 }
 
-interface State {
-  /** The learner enrolled from this banner; the `course` prop may still be stale. */
-  readonly isCourseEnrolled: boolean;
-}
-
-class SterlasBannerView extends ContentCard<Props, State> {
+class SterlasBannerView extends ContentCard<Props> {
   protected override readonly displayedFields = { course: displayedFieldsOf };
-
-  override state: State = { isCourseEnrolled: false };
 
   override initialzeAnalyticsData() {
     this.analyticsData = {
@@ -62,8 +52,9 @@ class SterlasBannerView extends ContentCard<Props, State> {
     this.props.onMount?.();
   }
 
-  override componentDidUpdate(_: Readonly<Props>, before: Readonly<State>) {
-    if (before.isCourseEnrolled === this.state.isCourseEnrolled) return;
+  override componentDidUpdate({ course: before }: Readonly<Props>) {
+    const { uid, isEnrolled } = this.props.course;
+    if (before.uid !== uid || before.isEnrolled === isEnrolled) return;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.BANNER_ENROLL_RESOLVED);
   }
 
@@ -73,7 +64,7 @@ class SterlasBannerView extends ContentCard<Props, State> {
     share: () => this.props.onSharePress?.(this.props.course),
   };
 
-  private async enrol() {
+  private enrol() {
     const { course, isUserAnonymous, gotoLogin, onPressEnroll, screenName = '' } = this.props;
     if (isUserAnonymous) {
       gotoLogin?.('Sterlas Banner');
@@ -84,19 +75,12 @@ class SterlasBannerView extends ContentCard<Props, State> {
       screenName,
       interactionType: SCREEN_LOAD_NAMES.BANNER_ENROLL_RESOLVED,
     });
-    if (screenName === 'SpecialClassHome') {
-      onPressEnroll(course, () => this.setState({ isCourseEnrolled: true }));
-      return;
-    }
-    this.setState({ isCourseEnrolled: true });
-    const request = onPressEnroll(course, null);
-    if (request instanceof Promise && !(await request)) this.setState({ isCourseEnrolled: false });
+    onPressEnroll(course);
   }
 
   private canEnrol() {
     const { course, isSubscribed = false } = this.props;
-    const isEnrolled = course.isEnrolled || this.state.isCourseEnrolled;
-    return !isEnrolled && (course.isSpecialCourse || isSubscribed);
+    return !course.isEnrolled && (course.isSpecialCourse || isSubscribed);
   }
 
   override render() {
@@ -181,4 +165,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** An educator's featured course, with a button for the next action. */
-export const SterlasBanner = withKvTheme(SterlasBannerView);
+export const SterlasBanner = withMarked('course', withKvTheme(SterlasBannerView));

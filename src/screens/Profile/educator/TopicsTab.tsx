@@ -1,4 +1,5 @@
 import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
@@ -18,11 +19,10 @@ export const TopicsTab = memo(function TopicsTab({ page }: { readonly page: Prof
   const user = useRootSelector(selectUser);
   const goal = useRootSelector(selectCurrentGoal);
   const groups = useRootSelector((state) => selectSyllabus(state, page.username));
-  const isSubscribed = Boolean(goal && user?.zelraSubscriptionUids.includes(goal.uid));
+  const { hasPlan } = goalAccess(user, goal?.uid ?? '');
 
   function open({ uid, title, isCovered }: SyllabusTopic) {
-    if (goal && isCovered && !isSubscribed)
-      openPlans(page.navigation, user, { goal, source: EDUCATOR_SCREEN });
+    if (goal && isCovered && !hasPlan) openPlans(page.navigation, user, { goal, source: EDUCATOR_SCREEN });
     else seeAllCourses(page, { topic: { id: uid, name: title } });
   }
   const covered = groups.filter(({ isCovered }) => isCovered);
@@ -33,7 +33,7 @@ export const TopicsTab = memo(function TopicsTab({ page }: { readonly page: Prof
       <EducatorSyllabusTopicGroup
         topicGroupName={name}
         topics={topics}
-        isSubscribed={isSubscribed}
+        isSubscribed={hasPlan}
         onPress={open}
       />
     </Fragment>

@@ -11,14 +11,9 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { raiseError } from '@kovani/app/store/slices/error';
-import {
-  enrollOrUnenrollInBatch,
-  updateProfileZelraCourseEnrollments,
-} from '@kovani/app/store/slices/profile';
+import { enrollOrUnenrollInBatch } from '@kovani/app/store/slices/profile';
 import type { AppliedFilters } from '@kovani/app/store/slices/profile/lists';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
 import { readOptionalText, readRecord } from '@kovani/platform/read';
 import { type ProfilePage, timePress } from '../page';
@@ -69,26 +64,18 @@ export function seeAllCourses(
   navigationHelper.gotoProfileCoursesListScreen(navigation, username, filters);
 }
 
-/** Shows the change at once and takes it back on failure. Resolves to whether it succeeded. */
 export const setEnrolled =
-  (username: string, course: CourseOrBatch, enroll: boolean): Thunk<Promise<boolean>> =>
+  (course: CourseOrBatch, enroll: boolean): Thunk<Promise<void>> =>
   async (dispatch) => {
     const startedAt = Date.now();
-    const announce = (response: unknown) => {
-      if (response) eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, enroll, Date.now() - startedAt);
-      else dispatch(raiseError(DEFAULT_FAILURE));
-      return Boolean(response);
-    };
-    if (course instanceof BatchModel) {
+    const isBatch = course instanceof BatchModel;
+    if (isBatch) {
       if (enroll) timePress(CLICKS.ON_ENROLL_CLICK, LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
       batchAnalytics[enroll ? 'sendBatchEnrolled' : 'sendBatchUnenrolled'](...goalOf(course), course);
-      return announce(await dispatch(enrollOrUnenrollInBatch(course.uid, enroll)));
+    } else {
+      courseAnalytics[enroll ? 'sendCourseEnrolled' : 'sendCourseUnenrolled'](...goalOf(course), course);
     }
-    const mark = (isEnrolled: boolean) =>
-      dispatch(updateProfileZelraCourseEnrollments(username, course.uid, isEnrolled));
-    mark(enroll);
-    courseAnalytics[enroll ? 'sendCourseEnrolled' : 'sendCourseUnenrolled'](...goalOf(course), course);
-    const response = await dispatch(enrollZelraCourseInSubscription(course.uid, enroll));
-    if (!response) mark(!enroll);
-    return announce(response);
+    const change = isBatch ? enrollOrUnenrollInBatch : enrollZelraCourseInSubscription;
+    const response = await dispatch(change(course.uid, enroll));
+    if (response) eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, enroll, Date.now() - startedAt);
   };

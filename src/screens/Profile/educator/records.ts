@@ -44,7 +44,10 @@ const zelraCoursesOf = cachedByRecord((record) => ({
   })),
   specialClasses: readRecords(record.specialclasses).map(readCourse),
   /** The host's card takes the server's record. */
-  batchGroups: readRecords(readPath(record, 'batch_groups.batch_groups')),
+  batchGroups: readRecords(readPath(record, 'batch_groups.batch_groups')).map((group) => ({
+    batch: new BatchModel(group),
+    record: group,
+  })),
 }));
 
 export const selectZelraCourses = ({ profile }: RootState, username: string) =>

@@ -73,14 +73,11 @@ class SeeAllQuizStatsScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     const userType = this.state.isHosted
       ? T.QUIZ_GAMIFICATION_USER_TYPE_HOST
       : T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER;
-    navigationHelper.gotoQuizGamificationSummaryScreen(
-      this.props.navigation,
-      userType,
-      uid,
-      title,
-      false,
-      true,
-    );
+    navigationHelper.gotoQuizGamificationSummaryScreen(this.props.navigation, userType, uid, {
+      replace: false,
+      quizTitle: title,
+      fromSeeAll: true,
+    });
   };
 
   protected override renderScreen() {

@@ -6,19 +6,16 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   confirmCreateQuiz,
   createLiveQuiz,
   fetchQuizConfig,
   type NewQuiz,
   type QuizConfig,
-  raiseLiveQuizError,
   selectQuizConfig,
 } from '@kovani/app/store/slices/liveQuiz';
 import { readNamed } from '@kovani/app/store/slices/liveQuiz/lists';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import { DEFAULT_FAILURE } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -41,7 +38,7 @@ const readParams = paramsReader({
   concepts: readAllNamed,
 });
 
-const actions = { fetchQuizConfig, createLiveQuiz, confirmCreateQuiz, raiseError, raiseLiveQuizError };
+const actions = { fetchQuizConfig, createLiveQuiz, confirmCreateQuiz };
 
 const mapState = (state: RootState) => ({
   user: selectUser(state),
@@ -105,7 +102,6 @@ class CreateQuiz extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
     this.whenResolved(request, (response) => {
       this.setState({ isBusy: false });
       if (response) onSuccess(response.data);
-      else this.props.raiseLiveQuizError();
     });
   }
 
@@ -119,7 +115,6 @@ class CreateQuiz extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
 
   readonly #publish = (pendingUid: string, form: NewQuiz) =>
     this.#send(this.props.confirmCreateQuiz(pendingUid), ({ quizUid, code }) => {
-      if (!quizUid) return void this.props.raiseError(DEFAULT_FAILURE);
       const { navigation, user, goal } = this.props;
       const isEducator = user?.isEducator ?? false;
       const userType = isEducator

@@ -5,7 +5,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import {
   changeLiveQuizQuestion,
   type PendingQuestion,
-  raiseLiveQuizError,
   selectPendingQuiz,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
@@ -31,7 +30,7 @@ const readParams = paramsReader({
   quizQuestions: required((value) => ({ quizUid: readText(readRecord(value).quiz_uid) })),
 });
 
-const actions = { changeLiveQuizQuestion, raiseLiveQuizError };
+const actions = { changeLiveQuizQuestion };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   questions: selectPendingQuiz(state, readParams(navigation).quizQuestions.quizUid)?.questions,
@@ -48,12 +47,8 @@ class PreviewQuesScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   #replace(question: PendingQuestion) {
     const { quizData, quizQuestions } = readParams(this.props.navigation);
     this.setState(({ replacing }) => ({ replacing: [...replacing, question.uid] }));
-    this.whenResolved(
-      this.props.changeLiveQuizQuestion({ ...quizData, ...quizQuestions, question }),
-      (response) => {
-        if (!response) this.props.raiseLiveQuizError();
-        this.setState(({ replacing }) => ({ replacing: replacing.filter((uid) => uid !== question.uid) }));
-      },
+    this.whenResolved(this.props.changeLiveQuizQuestion({ ...quizData, ...quizQuestions, question }), () =>
+      this.setState(({ replacing }) => ({ replacing: replacing.filter((uid) => uid !== question.uid) })),
     );
   }
 

@@ -13,7 +13,6 @@ import { saveQuizParams } from '@kovani/app/services/liveQuizResume';
 import {
   getCurrentEpoch,
   joinQuiz,
-  raiseLiveQuizError,
   selectQuizLanguageData,
   selectTimeDiffServer,
   setLanguageData,
@@ -34,7 +33,6 @@ const actions = {
   joinQuiz,
   startLiveQuiz,
   setLanguageData,
-  raiseLiveQuizError,
 };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
@@ -121,7 +119,6 @@ class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeo
     const { poll } = this.props;
     if (this.follower.isDisposed || !poll) return;
     if (hasStarted) return this.#moveOn({ ...poll.nextSection, section: Screens.INIT_TICKER }, poll);
-    this.props.raiseLiveQuizError();
     this.setState({ isStarting: false });
   };
 

@@ -5,6 +5,7 @@ import {
 import { SOLUTION_PROMPT } from '@kovani/app/components/questions/QuestionReportSheet';
 import { showSavedToast } from '@kovani/app/components/questions/saving';
 import { useQuestionReport } from '@kovani/app/components/questions/useQuestionReport';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { useRootDispatch } from '@kovani/app/store/hooks';
@@ -87,7 +88,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
 
   const goalUid = quiz.collection.programme.goal.uid;
   const isZelra =
-    user?.zelraSubscriptionUids.includes(goalUid) || user?.sorvexSubscriptions[goalUid]?.hasExpired === false;
+    goalAccess(user, goalUid).hasPlan || user?.sorvexSubscriptions[goalUid]?.hasExpired === false;
   const filter = ANSWER_FILTERS.find(({ uid }) => uid === attemptType) ?? ANSWER_FILTERS[0];
   const section = sections.find(({ uid }) => uid === sectionUid) ?? ALL_SECTIONS;
   const languageOf = (question: QuizQuestion) =>

@@ -13,6 +13,7 @@ import { KvStyleSheet } from '@kovani/app/ui-components/primitives/KvPrimitives'
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { PdfView } from '@kovani/platform/files/PdfView';
 import { readFlag, readText } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
@@ -49,7 +50,8 @@ function MyAnswers({ navigation, url, onRetry }: AnswersProps) {
       'You didn’t upload answers for evaluations. Please submit answers next time for better test analysis';
     return <Notice picture="noResults" title="No answers uploaded" subTitle={subTitle} />;
   }
-  if (status === 'failed') return <FailureView onRetry={() => setStatus('loading')} />;
+  if (status === 'failed')
+    return <FailureView text={CONNECTION_FAILURE} onRetry={() => setStatus('loading')} />;
   return (
     <>
       <PdfView url={url} onLoad={() => setStatus('loaded')} onError={() => setStatus('failed')} />

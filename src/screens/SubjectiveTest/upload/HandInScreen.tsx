@@ -60,8 +60,18 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
 
   protected readonly discard = () => super.goBack();
 
+  /** Resolves with undefined if an upload fails. A request has said so itself, a transfer has not. */
+  protected async upload<Result>(work: Promise<Result>, failure: string): Promise<Result | undefined> {
+    try {
+      return await work;
+    } catch {
+      if (!this.uploads.signal.aborted) this.props.raiseError(failure);
+      return undefined;
+    }
+  }
+
   /** `collect` resolves with the answers' public URLs, or with undefined if one could not be uploaded. */
-  protected async submit(collect: () => Promise<readonly string[] | undefined>, failure: string) {
+  protected async submit(collect: () => Promise<readonly string[] | undefined>) {
     if (this.isHandingIn) return;
     this.change({ submission: 'sending' });
     const urls = await collect();
@@ -74,7 +84,6 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
       this.after(SUCCESS_TIME, () =>
         this.props.leaveTestFlow(navigation, readSessionParams(navigation).quizUid),
       );
-    else this.props.raiseError(failure);
   }
 
   protected renderSuccess() {

@@ -10,6 +10,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { raiseError } from '@kovani/app/store/slices/error';
 import { fetchSessionDetails, selectPaperSession, skipUpload } from '@kovani/app/store/slices/subjectiveTest';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -34,7 +35,13 @@ const ROUNDING = 60_000;
 /** A timer of several weeks would overflow and fire at once. */
 const LONGEST_WAIT = 24 * 60 * 60_000;
 
-const actions = { fetchSessionDetails, skipUpload, raiseError, leaveTestFlow };
+const actions = {
+  fetchSessionDetails,
+  reloadSession: (sessionUid: string) => quietly(fetchSessionDetails(sessionUid)),
+  skipUpload,
+  raiseError,
+  leaveTestFlow,
+};
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { sessionUid, quizUid } = readSessionParams(navigation);
@@ -63,7 +70,7 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   }
 
   readonly #load = () =>
-    this.refresh(this.props.fetchSessionDetails(this.props.sessionUid), ({ data }) => this.#waitForEnd(data));
+    this.refresh(this.props.reloadSession(this.props.sessionUid), ({ data }) => this.#waitForEnd(data));
 
   #waitForEnd({ uploadDeadline, uploadState }: PaperSession) {
     this.#cancelWait();
@@ -78,7 +85,7 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
    */
   readonly #declineIfIdle = () => {
     const { sessionUid, navigation } = this.props;
-    const facts = Promise.all([this.props.fetchSessionDetails(sessionUid), storedPhotos(sessionUid)]);
+    const facts = Promise.all([this.props.reloadSession(sessionUid), storedPhotos(sessionUid)]);
     this.whenResolved(facts, ([response, photos]) => {
       if (response?.data.uploadState !== UPLOAD_STATUS_PENDING) return;
       const { uploadDeadline = Number.POSITIVE_INFINITY } = response.data;
@@ -99,7 +106,6 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
     this.whenResolved(this.#skipUpload(), (isSettled) => {
       this.setState({ isDeclining: false });
       if (isSettled) this.#leave();
-      else this.props.raiseError('Something Went Wrong!');
     });
   };
 

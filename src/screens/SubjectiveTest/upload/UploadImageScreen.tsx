@@ -88,7 +88,8 @@ class UploadImageScreen extends HandInScreen<State> {
     return urls;
   }
 
-  readonly #submit = () => this.#canSubmit && this.submit(() => this.#uploadAll(), 'Something went wrong');
+  readonly #submit = () =>
+    this.#canSubmit && this.submit(() => this.upload(this.#uploadAll(), 'Something went wrong'));
 
   readonly #renderPhoto = ({ item: uri, index }: { item: string; index: number }) => {
     const styles = sheets(this.props.theme);
@@ -96,7 +97,12 @@ class UploadImageScreen extends HandInScreen<State> {
       <KvView>
         <KvTouchable
           aria-label={`Page ${index + 1}`}
-          onPress={() => navigationHelper.goToImageScreen(this.props.navigation, uri, true, false, true)}
+          onPress={() =>
+            navigationHelper.goToImageScreen(this.props.navigation, uri, {
+              enablePinchToZoom: true,
+              imageFullSize: true,
+            })
+          }
         >
           <KvImage source={{ uri }} resizeMethod="resize" resizeMode="cover" style={styles.photo} />
         </KvTouchable>

@@ -19,8 +19,6 @@ import { TwoActionBottomSheet } from '../dialogs';
 import { pickedDocuments } from './answerFiles';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
 
-const FAILURE = 'Something went Wrong';
-
 const readParams = paramsReader({ fileName: readText, fileUri: readText });
 
 interface State extends HandInState {
@@ -61,18 +59,16 @@ class UploadPdfScreen extends HandInScreen<State> {
     const file = { name: this.#file.fileName, uri: this.#file.fileUri, type: PDF_TYPE };
     const onProgress = (percent: number) => this.setState({ fillPercentage: Math.floor(percent) });
     this.setState({ isUploading: true });
+    const transfer = { onProgress, signal: this.uploads.signal };
     this.whenResolved(
-      this.props.uploadAnswerFile(this.sessionUid, file, { onProgress, signal: this.uploads.signal }),
-      (publicUrl) => {
-        this.setState({ isUploading: false, publicUrl, fillPercentage: publicUrl ? 100 : 0 });
-        if (!publicUrl) this.props.raiseError(FAILURE);
-      },
+      this.upload(this.props.uploadAnswerFile(this.sessionUid, file, transfer), 'Something went Wrong'),
+      (publicUrl) => this.setState({ isUploading: false, publicUrl, fillPercentage: publicUrl ? 100 : 0 }),
     );
   }
 
   readonly #press = () => {
     const { publicUrl, isUploading } = this.state;
-    if (publicUrl) this.submit(async () => [publicUrl], FAILURE);
+    if (publicUrl) this.submit(async () => [publicUrl]);
     else if (!isUploading) this.#upload();
   };
 

@@ -44,7 +44,7 @@ export async function pickAnswerPdf(): Promise<PickedPdf> {
   }
 }
 
-/** Resolves with the file's public URL, or with undefined on any failure. */
+/** Resolves with the file's public URL, or with undefined if a request failed. Rejects if the transfer did. */
 export const uploadAnswerFile =
   (
     sessionUid: string,
@@ -53,15 +53,13 @@ export const uploadAnswerFile =
   ): Thunk<Promise<string | undefined>> =>
   async (dispatch) => {
     const signed = await dispatch(getFileSignedUrl({ name: file.name, type: file.type, sessionUid }));
-    return signed && uploadSigned(signed.data, file, transfer).catch(() => undefined);
+    return signed && uploadSigned(signed.data, file, transfer);
   };
 
 export const uploadAnswerPhoto =
   (sessionUid: string, uri: string, transfer: Transfer): Thunk<Promise<string | undefined>> =>
   async (dispatch) => {
-    const small = await resizeToJpeg(uri, SENT_PHOTO).catch(() => undefined);
-    if (!small) return undefined;
-    const url = await dispatch(uploadAnswerFile(sessionUid, { ...small, type: JPEG_TYPE }, transfer));
-    deleteFile(small.uri);
-    return url;
+    const small = await resizeToJpeg(uri, SENT_PHOTO);
+    const upload = dispatch(uploadAnswerFile(sessionUid, { ...small, type: JPEG_TYPE }, transfer));
+    return upload.finally(() => deleteFile(small.uri));
   };

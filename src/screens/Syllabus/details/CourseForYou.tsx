@@ -1,6 +1,7 @@
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import type { GoalAccess } from '@kovani/app/models/goalAccess';
 import type { PurchaseState } from '@kovani/app/models/learnerGoals';
+import { useMarked } from '@kovani/app/store/hooks';
 import type { SyllabusCourseItem } from '@kovani/app/store/slices/syllabus';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import {
@@ -15,8 +16,6 @@ interface Props {
   readonly item: SyllabusCourseItem;
   readonly access: GoalAccess;
   readonly purchaseType: PurchaseState;
-  readonly isEnrolled: boolean;
-  readonly isEnrolling: boolean;
   readonly onPress: (uid: string) => void;
   readonly onEnrol: (uid: string) => void;
   readonly onPlansPress: () => void;
@@ -25,13 +24,14 @@ interface Props {
 
 /** A recommended course with its call to action. */
 export function CourseForYou(props: Props) {
-  const { item, access, onPress, onEnrol, onPlansPress, eventRedirection } = props;
+  const { access, onPress, onEnrol, onPlansPress, eventRedirection } = props;
+  const item = useMarked(props.item);
   const events = { eventData: item.dataKey, eventRedirection };
   return (
     <>
       <CourseProgressCard
         isCourseForYou
-        isSubscribed={access.isSubscribed}
+        isSubscribed={access.hasFullPlan}
         data={item.programme}
         onPress={onPress}
         uiKey="syllabus_for_you_course_card"
@@ -39,13 +39,8 @@ export function CourseForYou(props: Props) {
       />
       {!access.isLight && (
         <KvView style={BUTTON}>
-          {access.isSubscribed ? (
-            <EnrolButton
-              {...events}
-              isEnrolled={props.isEnrolled}
-              isEnrolling={props.isEnrolling}
-              onPress={() => onEnrol(item.uid)}
-            />
+          {access.hasFullPlan ? (
+            <EnrolButton {...events} isEnrolled={item.isEnrolled} onPress={() => onEnrol(item.uid)} />
           ) : (
             <Button
               {...events}

@@ -7,14 +7,12 @@ import {
 
 interface Props {
   readonly isEnrolled: boolean;
-  /** The enrol request is in flight. */
-  readonly isEnrolling: boolean;
   readonly onPress: () => void;
   readonly eventData: string;
   readonly eventRedirection: EventRedirection;
 }
 
-export function EnrolButton({ isEnrolled, isEnrolling, ...events }: Props) {
+export function EnrolButton({ isEnrolled, ...events }: Props) {
   const { success, onAccent } = useKvTheme().colors;
   const look = isEnrolled
     ? ({ label: 'Enrolled', leftIcon: 'check', type: 'hollow', active: false } as const)
@@ -25,8 +23,7 @@ export function EnrolButton({ isEnrolled, isEnrolling, ...events }: Props) {
       {...look}
       kvIcon
       size="fullWidth"
-      disabled={isEnrolled || isEnrolling}
-      showLoader={isEnrolling}
+      disabled={isEnrolled}
       textStyle={[LABEL, isEnrolled && { color: success }]}
       iconColor={isEnrolled ? success : onAccent}
       iconSize="mid_save"

@@ -29,7 +29,7 @@ export function LearningMaterial(props: Props) {
   const isAwaited = props.isPracticeAwaited && !practice;
   const [note, ...otherNotes] = notes;
   if (!practice && !isAwaited && !note) return null;
-  const canPractise = access.isSubscribed || access.isLight;
+  const canPractise = access.hasPlan;
   return (
     <TopicMaterials>
       {isAwaited && <Shimmer style={AWAITED} />}
@@ -60,11 +60,11 @@ export function LearningMaterial(props: Props) {
         <TopicMaterial
           picture="notes"
           title={otherNotes.length > 0 ? 'Notes' : note.name}
-          subtitle={access.isSubscribed ? notesCount([note, ...otherNotes]) : LOCKED}
-          onPress={access.isSubscribed ? onNotesPress : undefined}
+          subtitle={access.hasFullPlan ? notesCount([note, ...otherNotes]) : LOCKED}
+          onPress={access.hasFullPlan ? onNotesPress : undefined}
           uiKey="syllabus_notes_card"
           eventRedirection={eventRedirection}
-          isLocked={!access.isSubscribed}
+          isLocked={!access.hasFullPlan}
         />
       )}
     </TopicMaterials>

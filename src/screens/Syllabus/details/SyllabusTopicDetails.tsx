@@ -57,26 +57,17 @@ const SHEET_EVENTS = {
 interface State extends BaseScreenState {
   readonly isResuming: boolean;
   readonly openSheet?: Sheet;
-  /** The course whose enrol request is in flight. */
-  readonly enrollingUid?: string;
-  /** Courses enrolled in, from any screen, while this page is open. */
-  readonly enrolledCoursesInSessionUids: readonly string[];
 }
 
 /** A topic's or concept's practice, notes and courses. */
 class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   protected override readonly offlineView = false;
 
-  override state: State = {
-    isResuming: false,
-    enrolledCoursesInSessionUids: [],
-  };
+  override state: State = { isResuming: false };
 
   protected override readonly names = { screen: SCREEN, source: 'Syllabus Topic Details Screen' };
   readonly handleEvent = eventReporter(this, SCREEN);
 
-  /** The response time of the last enrol request. */
-  #enrollResponseTime = 0;
   #hasOpenedCourse = false;
 
   protected override onScreenMount() {
@@ -97,23 +88,18 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         if (this.state.isResuming) this.setState({ isResuming: false });
         this.#reloadEnrolledCourses();
       }),
-      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid, isEnrolled, responseTime) =>
-        this.#onEnrolmentChanged(courseUid, isEnrolled, responseTime),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (_courseUid, _isEnrolled, networkResponseTimer) =>
+        interactionTimer.trackReactionEvent(LOADS.ENROLL_ACTION_RESOLVED, { networkResponseTimer }),
       ),
     );
   }
 
   override componentDidUpdate(_: unknown, before: State) {
     this.#showTitle();
-    const { openSheet, enrolledCoursesInSessionUids } = this.state;
+    const { openSheet } = this.state;
     if (openSheet !== before.openSheet) {
       this.#trackToggle(before.openSheet, false);
       this.#trackToggle(openSheet, true);
-    }
-    if (enrolledCoursesInSessionUids !== before.enrolledCoursesInSessionUids) {
-      interactionTimer.trackReactionEvent(LOADS.ENROLL_ACTION_RESOLVED, {
-        networkResponseTimer: this.#enrollResponseTime,
-      });
     }
   }
 
@@ -242,7 +228,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
       goal_uid: this.goalUid,
     };
     this.after(SHEET_CLOSE_TIME, () =>
-      navigationHelper.goToPracticeDeeplinkRedirectionScreen(navigation, session, this.access.isSubscribed),
+      navigationHelper.goToPracticeDeeplinkRedirectionScreen(navigation, session, this.access.hasFullPlan),
     );
   };
 
@@ -264,28 +250,16 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     navigationHelper.gotoZelraCourse(this.props.navigation, uid);
   };
 
-  #onEnrolmentChanged(courseUid: string, isEnrolled: boolean, responseTime: number) {
-    this.#enrollResponseTime = responseTime;
-    this.setState(({ enrolledCoursesInSessionUids }) => {
-      const others = enrolledCoursesInSessionUids.filter((uid) => uid !== courseUid);
-      return { enrolledCoursesInSessionUids: isEnrolled ? [...others, courseUid] : others };
-    });
-  }
-
   readonly onEnrollButtonPress = (courseUid: string) => {
-    if (this.state.enrollingUid) return;
     interactionTimer.trackActionEvent(CLICKS.ON_ENROLL_BUTTON_CLICK, {
       screenName: SCREEN,
       interactionType: LOADS.ENROLL_ACTION_RESOLVED,
       waitingForNetworkResponse: true,
     });
     const startedAt = Date.now();
-    this.setState({ enrollingUid: courseUid });
     // Other screens must hear of the enrolment even if this one has closed meanwhile.
-    this.props.enrollZelraCourseInSubscription(courseUid, true).then((answer) => {
-      this.setStateIfMounted<Partial<State>>({ enrollingUid: undefined });
-      if (answer) eventBus.publish(EVENT_BUS_COURSE_ENROLL, courseUid, true, Date.now() - startedAt);
-      else this.props.raiseError('Something went wrong. Please try again.');
+    this.props.enrollZelraCourseInSubscription(courseUid, true).then((response) => {
+      if (response) eventBus.publish(EVENT_BUS_COURSE_ENROLL, courseUid, true, Date.now() - startedAt);
     });
   };
 
@@ -298,7 +272,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         <MoreCourses
           courses={moreCourses}
           filters={filterOptions}
-          isSubscribed={this.access.isSubscribed}
+          isSubscribed={this.access.hasFullPlan}
           renderHeader={this.#renderHeader}
           renderEmpty={this.#hasNoCourses()}
           loadMore={this.#loadMore}
@@ -331,8 +305,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         isResuming={this.state.isResuming}
         onPracticePress={this.onPressPracticeCard}
         onNotesPress={this.#openNotes}
-        enrolledUids={this.state.enrolledCoursesInSessionUids}
-        enrollingUid={this.state.enrollingUid}
         onEnrol={this.onEnrollButtonPress}
         onPlansPress={this.gotoZelraSubscriptionPricing}
         onCoursePress={this.goToCourseScreen}

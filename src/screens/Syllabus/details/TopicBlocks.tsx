@@ -30,9 +30,6 @@ interface Props {
   readonly isResuming: boolean;
   readonly onPracticePress: () => void;
   readonly onNotesPress: () => void;
-  /** Courses enrolled in while the page is open, and the one being enrolled in now. */
-  readonly enrolledUids: readonly string[];
-  readonly enrollingUid?: string;
   readonly onEnrol: (courseUid: string) => void;
   readonly onPlansPress: () => void;
   readonly onCoursePress: (courseUid: string) => void;
@@ -43,7 +40,7 @@ interface Props {
 export function TopicBlocks(props: Props) {
   const { topic, access, onCoursePress, eventRedirection } = props;
   const { practiceData, notes, enrolledCourses, coursesForYou = [], completedCourses } = topic;
-  const isProposing = !access.isSubscribed || enrolledCourses?.length === 0;
+  const isProposing = !access.hasFullPlan || enrolledCourses?.length === 0;
 
   const renderEnrolled = ({ uid, programme, dataKey }: SyllabusCourseItem) => (
     <KvView key={uid} style={ENROLLED}>
@@ -63,8 +60,6 @@ export function TopicBlocks(props: Props) {
       item={item}
       access={access}
       purchaseType={purchaseState(topic.user, topic.currentGoal?.uid ?? '')}
-      isEnrolled={props.enrolledUids.includes(item.uid)}
-      isEnrolling={props.enrollingUid === item.uid}
       onPress={onCoursePress}
       onEnrol={props.onEnrol}
       onPlansPress={props.onPlansPress}
@@ -93,7 +88,7 @@ export function TopicBlocks(props: Props) {
         onNotesPress={props.onNotesPress}
         eventRedirection={eventRedirection}
       />
-      {access.isSubscribed && enrolledCourses && (
+      {access.hasFullPlan && enrolledCourses && (
         <CourseSection
           title="Enrolled courses"
           courses={enrolledCourses}

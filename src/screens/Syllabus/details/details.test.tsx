@@ -1,6 +1,7 @@
 import { back } from '@kovani/app/router/actions';
-import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import { selectTopicCoursesForYou } from '@kovani/app/store/slices/syllabus';
+import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
+import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap } from '@kovani/sample/tap';
@@ -69,14 +70,15 @@ it('enrols once, also after a failure, and follows what happens elsewhere', asyn
   service.faults.add({ path: '/save/', answer: 500, times: 1 });
   await tapFirst('Enroll now');
   const message = () => store.getState().error.api_error?.message;
-  await expect.poll(message).toBe('Something went wrong. Please try again.');
-  const buttons = await screen.findAllByLabelText('Enroll now');
-  for (const button of buttons) fireEvent.click(button);
+  await expect.poll(message).toBe(DEFAULT_FAILURE);
+  const [button] = await screen.findAllByLabelText('Enroll now');
+  tap(button);
+  tap(button);
   await screen.findByText('Enrolled');
   expect(asked('/save/')).toHaveLength(2);
 
   const [course] = selectTopicCoursesForYou(store.getState(), newTopic.uid) ?? [];
-  act(() => eventBus.publish(EVENT_BUS_COURSE_ENROLL, String(course?.uid), false, 5));
+  act(() => void store.dispatch(updateEnrollStatusLocal(String(course?.uid), false)));
   expect(screen.queryByText('Enrolled')).toBeNull();
 });
 

@@ -2,7 +2,6 @@ import { resumePractice } from '@kovani/app/components/practice/launchPractice';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchPracticeTopologies,
   fetchPracticeTopologyData,
@@ -46,7 +45,6 @@ export const topicActions = {
   setcurrentPracticeSessionGoalId,
   updateTopologySource,
   resumePractice,
-  raiseError,
 };
 
 export function mapTopicState(state: RootState, { navigation }: ScreenProps) {

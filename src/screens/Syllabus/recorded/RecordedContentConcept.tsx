@@ -63,7 +63,10 @@ class RecordedContentConcept extends BaseScreen<Props> {
   readonly #openLesson = (lesson: RecordedChapter['items'][number]) => {
     if (!this.#isPremium) return;
     this.#mayHaveWatched = true;
-    navigationHelper.goToZelraLesson(this.props.navigation, lesson, '', this.#goalUid, true, true, true);
+    navigationHelper.goToZelraLesson(this.props.navigation, lesson, '', this.#goalUid, {
+      throughSubscription: true,
+      isRecordedContent: true,
+    });
   };
 
   readonly #openPlans = () =>

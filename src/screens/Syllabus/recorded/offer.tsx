@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import type User from '@kovani/app/models/User';
 import {
   KvTouchable,
@@ -16,7 +17,7 @@ const OFFER_COLORS = [OFFER_COLOR, '#E68A35'];
 
 /** The upsell label for a learner without the premium edition. */
 export const offerLabel = (user: User | null | undefined, goalUid: string) =>
-  user?.zelraSubscriptionUids.includes(goalUid) ? 'Upgrade to Sorvex' : 'Get Sorvex';
+  goalAccess(user, goalUid).hasPlan ? 'Upgrade to Sorvex' : 'Get Sorvex';
 
 interface ButtonProps {
   readonly label: string;

@@ -18,7 +18,6 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
-import { raiseError } from '@kovani/app/store/slices/error';
 import { enrollForQuiz, fetchQuizQuestions, loadQuiz, selectQuiz } from '@kovani/app/store/slices/quiz';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
@@ -34,6 +33,7 @@ import {
   setMapPrimaryToClashUidCash,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Utils } from '@kovani/app/store/utils';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
@@ -62,12 +62,12 @@ const readParams = paramsReader({ quizId: required(readText), mode: readText });
 
 const actions = {
   loadQuiz,
+  reloadQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
   enrollForQuiz,
   fetchQuizQuestions,
   findTopologyNode,
   getCashReceiptData,
   setMapPrimaryToClashUidCash,
-  raiseError,
   handleEvent,
 };
 
@@ -99,6 +99,8 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   readonly #quizId = readParams(this.props.navigation).quizId;
   readonly #isDuringTest = readParams(this.props.navigation).mode === 'testStarted';
   #inviteCode?: string;
+  /** Chosen for an attempt that may have failed to start. */
+  #language?: number;
   #isStarting = false;
   /** An enrolment succeeded but its questions didn't load. */
   #isEnrolled = false;
@@ -124,20 +126,21 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     this.#cancelReload?.();
     const isAwaited = quiz.quizOverIn > 0 && quiz.previousSessions.length > 0;
     const wait = 1000 * Math.min(quiz.quizOverIn + 1, LONGEST_WAIT_SECONDS);
-    if (isAwaited) this.#cancelReload = this.after(wait, () => this.props.loadQuiz(quiz.uid));
+    if (isAwaited) this.#cancelReload = this.after(wait, () => this.props.reloadQuiz(quiz.uid));
   }
 
   #onFocus() {
     const wasCovered = this.state.isCovered;
     this.setState({ isCovered: false });
     // A test on paper starts from the host's page, and may have been handed in since.
-    if (wasCovered && this.props.quizDetails?.quizType === SUBJECTIVE_TEST) this.props.loadQuiz(this.#quizId);
+    if (wasCovered && this.props.quizDetails?.quizType === SUBJECTIVE_TEST)
+      this.props.reloadQuiz(this.#quizId);
   }
 
   /** The countdown's clock stops while the phone sleeps, which would keep an open test's button shut. */
   #correctTimes() {
     if (this.props.navigation.isFocused() && this.props.quizDetails?.isWindowOpen)
-      this.props.loadQuiz(this.#quizId);
+      this.props.reloadQuiz(this.#quizId);
   }
 
   readonly #load = () => {
@@ -163,12 +166,11 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   async #checkCashPayment() {
     const { currentGoalUid: goalUid, accessControl, cashReceiptData, getCashReceiptData } = this.props;
-    const clashIn = (receipt: unknown) => readText(readPath(receipt, 'clash_details.uid'));
     if (!goalUid) return;
     const isPending =
       accessControl?.check_cash_payment_status ?? (await Utils.fetchAccessControlData(goalUid));
-    if (!isPending || (cashReceiptData && !clashIn(cashReceiptData))) return;
-    const clashUid = clashIn((await getCashReceiptData(goalUid))?.result);
+    if (!isPending || (cashReceiptData && !cashReceiptData.clash_details)) return;
+    const clashUid = (await getCashReceiptData(goalUid))?.data.clash_details?.uid;
     if (!clashUid) return;
     this.props.setMapPrimaryToClashUidCash(goalUid, clashUid);
     getCashReceiptData(clashUid);
@@ -243,7 +245,6 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
       this.#isStarting = false;
       this.setState({ isStarting: false });
       if (!response) {
-        this.props.raiseError("The test couldn't be opened. Please try again.");
         // The attempt may have been closed meanwhile.
         if (isResuming) this.#reload();
         return;
@@ -256,7 +257,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   }
 
   async #reload() {
-    if (await this.props.loadQuiz(this.#quizId)) this.#isEnrolled = false;
+    if (await this.props.reloadQuiz(this.#quizId)) this.#isEnrolled = false;
   }
 
   #openResults(quiz: Quiz) {
@@ -274,19 +275,15 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
       );
     } else if (quiz.collection.programme.programme_type !== T.TEST) {
       track(SCREEN_LOAD_NAMES.OLD_QUIZ_RESULTS_SCREEN_LOAD);
-      navigationHelper.gotoQuizResultOldScreen(
-        navigation,
-        quiz.uid,
-        false,
-        undefined,
-        TestResultsLPSS.TestResults,
-      );
+      navigationHelper.gotoQuizResultOldScreen(navigation, quiz.uid, {
+        lastPrimarySourceSection: TestResultsLPSS.TestResults,
+      });
     } else if (latest) {
       track(SCREEN_LOAD_NAMES.TEST_RESULTS_SCREEN_LOAD);
       navigationHelper.gotoTestResultsScreen(navigation, quiz.uid, latest.uid);
     } else {
       track(SCREEN_LOAD_NAMES.TEST_RESULTS_WAIT_SCREEN_LOAD);
-      navigationHelper.goToWaitScreen(navigation, quiz.uid, true);
+      navigationHelper.goToWaitScreen(navigation, quiz.uid);
     }
   }
 
@@ -366,7 +363,11 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
           <LanguageChooserBottomSheet
             showStartBtn
             data={offeredLanguages(quiz)}
-            onDoneClick={(code) => this.#begin(quiz, code)}
+            initialLanguage={this.#language}
+            onDoneClick={(code) => {
+              this.#language = code;
+              this.#begin(quiz, code);
+            }}
             onClose={() => this.#closeSheet('language')}
           />
         )}

@@ -1,4 +1,5 @@
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { useState } from 'react';
 import { WebView } from 'react-native-webview';
 
@@ -12,7 +13,7 @@ const FIX_SCALE = `
 
 export function CalculatorPage({ address }: { readonly address: string }) {
   const [hasFailed, setFailed] = useState(false);
-  if (hasFailed) return <FailureView onRetry={() => setFailed(false)} />;
+  if (hasFailed) return <FailureView text={CONNECTION_FAILURE} onRetry={() => setFailed(false)} />;
   return (
     <WebView
       source={{ uri: address }}

@@ -1,5 +1,6 @@
 import { ReportBlock } from '@kovani/app/components/testReports/ReportBlock';
 import { TestLeaderboardCard } from '@kovani/app/components/testReports/TestLeaderboardCard';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
@@ -36,7 +37,7 @@ export function LeaderboardPreview({ leaders, quiz, report, user, isLocked, onSe
     user: {
       uid: user?.uid,
       avatar: user?.avatar,
-      has_zelra_subscription: user?.zelraSubscriptionUids.includes(planGoalOf(quiz)),
+      has_zelra_subscription: goalAccess(user, planGoalOf(quiz)).hasPlan,
     },
   });
   const rows = top.some(({ uid }) => uid === own.uid) ? top : [...top, own];

@@ -31,7 +31,7 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { parseJson, readFlag, readPath, readText, readTexts } from '@kovani/platform/read';
+import { parseJson, readText, readTexts } from '@kovani/platform/read';
 import { attemptTitle } from '../AttemptsSheet';
 import { selectAttempt, sessionOf } from '../attemptData';
 
@@ -52,7 +52,7 @@ function shouldShowCompletePayment(state: RootState, goalUid: string): boolean {
   const isCashDue =
     selectAccessControl(state, goalUid)?.check_cash_payment_status &&
     selectCashReceipt(state, goalUid)?.has_ongoing_cash_payment;
-  const isPartDue = readFlag(readPath(selectPartPaymentStatus(state, goalUid), 'is_active_part_set'));
+  const isPartDue = selectPartPaymentStatus(state, goalUid)?.is_active_part_set;
   return Boolean(goalUid && (isCashDue || isPartDue || selectLaunchProperties(state).pending_payment));
 }
 

@@ -60,9 +60,12 @@ export function SolutionList(props: Props) {
         const url = question.videoUrl[language];
         if (!url) return;
         send(EVENT_TEST_VIDEO_PLAYED);
-        navigationHelper.goToDoubtSolutionVideo(navigation, url, '', goalUid, true, () =>
-          navigationHelper.gotToContestSolutionFeedBackScreen(navigation, quiz.uid, question.uid),
-        );
+        navigationHelper.goToDoubtSolutionVideo(navigation, url, {
+          goalId: goalUid,
+          isContest: true,
+          onBackPress: () =>
+            navigationHelper.gotToContestSolutionFeedBackScreen(navigation, quiz.uid, question.uid),
+        });
       }
       return (
         <KvView style={styles.card}>

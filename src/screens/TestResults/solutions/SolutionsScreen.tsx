@@ -1,6 +1,7 @@
 import { EVENT_TEST_VIEW_SOLUTIONS, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { showSavedToast } from '@kovani/app/components/questions/saving';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   type FilterKind,
@@ -131,8 +132,7 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     if (!quiz || this.status === 'loading') return this.getLoader();
     const kinds: readonly FilterKind[] = entries.length > 0 ? ['SOLUTION', 'SECTION', 'TOPIC'] : ['SOLUTION'];
     const canSave =
-      quiz.collection.programme.programme_type === T.TEST &&
-      user?.zelraSubscriptionUids.includes(planGoalOf(quiz));
+      quiz.collection.programme.programme_type === T.TEST && goalAccess(user, planGoalOf(quiz)).hasPlan;
     return (
       <ScreenWrapper>
         {sessionUid ? (

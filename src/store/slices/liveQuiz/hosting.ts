@@ -52,7 +52,6 @@ export const createLiveQuiz = defineRequest('liveQuiz/CREATE_LIVE_QUIZ', {
     if (!quiz_uid) throw new Error('The created quiz has no uid');
     return { uid: readText(quiz_uid), questions: readRecords(questions).map(readPendingQuestion) };
   },
-  quiet: true,
 });
 
 export const confirmCreateQuiz = defineRequest('liveQuiz/CONFIRM_CREATE_QUIZ', {
@@ -60,9 +59,9 @@ export const confirmCreateQuiz = defineRequest('liveQuiz/CONFIRM_CREATE_QUIZ', {
   body: (quizUid: string) => ({ quiz_uid: quizUid }),
   read(response) {
     const { quiz_uid, code } = readRecord(response);
+    if (!quiz_uid) throw new Error('The published quiz has no uid');
     return { quizUid: readText(quiz_uid), code: readText(code) };
   },
-  quiet: true,
 });
 
 interface QuestionChange {
@@ -85,11 +84,9 @@ export const changeLiveQuizQuestion = defineRequest('liveQuiz/CHANGE_LIVE_QUIZ_Q
     if (!question.uid) throw new Error('The replacement question has no uid');
     return question;
   },
-  quiet: true,
 });
 
 export const startLiveQuiz = defineRequest('liveQuiz/START_LIVE_QUIZ', {
   url: () => at.startQuizPath(),
   body: (quizUid: string) => ({ quiz_uid: quizUid }),
-  quiet: true,
 });

@@ -1,7 +1,8 @@
 import type * as records from '@kovani/app/models/liveQuiz';
+import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import type { RequestFailure, TypedRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
-import { type ByKey, DEFAULT_FAILURE, entryOf, reducerOf, withEntry } from '../../sliceTools';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { raiseError } from '../error';
 import * as hosting from './hosting';
 import * as requests from './requests';
@@ -31,7 +32,7 @@ interface LiveQuizState {
   readonly quizConfig?: hosting.QuizConfig;
   /** Pending quizzes, by uid. */
   readonly quizQuestions: ByKey<hosting.PendingQuiz>;
-  /** The latest failure; read it right after the request that failed. */
+  /** Of the latest join, poll or answer that failed; read it right after that request. */
   readonly error?: RequestFailure;
 }
 
@@ -95,7 +96,7 @@ export const liveQuizReducer = reducerOf<State>(
     ...storeResult('endedQuizDetails', requests.fetchEndedQuizDetails),
 
     ...hosting.fetchQuizConfig.on({ success: (state, _params, quizConfig) => ({ ...state, quizConfig }) }),
-    ...hosting.createLiveQuiz.on({ success: (state, _params, quiz) => withPending(state, quiz), failure }),
+    ...hosting.createLiveQuiz.on({ success: (state, _params, quiz) => withPending(state, quiz) }),
     ...hosting.changeLiveQuizQuestion.on({
       success(state, { quizUid, question }, replacement) {
         const quiz = entryOf(state.quizQuestions, quizUid);
@@ -103,10 +104,7 @@ export const liveQuizReducer = reducerOf<State>(
         const questions = quiz.questions.map((each) => (each.uid === question.uid ? replacement : each));
         return withPending(state, { ...quiz, questions });
       },
-      failure,
     }),
-    ...hosting.confirmCreateQuiz.on({ failure }),
-    ...hosting.startLiveQuiz.on({ failure }),
   },
 );
 
@@ -132,13 +130,9 @@ export const selectPendingQuiz = ({ liveQuiz }: Root, quizUid: string) =>
   entryOf(liveQuiz.quizQuestions, quizUid);
 export const selectLiveQuizError = ({ liveQuiz }: Root) => liveQuiz.error;
 
-/** The server's reason for a refusal; a general text for any other failure. */
-export function selectLiveQuizErrorMessage({ liveQuiz: { error } }: Root): string {
-  const isRefusal = error?.status !== undefined && error.status < 500;
-  return isRefusal ? error.message : DEFAULT_FAILURE;
-}
+export const selectLiveQuizErrorMessage = ({ liveQuiz }: Root) => liveQuiz.error?.message ?? DEFAULT_FAILURE;
 
-/** Shows why the latest join, poll, answer or hosting request failed. */
+/** Shows why the latest join, poll or answer failed. */
 export const raiseLiveQuizError = (): Thunk<void, Root> => (dispatch, getState) => {
   dispatch(raiseError(selectLiveQuizErrorMessage(getState())));
 };

@@ -32,6 +32,7 @@ function readNewSession(response: unknown) {
 }
 
 export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_SESSION', {
+  failureText: 'Something went wrong, please try again',
   url: (_session: NewSession) => at.practiceSessionsPath(),
   body: ({ topologyUid, noOfQuestions, language, options }) => ({
     ...options,
@@ -94,7 +95,6 @@ export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION
     attempt_list: selection,
     time_taken: seconds,
   }),
-  quiet: true,
   read(response) {
     const { present_question_data, next_question, session_report } = readRecord(response);
     const answered = readPracticeQuestion(present_question_data);

@@ -8,15 +8,11 @@ export const requests = requestFamilies('profile', [
   'LOAD_SAVED_LIST',
   'LOAD_CREATED_LIST',
   'CREATE_LIST',
-  'CHANGE_COURSE_OF_LIST',
   // People
-  'FOLLOW_USER',
   'LOAD_BASIC_INFO',
   'LOAD_USER_INFO',
   'LOAD_PROFILE',
   'LOAD_STATISTICS',
-  'GET_REPORT_OPTIONS',
-  'REPORT_ISSUE',
   // Educators
   'LOAD_DEDICATIONS',
   'LOAD_EDUCATOR_LISTS',
@@ -27,7 +23,6 @@ export const requests = requestFamilies('profile', [
   'LOAD_EDUCATOR_ZELRA_COURSES',
   'LOAD_RELATED_COMMUNITIES',
   'LOAD_SIMILAR_EDUCATORS',
-  'ENROLL_BATCH',
   // Learners
   'LOAD_ACHIEVEMENTS',
   'LOAD_MILESTONE_STATISTICS',
@@ -42,24 +37,15 @@ export const requests = requestFamilies('profile', [
   'WRITE_DEDICATION',
 ]);
 
-/** Each of these actions carries the resulting `isFollowing`, for any reducer that holds people. */
-export const { FOLLOW_USER } = requests;
-
 export const RESET_LIBRARY = 'profile/RESET_LIBRARY';
-export const TOGGLE_ITEM_FROM_LIBRARY = 'profile/TOGGLE_ITEM_FROM_LIBRARY';
 export const REMOVE_ITEM_FROM_LIBRARY = 'profile/REMOVE_ITEM_FROM_LIBRARY';
-export const REMOVE_ITEM_FROM_LIBRARY_FOR_FEED = 'profile/REMOVE_ITEM_FROM_LIBRARY_FOR_FEED';
 export const MARK_LIBRARY_SAVED = 'profile/MARK_LIBRARY_SAVED';
 export const EMPTY_LIBRARY = 'profile/EMPTY_LIBRARY';
 export const CLEAR_DOWNLOAD = 'profile/CLEAR_DOWNLOAD';
-export const UPDATE_LESSON_DOWNLOAD_STATUS = 'profile/UPDATE_LESSON_DOWNLOAD_STATUS';
 export const SET_DOWNLOADS = 'profile/SET_DOWNLOADS';
-export const TOGGLE_ITEM_FROM_DOWNLOADS = 'profile/TOGGLE_ITEM_FROM_DOWNLOADS';
 export const REMOVE_ITEM_FROM_DOWNLOADS = 'profile/REMOVE_ITEM_FROM_DOWNLOADS';
-export const UPDATE_DOWNLOADS_STATUS = 'profile/UPDATE_DOWNLOADS_STATUS';
 
 export const RESET_CONTINUE_WATCHING_FEED = 'profile/RESET_CONTINUE_WATCHING_FEED';
-export const TOGGLE_CONTINUE_WATCHING_COURSE = 'profile/TOGGLE_CONTINUE_WATCHING_COURSE';
 export const UPDATE_CONTINUE_WATCHING_DOWNLOADS = 'profile/UPDATE_CONTINUE_WATCHING_DOWNLOADS';
 
 export const RESET_SAVED_LIST = 'profile/RESET_SAVED_LIST';
@@ -67,9 +53,5 @@ export const RESET_CREATED_LIST = 'profile/RESET_CREATED_LIST';
 export const TOGGLE_COURSE_EXISTS = 'profile/TOGGLE_COURSE_EXISTS';
 
 export const CLEAR_FOLLOW_ACTION_ERROR = 'profile/CLEAR_FOLLOW_ACTION_ERROR';
-export const FOLLOW_SIMILAR_EDUCATOR = 'profile/FOLLOW_SIMILAR_EDUCATOR';
-export const TOGGLE_EDUCATOR_LIST = 'profile/TOGGLE_EDUCATOR_LIST';
-export const UPDATE_COURSE_ENROLMENT = 'profile/UPDATE_COURSE_ENROLMENT';
-export const UPDATE_BATCH_ENROLMENT = 'profile/UPDATE_BATCH_ENROLMENT';
 export const SET_MILESTONE_MODAL = 'profile/SET_MILESTONE_MODAL';
 export const SELECT_LEADERBOARD_GOAL = 'profile/SELECT_LEADERBOARD_GOAL';

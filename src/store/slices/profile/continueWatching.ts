@@ -1,4 +1,3 @@
-import { withSave } from '@kovani/app/models/marks';
 import { continueWatchingCoursesPath, discontinuePath } from '@kovani/app/services/endpoints/library';
 import { pick } from '@kovani/app/utils/generalUtils';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
@@ -19,8 +18,7 @@ import {
 } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
 import { placeOf, withRowBack } from '../../undo';
-import { updateCourseDownloadCounters } from '../user';
-import { BOOKMARK_CONFIRMED } from '../userFeed/actionTypes';
+import { changeDownload, updateCourseDownloadCounters } from '../user';
 import * as types from './actionTypes';
 import { NO_COURSE_DOWNLOADS } from './library';
 
@@ -57,12 +55,6 @@ export const discontinue =
     return dispatch({ ...request, screenKey });
   };
 
-/** Toggles a course's saved flag. Can be passed as a bookmark request's `mark`. */
-export const toggleBookmarkContinueWatchingCourseItem = (courseUid: string) => ({
-  type: types.TOGGLE_CONTINUE_WATCHING_COURSE,
-  key,
-  courseUid,
-});
 /** Copies in the download counters of local courses. */
 export const updateContinueWatchingDownloadStatus = (entries: readonly unknown[] | null | undefined) => ({
   type: types.UPDATE_CONTINUE_WATCHING_DOWNLOADS,
@@ -83,11 +75,6 @@ const downloadOf = (downloads: unknown, { uid }: UnknownRecord) =>
 
 const updateReducerContinueWatching: UpdateList = (list, action) => {
   const { type, courseUid } = action;
-  if (BOOKMARK_CONFIRMED.includes(type)) {
-    return changeRows(list, (course) =>
-      course.uid === action.uid ? withSave(course, action.isSaved) : course,
-    );
-  }
   switch (type) {
     case successOf(requests.LOAD_CONTINUE_WATCHING_FEED):
       return changeRows(list, (course) => {
@@ -98,10 +85,6 @@ const updateReducerContinueWatching: UpdateList = (list, action) => {
       return changeRows(list, (course) => (course.uid === courseUid ? undefined : course));
     case failureOf(requests.DISCONTINUE):
       return withRowBack(list, action);
-    case types.TOGGLE_CONTINUE_WATCHING_COURSE:
-      return changeRows(list, (course) =>
-        course.uid === courseUid ? withSave(course, action.isSaved) : course,
-      );
     case types.UPDATE_CONTINUE_WATCHING_DOWNLOADS:
       return changeRows(list, (course) => {
         const download = downloadOf(action.downloads, course);
@@ -111,27 +94,24 @@ const updateReducerContinueWatching: UpdateList = (list, action) => {
       return changeRows(list, (course) =>
         course.uid === action.target ? { ...course, ...NO_COURSE_DOWNLOADS } : course,
       );
-    case types.UPDATE_LESSON_DOWNLOAD_STATUS:
-      return changeRows(list, (course) => updateCourseDownloadCounters(course, action));
+    case changeDownload.type:
+      return changeRows(list, (course) => updateCourseDownloadCounters(course, readRecord(action.params)));
     default:
       return list;
   }
 };
 
-/** Changes made elsewhere; their `key` belongs to another list. */
-const OUTSIDE_CHANGES = [...BOOKMARK_CONFIRMED, types.CLEAR_DOWNLOAD];
-
 export const continueWatchingLists: ListFamilies = {
   continueWatching: {
     types: listTypes(requests.LOAD_CONTINUE_WATCHING_FEED, types.RESET_CONTINUE_WATCHING_FEED),
-    mapActionToKey: (action) => (OUTSIDE_CHANGES.includes(action.type) ? key : action.key),
+    // The other action's `key` names a library list.
+    mapActionToKey: (action) => (action.type === types.CLEAR_DOWNLOAD ? key : action.key),
     updateReducer: updateReducerContinueWatching,
     updateTypes: [
-      ...OUTSIDE_CHANGES,
       ...requests.DISCONTINUE,
-      types.TOGGLE_CONTINUE_WATCHING_COURSE,
+      types.CLEAR_DOWNLOAD,
       types.UPDATE_CONTINUE_WATCHING_DOWNLOADS,
-      types.UPDATE_LESSON_DOWNLOAD_STATUS,
+      changeDownload.type,
     ],
   },
 };

@@ -1,7 +1,8 @@
 import * as at from '@kovani/app/services/endpoints/profiles';
-import { getRequest, postRequest } from '../../sliceTools';
+import { defineRequest } from '../../defineRequest';
+import { setMark } from '../../marks';
+import { getRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
 
 const { requests } = types;
@@ -30,12 +31,6 @@ export const fetchRelatedCommunitiesInfo = (educatorUid: string) =>
 /** The hats that learners dedicated to the educator. */
 export const loadUserDedications = (userUid: string, username: string) =>
   getRequest(requests.LOAD_DEDICATIONS, at.dedicationsPath(userUid), { username });
-/** Toggles the follow flag in the similar educators of the profile identified by `key`. */
-export const updateFollowUserInSimilarEducators = (username: string, key: string) => ({
-  type: types.FOLLOW_SIMILAR_EDUCATOR,
-  username,
-  key,
-});
 
 // Lists
 
@@ -47,36 +42,23 @@ export const getEducatorLists = (educatorUid: string, username: string, loadMore
     'educatorLists',
     username,
   )(loadMore);
-/**
- * Sets a list's saved flag, or toggles it if no value is given. Can be passed as a bookmark request's `mark`.
- */
-export const bookmarkEducatorListItem = (username: string, uid: string, isSaved?: boolean) => ({
-  type: types.TOGGLE_EDUCATOR_LIST,
-  username,
-  uid,
-  isSaved,
-});
 
 // Enrolment from a profile
 
-export const updateProfileZelraCourseEnrollments = (
-  username: string,
-  courseUid: string,
-  status: boolean,
-) => ({ type: types.UPDATE_COURSE_ENROLMENT, username, courseUid, status });
-export const updateProfileBatchCourseEnrollments = (batchId: string, enroll: boolean, username: string) => ({
-  type: types.UPDATE_BATCH_ENROLMENT,
-  username,
-  batchId,
-  enroll,
+export const updateProfileZelraCourseEnrollments = (_username: string, courseUid: string, status: boolean) =>
+  setMark('isEnrolled', courseUid, status);
+export const updateProfileBatchCourseEnrollments = (batchId: string, enroll: boolean, _username: string) =>
+  setMark('isEnrolled', batchId, enroll);
+
+const changeBatchEnrolment = defineRequest('profile/ENROLL_BATCH', {
+  url: ({ batchId }: { batchId: string; enroll: boolean }) => at.batchEnrolmentPath(batchId),
+  body: ({ enroll }) => ({ enroll }),
+  optimistic: ({ batchId, enroll }) => ({
+    subject: batchId,
+    flag: 'isEnrolled',
+    value: enroll,
+    previous: !enroll,
+  }),
 });
-/** On failure the change is rolled back on every profile. */
 export const enrollOrUnenrollInBatch = (batchId: string, enroll: boolean) =>
-  withOptimisticUpdate(
-    postRequest(requests.ENROLL_BATCH, at.batchEnrolmentPath(batchId), { enroll }, { batchId, enroll }),
-    {
-      subject: batchId,
-      field: 'enroll',
-      before: !enroll,
-    },
-  );
+  changeBatchEnrolment({ batchId, enroll });

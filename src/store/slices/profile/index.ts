@@ -1,4 +1,7 @@
-export { FOLLOW_USER, REMOVE_ITEM_FROM_LIBRARY_FOR_FEED } from './actionTypes';
+export {
+  updateLessonDownloadStatus,
+  updateLessonDownloadStatus as updateLessonDownloadStatusInDownloads,
+} from '../user';
 export * from './continueWatching';
 export * from './details';
 export * from './downloads';

@@ -77,11 +77,10 @@ it('follows the phone’s downloads in every list that shows them', async () => 
   const [inLibrary, inBegun] = [String(uids(COURSE)[0]), String(begun()[0]?.uid)];
   dispatch(profile.setUpDownloadedContent([courseDownload(inLibrary, 1)], COURSE));
 
-  dispatch(profile.updateLessonDownloadStatus(inBegun, 'L1', QUEUED, 6, 'continue_watching'));
+  dispatch(profile.updateLessonDownloadStatus(inBegun, 'L1', QUEUED, 6));
   expect(begun()[0]).toMatchObject({ lessons_queued: 1, downloadedCount: 1 });
-  dispatch(profile.updateLessonDownloadStatus(inLibrary, 'L1', DOWNLOADED, DOWNLOADING, COURSE));
+  dispatch(profile.updateLessonDownloadStatus(inLibrary, 'L1', DOWNLOADED, DOWNLOADING));
   expect(rows(COURSE)[0]).toMatchObject({ object: { lessons_downloaded: 1 } });
-  dispatch(profile.updateLessonDownloadStatusInDownloads(inLibrary, 'L1', DOWNLOADED, DOWNLOADING, COURSE));
   expect(profile.selectDownloads(getState(), COURSE)).toMatchObject([{ object: { lessons_downloaded: 3 } }]);
 
   dispatch(profile.updateDownloadState(COURSE, inLibrary, COURSE));

@@ -1,4 +1,3 @@
-import { withSave, withSavedMark } from '@kovani/app/models/marks';
 import { savedItemsPath } from '@kovani/app/services/endpoints/library';
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
@@ -21,6 +20,7 @@ import { type ListFamilies, type PaginatorRootState, selectList } from '../../li
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { changeInside, changeRows, entryOf, getRequest, listTypes, successOf } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
+import { changeDownload } from '../user';
 import * as types from './actionTypes';
 import type { ProfileRootState } from './state';
 
@@ -56,13 +56,6 @@ export const getLibrary =
 
 export const resetLibrary = (type: LibraryType) => ({ type: types.RESET_LIBRARY, key: type });
 
-/** Toggles an item's saved flag. Can be passed as a bookmark request's `mark`. */
-export const toggleItemSaveFromLibrary = (type: LibraryType, target: string, targetType: number) => ({
-  type: types.TOGGLE_ITEM_FROM_LIBRARY,
-  key: type,
-  target,
-  targetType,
-});
 export const updateRemoveItemFromLibrary = (type: LibraryType, target: string, targetType: number) => ({
   type: types.REMOVE_ITEM_FROM_LIBRARY,
   key: type,
@@ -81,29 +74,6 @@ export const updateDownloadState = (type: LibraryType, target: string, targetTyp
   target,
   targetType,
 });
-/** `key` is a library list's key or "continue_watching". */
-export const updateLessonDownloadStatus = (
-  courseUid: string,
-  lessonUid: string,
-  currentDownloadState: number,
-  previousDownloadState: number,
-  key: LibraryType | 'continue_watching',
-) => ({
-  type: types.UPDATE_LESSON_DOWNLOAD_STATUS,
-  key,
-  courseUid,
-  lessonUid,
-  currentDownloadState,
-  previousDownloadState,
-});
-/** Unsaves an item in the goal's feed after it is removed from the library. */
-export const updateRemoveItemForFeed = (uid: string, goalUid: string) => ({
-  type: types.REMOVE_ITEM_FROM_LIBRARY_FOR_FEED,
-  uid,
-  key: goalUid,
-  isSaved: false,
-});
-
 // Saved items and downloads in one list
 
 const objectOf = (entry: UnknownRecord) => readRecord(entry.object);
@@ -164,15 +134,16 @@ export function mergeLibraryAndDownload(
     .map(({ entry }) => entry);
 }
 
+const asSaved = (row: UnknownRecord) =>
+  changeInside(row, 'object', (item) => ({ ...item, bookmarked: true }));
+
 function completePage(
   list: PaginatedListState,
   page: readonly unknown[],
   downloads: unknown,
 ): PaginatedListState {
   const fresh = new Set(page);
-  const rows = list.results
-    .filter(isRecord)
-    .map((row) => (fresh.has(row) ? changeInside(row, 'object', (item) => withSavedMark(item, true)) : row));
+  const rows = list.results.filter(isRecord).map((row) => (fresh.has(row) ? asSaved(row) : row));
   const results = mergeLibraryAndDownload(rows, readRecords(downloads), Boolean(list.next), keyOf(list));
   return { ...list, results };
 }
@@ -196,14 +167,10 @@ const updateReducer: UpdateList = (list, action) => {
   switch (type) {
     case successOf(types.requests.LOAD_LIBRARY):
       return completePage(list, readRecords(readRecord(action.result).results), action.downloadContent);
-    case types.TOGGLE_ITEM_FROM_LIBRARY:
-      return changeRows(list, (row) =>
-        isAbout(row) ? changeInside(row, 'object', (item) => withSave(item, action.isSaved)) : row,
-      );
     case types.REMOVE_ITEM_FROM_LIBRARY:
       return changeRows(list, (row) => (isAbout(row) ? undefined : row));
     case types.MARK_LIBRARY_SAVED:
-      return changeRows(list, (row) => changeInside(row, 'object', (item) => withSavedMark(item, true)));
+      return changeRows(list, asSaved);
     case types.EMPTY_LIBRARY:
       return changeRows(list, () => undefined);
     case types.CLEAR_DOWNLOAD:
@@ -215,8 +182,8 @@ const updateReducer: UpdateList = (list, action) => {
             }
           : row,
       );
-    case types.UPDATE_LESSON_DOWNLOAD_STATUS:
-      return changeRows(list, (row) => lessonDownloadItemUpdate(row, action));
+    case changeDownload.type:
+      return changeRows(list, (row) => lessonDownloadItemUpdate(row, readRecord(action.params)));
     default:
       return list;
   }
@@ -228,12 +195,11 @@ export const libraryLists: ListFamilies = {
     mapActionToKey: ({ key }) => key,
     updateReducer,
     updateTypes: [
-      types.TOGGLE_ITEM_FROM_LIBRARY,
       types.REMOVE_ITEM_FROM_LIBRARY,
       types.MARK_LIBRARY_SAVED,
       types.EMPTY_LIBRARY,
       types.CLEAR_DOWNLOAD,
-      types.UPDATE_LESSON_DOWNLOAD_STATUS,
+      changeDownload.type,
     ],
   },
 };

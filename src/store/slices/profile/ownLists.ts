@@ -1,11 +1,12 @@
 import CourseList from '@kovani/app/models/course/CourseList';
 import * as at from '@kovani/app/services/endpoints/library';
 import { readFlag } from '@kovani/platform/read';
+import { defineRequest } from '../../defineRequest';
+import type { PaginatedListState } from '../../lists/paginatedLists';
 import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
-import type { PlainAction, Thunk } from '../../requestAction';
-import { changeRows, getRequest, listTypes, postRequest } from '../../sliceTools';
+import type { Thunk } from '../../requestAction';
+import { changeRows, getRequest, type Handlers, listTypes, postRequest } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
 
 const { requests } = types;
@@ -40,24 +41,26 @@ export const resetCreatedList = (key: string) => ({ type: types.RESET_CREATED_LI
 
 /** The response is the new list. */
 export const createNewList = (name: string) => postRequest(requests.CREATE_LIST, at.newListPath(), { name });
-/** Pass `updateCourseExistsInList(…)` as `mark` for an optimistic update that is rolled back on failure. */
-export function addOrRemoveCourseFromList(
-  { uid, courseExists }: CourseList,
-  courseUid: string,
-  mark?: PlainAction,
-) {
-  const address = courseExists ? at.removeCoursePath(uid) : at.addCoursePath(uid);
-  const fields = { courseExists: !courseExists };
-  return withOptimisticUpdate(
-    postRequest(requests.CHANGE_COURSE_OF_LIST, address, { uid: courseUid }, fields),
-    {
-      subject: `${courseUid} in ${uid}`,
-      field: 'courseExists',
-      before: courseExists,
-      mark,
-    },
-  );
+
+interface CourseChange {
+  readonly listUid: string;
+  readonly courseUid: string;
+  readonly isAdded: boolean;
 }
+
+const changeCourseOfList = defineRequest('profile/CHANGE_COURSE_OF_LIST', {
+  url: ({ listUid, isAdded }: CourseChange) =>
+    isAdded ? at.addCoursePath(listUid) : at.removeCoursePath(listUid),
+  body: ({ courseUid }) => ({ uid: courseUid }),
+  optimistic: ({ listUid, courseUid, isAdded }) => ({
+    subject: `${courseUid} in ${listUid}`,
+    value: isAdded,
+    previous: !isAdded,
+  }),
+});
+
+export const addOrRemoveCourseFromList = ({ uid, courseExists }: CourseList, courseUid: string) =>
+  changeCourseOfList({ listUid: uid, courseUid, isAdded: !courseExists });
 /**
  * Creates a list, adds the course and reloads the course's lists. Reloads even if adding fails, so that the
  * learner sees the new list and doesn't create a duplicate.
@@ -82,6 +85,19 @@ export const updateCourseExistsInList = (list: CourseList, key: string) => ({
   uid: list.uid,
 });
 
+const setCourseExists = (list: PaginatedListState, uid: unknown, exists?: boolean) =>
+  changeRows(list, (row) =>
+    row.uid === uid ? { ...row, course_exists: exists ?? !readFlag(row.course_exists) } : row,
+  );
+
+const createdListsHandlers: Handlers<PaginatedListState> = {
+  [types.TOGGLE_COURSE_EXISTS]: (list, { uid }) => setCourseExists(list, uid),
+  ...changeCourseOfList.on<PaginatedListState>({
+    optimistic: (list, { listUid, courseUid }, exists) =>
+      list.key === createdListsKey(courseUid) ? setCourseExists(list, listUid, exists) : list,
+  }),
+};
+
 export const ownLists: ListFamilies = {
   savedLists: {
     types: listTypes(requests.LOAD_SAVED_LIST, types.RESET_SAVED_LIST),
@@ -90,13 +106,8 @@ export const ownLists: ListFamilies = {
   createdLists: {
     types: listTypes(requests.LOAD_CREATED_LIST, types.RESET_CREATED_LIST),
     mapActionToKey: ({ key }) => key,
-    updateReducer(list, { type, uid, courseExists }) {
-      if (type !== types.TOGGLE_COURSE_EXISTS) return list;
-      return changeRows(list, (row) =>
-        row.uid === uid ? { ...row, course_exists: courseExists ?? !readFlag(row.course_exists) } : row,
-      );
-    },
-    updateTypes: [types.TOGGLE_COURSE_EXISTS],
+    updateReducer: (list, action) => createdListsHandlers[action.type]?.(list, action) ?? list,
+    updateTypes: Object.keys(createdListsHandlers),
   },
 };
 

@@ -1,3 +1,4 @@
+import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
@@ -42,34 +43,16 @@ it('fills an educator’s lists', async () => {
   expect(selectList(store.getState(), 'educatorLists', educator.username).total).toEqual(expect.any(Number));
 });
 
-it('says why an educator could not be followed, but nothing of an unfollow', async () => {
+it('has the host say why an educator can’t be followed', async () => {
   const { store, service } = createTestStore();
-  const state = () => store.getState().profile;
-  await store.dispatch(profile.loadUserInfo(educator.username));
-  const follows = () => profile.selectOverview(store.getState(), educator.username)?.is_following;
-  const before = follows();
+  const message = () => store.getState().error.api_error?.message;
+  const hostErrors = () => hostCalls.filter(({ name }) => name === 'Activity.showError');
+  const reason = 'This failure was asked for';
   service.faults.add({ answer: 400 });
   await store.dispatch(profile.toggleFollowUser(educator.username, 'unfollow', true));
-  expect(state().followActionError).toBeNull();
+  expect([message(), hostErrors()]).toEqual([reason, []]);
   await store.dispatch(profile.toggleFollowUser(educator.username, 'follow', true));
-  expect(state().followActionError).toMatchObject({
-    message: 'This failure was asked for',
-    isEducator: true,
-  });
-  expect(follows()).toBe(before);
-});
-
-it('enrols in a batch at once, and not at all when that is refused', async () => {
-  const { store, service } = createTestStore();
-  await store.dispatch(profile.fetchEducatorZelraCourses(educator.username, goal.uid));
-  const text = () => JSON.stringify(store.getState().profile.zelraCourses);
-  const before = text();
-  const uid = /"uid":"(BAT\w+)"/.exec(before)?.[1] ?? '';
-  service.faults.add({ path: '/enroll/', answer: 400 });
-  const refused = store.dispatch(profile.enrollOrUnenrollInBatch(uid, true));
-  expect(text()).not.toBe(before);
-  await refused;
-  expect(text()).toBe(before);
+  expect([message(), hostErrors()]).toMatchObject([undefined, [{ args: ['', reason, ''] }]]);
 });
 
 it('keeps why a milestone could not be dedicated twice', async () => {

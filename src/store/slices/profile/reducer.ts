@@ -1,17 +1,6 @@
-import { withFollow } from '@kovani/app/models/marks';
 import User from '@kovani/app/models/User';
-import { withChanges } from '@kovani/app/models/withChanges';
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import {
-  isRecord,
-  readFlag,
-  readRecord,
-  readRecords,
-  readText,
-  type UnknownRecord,
-} from '@kovani/platform/read';
-import type { PlainAction } from '../../requestAction';
-import {
-  changeInside,
   entryOf,
   failureOf,
   type Handler,
@@ -22,11 +11,11 @@ import {
   successOf,
   withEntry,
 } from '../../sliceTools';
-import { onEveryPhase } from '../../undo';
 import * as types from './actionTypes';
 import { detailHandlers } from './details';
 import { downloadHandlers } from './downloads';
-import { readReportReason } from './reports';
+import { followUser } from './people';
+import { getReportOptions } from './reports';
 import { initialState, type ProfileState, type ResponsesByUsername } from './state';
 
 const { requests } = types;
@@ -52,79 +41,14 @@ const mergeOverview: Handler<ProfileState> = (state, { username, result }) => {
   return withOverview(state, readText(record.username) || username, { username, ...record });
 };
 
-function changeFollowMark(state: ProfileState, { username, isFollowing }: PlainAction): ProfileState {
-  const name = readText(username);
-  const record = entryOf(state.overview, name);
-  if (record) {
-    return { ...state, overview: withEntry(state.overview, name, withFollow(record, isFollowing)) };
-  }
-  const user = entryOf(state.users, name);
-  if (!user) return state;
-  const follows = readFlag(isFollowing);
-  const changed = withChanges(user, { isFollowing: follows, is_following: follows });
-  return { ...state, users: withEntry(state.users, name, changed) };
-}
-
-function refuseFollow(state: ProfileState, action: PlainAction): ProfileState {
-  const toggled = changeFollowMark(state, action);
-  const { error, isErrorShown, actionName } = action;
-  if (actionName !== 'follow' || !isRecord(error) || isErrorShown) return toggled;
-  return { ...toggled, followActionError: { ...error, isEducator: readFlag(action.isEducator) } };
-}
-
-// Educators' courses and batches, each as the `value` of its entry
-
-const changeEach = (
-  record: UnknownRecord,
-  name: string,
-  change: (entry: UnknownRecord) => UnknownRecord,
-): UnknownRecord => ({ ...record, [name]: readRecords(record[name]).map(change) });
-
-const changeProfileCourses = (
-  state: ProfileState,
-  username: string,
-  change: (courses: UnknownRecord) => UnknownRecord,
-): ProfileState => {
-  const courses = entryOf(state.zelraCourses, username);
-  return courses
-    ? { ...state, zelraCourses: withEntry(state.zelraCourses, username, change(courses)) }
-    : state;
-};
-
-function changeCourseEnrolment(state: ProfileState, { username, courseUid, status }: PlainAction) {
-  // The flag can be on the course as well as on the programme inside it.
-  const mark = (record: UnknownRecord) => ({ ...record, is_enrolled: status });
-  const changeEntry = (entry: UnknownRecord) =>
-    changeInside(entry, 'value', (course) =>
-      course.uid === courseUid ? mark(changeInside(course, 'programme', mark)) : course,
-    );
-  return changeProfileCourses(state, readText(username), (courses) =>
-    // The same course can be in several blocks.
-    ['banner', 'specialclasses'].reduce(
-      (changed, name) => changeEach(changed, name, changeEntry),
-      changeEach(courses, 'goals', (block) => changeEach(block, 'courses', changeEntry)),
-    ),
-  );
-}
-
-const changeBatchEnrolment: Handler<ProfileState> = (state, { username, batchId, enroll }) =>
-  changeProfileCourses(state, readText(username), (courses) =>
-    changeInside(courses, 'batches', (group) =>
-      changeEach(group, 'batches', (entry) =>
-        changeInside(entry, 'value', (batch) =>
-          batch.uid === batchId ? { ...batch, is_enrolled: enroll } : batch,
-        ),
-      ),
-    ),
-  );
-
 const peopleHandlers: Handlers<ProfileState> = {
-  ...onEveryPhase(types.FOLLOW_USER, changeFollowMark),
-  [requestOf(types.FOLLOW_USER)]: (state, action) => ({
-    ...changeFollowMark(state, action),
-    followActionError: null,
+  ...followUser.on({
+    request: (state) => ({ ...state, followActionError: null }),
+    failure: (state, { isFollowing, isEducator }, { status = 0, body }) =>
+      isFollowing && status >= 400 && status < 500
+        ? { ...state, followActionError: { ...body, isEducator } }
+        : state,
   }),
-  [failureOf(types.FOLLOW_USER)]: refuseFollow,
   [types.CLEAR_FOLLOW_ACTION_ERROR]: (state) => ({ ...state, followActionError: null }),
   [successOf(requests.LOAD_BASIC_INFO)]: mergeOverview,
   [successOf(requests.LOAD_USER_INFO)]: mergeOverview,
@@ -137,9 +61,11 @@ const peopleHandlers: Handlers<ProfileState> = {
     users: withEntry(state.users, username, new User(result)),
   }),
   [failureOf(requests.LOAD_PROFILE)]: (state) => ({ ...state, loading: false }),
-  [successOf(requests.GET_REPORT_OPTIONS)]: (state, { reportType, result }) => ({
-    ...state,
-    reportOptions: withEntry({}, reportType, readRecords(result).map(readReportReason)),
+  ...getReportOptions.on({
+    success: (state, reportType, reasons) => ({
+      ...state,
+      reportOptions: withEntry({}, reportType, reasons),
+    }),
   }),
 };
 
@@ -152,26 +78,10 @@ const educatorHandlers: Handlers<ProfileState> = {
     ...state,
     similarEducators: withEntry(state.similarEducators, username, rowsOf(result)),
   }),
-  [types.FOLLOW_SIMILAR_EDUCATOR]: (state, { key, username }) => {
-    const educators = entryOf(state.similarEducators, readText(key));
-    if (!educators) return state;
-    const changed = educators.map((educator) =>
-      educator.username === username ? withFollow(educator) : educator,
-    );
-    return { ...state, similarEducators: withEntry(state.similarEducators, key, changed) };
-  },
   [successOf(requests.LOAD_RELATED_COMMUNITIES)]: (state, { educatorUid, result }) => ({
     ...state,
     relatedCommunitiesInfo: withEntry(state.relatedCommunitiesInfo, educatorUid, readRecord(result)),
   }),
-  [types.UPDATE_COURSE_ENROLMENT]: changeCourseEnrolment,
-  [types.UPDATE_BATCH_ENROLMENT]: changeBatchEnrolment,
-  ...onEveryPhase(requests.ENROLL_BATCH, (state, action) =>
-    Object.keys(state.zelraCourses).reduce(
-      (at, username) => changeBatchEnrolment(at, { ...action, username }),
-      state,
-    ),
-  ),
 };
 
 const MILESTONE_ALREADY_DEDICATED = 'E4004';

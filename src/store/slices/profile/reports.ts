@@ -1,18 +1,26 @@
 import { reportPath, reportReasonsPath } from '@kovani/app/services/endpoints/reports';
 import { readOptionalText, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { getRequest, postRequest } from '../../sliceTools';
-import { requests } from './actionTypes';
+import { defineRequest } from '../../defineRequest';
 
-export const getReportOptions = (reportType: string) =>
-  getRequest(requests.GET_REPORT_OPTIONS, reportReasonsPath(reportType), { reportType });
+export const getReportOptions = defineRequest('profile/GET_REPORT_OPTIONS', {
+  url: (reportType: string) => reportReasonsPath(reportType),
+  read: (response) => readRecords(response).map(readReportReason),
+});
 
-export const reportIssue = (reportType: string, uid: string, description: string, reasonUid: string) =>
-  postRequest(requests.REPORT_ISSUE, reportPath(), {
-    type: reportType,
-    uid,
-    description,
-    reason_uid: reasonUid,
-  });
+interface Report {
+  readonly type: string;
+  readonly uid: string;
+  readonly description: string;
+  readonly reason_uid: string;
+}
+
+const report = defineRequest('profile/REPORT_ISSUE', {
+  url: (_report: Report) => reportPath(),
+  body: (sent) => sent,
+});
+
+export const reportIssue = (type: string, uid: string, description: string, reason_uid: string) =>
+  report({ type, uid, description, reason_uid });
 
 export interface ReportReason {
   readonly uid: string;
@@ -23,7 +31,7 @@ export interface ReportReason {
   readonly link?: string;
 }
 
-export const readReportReason = (reason: UnknownRecord): ReportReason => ({
+const readReportReason = (reason: UnknownRecord): ReportReason => ({
   uid: readText(reason.uid),
   text: readText(reason.text),
   subtext: readText(reason.subtext),

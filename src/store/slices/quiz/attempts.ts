@@ -170,7 +170,7 @@ export const finishSection = defineRequest('quiz/FINISH_SECTION', {
 });
 
 const defineFinishRequest = (type: string, url: (sessionUid: string) => string) =>
-  defineRequest(type, { url, body: () => ({}), read: readSession, quiet: true });
+  defineRequest(type, { url, body: () => ({}), read: readSession });
 
 export const finishQuiz = defineFinishRequest('quiz/FINISH_QUIZ', at.finishQuizPath);
 export const finishScholarshipTest = defineFinishRequest(

@@ -54,6 +54,7 @@ export const getQuizFilters = defineRequest('quiz/GET_FILTERS', {
 export const fetchLeaderBoardAll = defineRequest('quiz/FETCH_LEADERBOARD', {
   url: (quizId: string) => at.quizLeaderboardPath(quizId),
   read: (response) => rowsOf(response).map(readLeader),
+  quiet: true,
 });
 
 interface RankParams {

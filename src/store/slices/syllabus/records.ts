@@ -1,6 +1,7 @@
 import { readSession } from '@kovani/app/models/course/ProgrammeSession';
 import { cachedByRecord } from '@kovani/app/models/modelOf';
 import {
+  readFlag,
   readNumber,
   readOptionalNumber,
   readRecord,
@@ -67,6 +68,7 @@ function readSyllabusCourse(json: UnknownRecord) {
   return {
     uid,
     dataKey: readText(json.dataKey),
+    isEnrolled: readFlag(course.is_enrolled),
     programme: {
       uid,
       name: readText(course.name),

@@ -1,14 +1,12 @@
-import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
-import { readFlag, readNumber, readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { readRecords } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { type ListName, selectList } from '../../lists/paginatorState';
-import { toggleFollowUser } from '../profile';
-import { bookmarkItem } from '../userFeed';
 import * as topology from '.';
 
-const { goal, topicGroup, educator } = landmarks;
+const { goal, topicGroup } = landmarks;
 
 function open() {
   const { store, service } = createTestStore();
@@ -16,12 +14,6 @@ function open() {
     readRecords(selectList(store.getState(), name, key).results);
   return { ...store, service, rows };
 }
-
-const marks = ({ bookmarked, is_saved, saved_count }: UnknownRecord = {}) => [
-  readFlag(bookmarked),
-  readFlag(is_saved),
-  readNumber(saved_count),
-];
 
 it('keeps every node that was loaded, also while another one fails', async () => {
   const { dispatch, getState, service } = open();
@@ -57,56 +49,6 @@ it('asks for courses in an order, with every filter encoded', async () => {
   expect(service.requests[0]?.address).toMatch(
     /\/courses\/\?sort=highest-svs&version=2&limit=10&filters=a&filters=b%26c$/,
   );
-});
-
-it('marks a course in each topic that holds it, and takes the mark back with a refused request', async () => {
-  const { dispatch, service, rows } = open();
-  await dispatch(topology.getTopologyNodeChildrenCourses(goal.uid));
-  const courses = () => rows('topologyNodeChildrenCourses').flatMap(({ courses }) => readRecords(courses));
-  const [course] = courses();
-  const uid = String(course?.uid);
-  const others = courses().slice(1);
-  const [isSaved, , saves] = marks(course);
-  const turned = [!isSaved, !isSaved, Number(saves) + (isSaved ? -1 : 1)];
-
-  dispatch(topology.bookmarkTopologyNodeChildrenItem(goal.uid, uid, 'ELSEWHERE'));
-  expect(marks(courses()[0])).toEqual(marks(course));
-  dispatch(topology.bookmarkTopologyNodeChildrenItem(goal.uid, uid));
-  expect(marks(courses()[0])).toEqual(turned);
-  expect(courses().slice(1)).toEqual(others);
-  dispatch(topology.bookmarkTopologyNodeChildrenItem(goal.uid, uid));
-
-  service.faults.add({ times: 1, answer: 400 });
-  const mark = topology.bookmarkTopologyNodeChildrenItem(goal.uid, uid);
-  await dispatch(bookmarkItem(uid, STORY_TYPES.STORY_TYPE_COURSE, '', mark));
-  expect(marks(courses()[0])).toEqual([false, false, isSaved ? Number(saves) - 1 : saves]);
-});
-
-it('saves a list in both of its marks', async () => {
-  const { dispatch, rows } = open();
-  await dispatch(topology.getTopologyNodeLists(goal.uid));
-  const [list] = rows('topologyNodeLists');
-  const [wasSaved, , saves] = marks(list);
-  for (const isSaved of [!wasSaved, !wasSaved, wasSaved]) {
-    dispatch(topology.bookmarkTopologyListItem(goal.uid, String(list?.uid), Boolean(isSaved)));
-    const change = isSaved === wasSaved ? 0 : isSaved ? 1 : -1;
-    expect(marks(rows('topologyNodeLists')[0])).toEqual([isSaved, isSaved, Number(saves) + change]);
-  }
-});
-
-it('follows an educator in every leaderboard', async () => {
-  const { dispatch, rows } = open();
-  await dispatch(topology.getGoalwiseEducatorLeaderboard(goal.uid, true, true));
-  const isFollowed = () =>
-    rows('educatorLeaderboard').flatMap(({ user }) => {
-      const { username, is_following } = user as UnknownRecord;
-      return username === educator.username ? [is_following] : [];
-    });
-  const [before] = isFollowed();
-  dispatch(topology.updateFollowUserFromEventBus(educator.username, goal.uid));
-  expect(isFollowed()).toEqual([!before]);
-  await dispatch(toggleFollowUser(educator.username, before ? 'follow' : 'unfollow'));
-  expect(isFollowed()).toEqual([before]);
 });
 
 it('shows the phone’s downloads of a course, and follows them', async () => {

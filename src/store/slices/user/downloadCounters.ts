@@ -1,3 +1,5 @@
+import type Course from '@kovani/app/models/course/Course';
+import { withChanges } from '@kovani/app/models/withChanges';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 
@@ -13,7 +15,7 @@ const counters = new Map<unknown, keyof DownloadCounts>([
 ]);
 
 /** The course's counters after a lesson's state change; undefined if they are unchanged. */
-export function countDownloadStep(
+function countDownloadStep(
   course: object,
   previousState: unknown,
   currentState: unknown,
@@ -41,4 +43,32 @@ export function updateCourseDownloadCounters(
   if (course.uid !== courseUid) return course;
   const counts = countDownloadStep(course, previousDownloadState, currentDownloadState);
   return counts ? { ...course, ...counts } : course;
+}
+
+export interface DownloadStep {
+  readonly courseUid: string;
+  readonly lessonUid: string;
+  readonly previousDownloadState: number;
+  readonly currentDownloadState: number;
+}
+
+/** A record's counters under the names that `Course` gives them. */
+export const readDownloadCounts = (record: UnknownRecord) => ({
+  downloadedCount: readNumber(record.downloadedCount),
+  lessonsDownloaded: readNumber(record.lessons_downloaded),
+  lessonsDownloading: readNumber(record.lessons_downloading),
+  lessonsQueued: readNumber(record.lessons_queued),
+});
+
+/** Applies a lesson's state change to its course; returns other courses unchanged. */
+export function withDownloadStep(course: Course, step: DownloadStep): Course {
+  if (course.uid !== step.courseUid) return course;
+  const counts = {
+    downloadedCount: course.downloadedCount,
+    lessons_downloaded: course.lessonsDownloaded,
+    lessons_downloading: course.lessonsDownloading,
+    lessons_queued: course.lessonsQueued,
+  };
+  const changes = countDownloadStep(counts, step.previousDownloadState, step.currentDownloadState);
+  return changes ? withChanges(course, readDownloadCounts({ ...counts, ...changes })) : course;
 }

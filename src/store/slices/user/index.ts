@@ -1,5 +1,4 @@
-export { ME_SUCCESS, SET_CURRENT_GOAL, SET_FEED_GOAL } from './actionTypes';
-export { countDownloadStep, updateCourseDownloadCounters } from './downloadCounters';
+export { updateCourseDownloadCounters } from './downloadCounters';
 export type { LaunchProperties } from './launchProperties';
 export * from './lists';
 export * from './profileActions';

@@ -1,187 +1,97 @@
-import { withSave } from '@kovani/app/models/marks';
+import Course from '@kovani/app/models/course/Course';
+import Lesson from '@kovani/app/models/course/Lesson';
+import CreditLog from '@kovani/app/models/rewards/CreditLog';
+import { withChanges } from '@kovani/app/models/withChanges';
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '@kovani/app/services/endpoints/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
-import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { initialListState, type PaginatedListState } from '../../lists/paginatedLists';
-import type { ListFamilies } from '../../lists/paginatorState';
-import type { PlainAction } from '../../requestAction';
-import { changeRows, getRequest, listTypes } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { withConfirmedSaves } from '../userFeed/confirmedSaves';
-import * as types from './actionTypes';
-import { updateCourseDownloadCounters } from './downloadCounters';
+import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction } from '../../defineRequest';
+import { mapRows, pagedList } from '../../lists/pagedList';
+import { type ByKey, entryOf } from '../../sliceTools';
+import { type DownloadStep, readDownloadCounts, withDownloadStep } from './downloadCounters';
+import { addCreditsInLocal } from './profileActions';
 
-type DownloadedRecords = Readonly<Record<string, unknown>>;
+/** The phone's records of downloaded lessons or courses, by uid. */
+type Downloads = ByKey<UnknownRecord>;
 
-// Every list is keyed by username.
+const markLessons = defineAction<Downloads>('user/UPDATE_WATCH_HISTORY_DOWNLOADS');
+const markCourses = defineAction<Downloads>('user/UPDATE_COMPLETED_COURSES_DOWNLOADS');
+/** A lesson moved from one download state to another; every list that shows it or its course follows. */
+export const changeDownload = defineAction<DownloadStep>('user/UPDATE_LESSON_DOWNLOAD_STATUS');
 
-export const getCreditLogs = (username: string, loadMore = false) =>
-  getInfiniteListDispatchAction(
-    creditLogsPath(username),
-    (address) => getRequest(types.requests.LOAD_CREDIT_LOGS, address, { key: username }),
-    'creditLogs',
-    username,
-  )(loadMore);
+export const creditLogs = pagedList({
+  name: 'creditLogs',
+  request: 'user/LOAD_CREDIT_LOGS',
+  address: (username: string) => creditLogsPath(username),
+  key: (username) => username,
+  readRow: (row) => new CreditLog(row),
+  /** What credits can be redeemed for. */
+  readExtra: ({ heading, sub_heading }) => ({ title: readText(heading), description: readText(sub_heading) }),
+}).updateOn(
+  // A changed balance means a new transaction, so the first page is due again.
+  addCreditsInLocal.on((list) => ({ ...list, pageCount: 0, next: undefined })),
+);
 
-export const getWatchHistory = (username: string, loadMore = false, refresh = false) =>
-  getInfiniteListDispatchAction(
-    watchHistoryPath(username),
-    (address) =>
-      getRequest(types.requests.LOAD_WATCH_HISTORY, address, {
-        key: username,
-        resetWithoutEmpty: refresh,
-      }),
-    'watchHistory',
-    username,
-    refresh,
-  )(loadMore);
-
-export const getCompletedCourses = (username: string, loadMore = false, refresh = false) =>
-  getInfiniteListDispatchAction(
-    completedCoursesPath(username),
-    (address) =>
-      getRequest(types.requests.LOAD_COMPLETED_COURSES, address, {
-        key: username,
-        resetWithoutEmpty: refresh,
-      }),
-    'completedCourses',
-    username,
-    refresh,
-  )(loadMore);
-
-export const resetWatchHistory = (username: string) => ({ type: types.RESET_WATCH_HISTORY, key: username });
-export const resetCompletedCourses = (username: string) => ({
-  type: types.RESET_COMPLETED_COURSES,
-  key: username,
+export const watchHistory = pagedList({
+  name: 'watchHistory',
+  request: 'user/LOAD_WATCH_HISTORY',
+  address: (username: string) => watchHistoryPath(username),
+  key: (username) => username,
+  readRow: (row) => new Lesson(row),
+  resetType: 'user/RESET_WATCH_HISTORY',
+}).updateOn({
+  ...markLessons.on((list, downloads) =>
+    mapRows(list, (lesson) => {
+      const download = entryOf(downloads, lesson.uid ?? '');
+      const downloadState = readNumber(download?.download_state, DOWNLOAD_STATES.DOWNLOADED);
+      return download ? withChanges(lesson, { downloadState }) : lesson;
+    }),
+  ),
+  ...changeDownload.on((list, { lessonUid, currentDownloadState: downloadState }) =>
+    mapRows(list, (lesson) => (lesson.uid === lessonUid ? withChanges(lesson, { downloadState }) : lesson)),
+  ),
 });
 
-// These toggle the saved flag and can be passed as a bookmark request's `mark`.
+export const completedCourses = pagedList({
+  name: 'completedCourses',
+  request: 'user/LOAD_COMPLETED_COURSES',
+  address: (username: string) => completedCoursesPath(username),
+  key: (username) => username,
+  readRow: (row) => new Course(row),
+  resetType: 'user/RESET_COMPLETED_COURSES',
+}).updateOn({
+  ...markCourses.on((list, downloads) =>
+    mapRows(list, (course) => {
+      const download = entryOf(downloads, course.uid);
+      if (!download) return course;
+      const itemCount = readNumber(download.item_count);
+      return withChanges(course, { ...readDownloadCounts(download), itemCount });
+    }),
+  ),
+  ...changeDownload.on((list, step) => mapRows(list, (course) => withDownloadStep(course, step))),
+});
 
-export const toggleBookmarkWatchHistoryItem = (username: string, uid: string) => ({
-  type: types.TOGGLE_WATCH_HISTORY_BOOKMARK,
-  key: username,
-  uid,
-});
-export const toggleBookmarkCompletedCoursesItem = (username: string, uid: string) => ({
-  type: types.TOGGLE_COMPLETED_COURSE_BOOKMARK,
-  key: username,
-  uid,
-});
+export const getCreditLogs = (username: string, loadMore = false) => creditLogs.get({ loadMore }, username);
+export const getWatchHistory = (username: string, loadMore = false, reset = false) =>
+  watchHistory.get({ loadMore, reset }, username);
+export const getCompletedCourses = (username: string, loadMore = false, reset = false) =>
+  completedCourses.get({ loadMore, reset }, username);
+
+export const resetWatchHistory = watchHistory.reset;
+export const resetCompletedCourses = completedCourses.reset;
+
+// Download changes apply to whichever lists hold the lesson or course.
 
 /** Marks the downloaded lessons. */
-export const updateWatchHistoryDownloadStatus = (lessons: DownloadedRecords, username: string) => ({
-  type: types.UPDATE_WATCH_HISTORY_DOWNLOADS,
-  key: username,
-  downloads: lessons,
-});
+export const updateWatchHistoryDownloadStatus = (lessons: Downloads, _username: string) =>
+  markLessons(lessons);
 /** Copies in each course's local download counters. */
-export const updateCompletedCoursesDownloadStatus = (courses: DownloadedRecords, username: string) => ({
-  type: types.UPDATE_COMPLETED_COURSES_DOWNLOADS,
-  key: username,
-  downloads: courses,
-});
+export const updateCompletedCoursesDownloadStatus = (courses: Downloads, _username: string) =>
+  markCourses(courses);
 export const updateLessonDownloadStatus = (
   courseUid: string,
   lessonUid: string,
   currentDownloadState: number,
   previousDownloadState: number,
-  username: string,
-) => ({
-  type: types.UPDATE_LESSON_DOWNLOAD_STATUS,
-  key: username,
-  courseUid,
-  lessonUid,
-  currentDownloadState,
-  previousDownloadState,
-});
-
-const changeRow = (list: PaginatedListState, uid: unknown, change: (row: UnknownRecord) => UnknownRecord) =>
-  changeRows(list, (row) => (row.uid === uid ? change(row) : row));
-
-const downloadOf = (action: PlainAction, row: UnknownRecord) => {
-  const downloads = readRecord(action.downloads);
-  const uid = String(row.uid);
-  return Object.hasOwn(downloads, uid) && isRecord(downloads[uid]) ? downloads[uid] : undefined;
-};
-
-export function watchHistoryUpdateReducer(list: PaginatedListState, action: PlainAction): PaginatedListState {
-  switch (action.type) {
-    case types.TOGGLE_WATCH_HISTORY_BOOKMARK:
-      return changeRow(list, action.uid, (row) => withSave(row, action.isSaved));
-    case types.UPDATE_WATCH_HISTORY_DOWNLOADS:
-      return changeRows(list, (row) => {
-        const download = downloadOf(action, row);
-        if (!download) return row;
-        return { ...row, download_state: download.download_state ?? DOWNLOAD_STATES.DOWNLOADED };
-      });
-    case types.UPDATE_LESSON_DOWNLOAD_STATUS:
-      return changeRow(list, action.lessonUid, (row) => ({
-        ...row,
-        download_state: action.currentDownloadState,
-      }));
-    default:
-      return list;
-  }
-}
-
-export function completedCoursesUpdateReducer(
-  list: PaginatedListState,
-  action: PlainAction,
-): PaginatedListState {
-  switch (action.type) {
-    case types.TOGGLE_COMPLETED_COURSE_BOOKMARK:
-      return changeRow(list, action.uid, (row) => withSave(row, action.isSaved));
-    case types.UPDATE_COMPLETED_COURSES_DOWNLOADS:
-      return changeRows(list, (row) => {
-        const download = downloadOf(action, row);
-        if (!download) return row;
-        const { lessons_downloaded, item_count, lessons_queued, lessons_downloading, downloadedCount } =
-          download;
-        return {
-          ...row,
-          lessons_downloaded,
-          item_count,
-          lessons_queued,
-          lessons_downloading,
-          downloadedCount,
-        };
-      });
-    case types.UPDATE_LESSON_DOWNLOAD_STATUS:
-      return changeRows(list, (row) => updateCourseDownloadCounters(row, action));
-    default:
-      return list;
-  }
-}
-
-const mapActionToKey = (action: PlainAction) => action.key;
-
-/** The learner's families of paginated lists, by list name. */
-export const userLists: ListFamilies = {
-  creditLogs: {
-    types: listTypes(types.requests.LOAD_CREDIT_LOGS),
-    mapActionToKey,
-    // A changed balance means a new transaction, so the history is reloaded.
-    updateReducer: (list, { type }) => (type === types.ADD_CREDITS ? initialListState : list),
-    updateTypes: [types.ADD_CREDITS],
-  },
-  watchHistory: withConfirmedSaves({
-    types: listTypes(types.requests.LOAD_WATCH_HISTORY, types.RESET_WATCH_HISTORY),
-    mapActionToKey,
-    updateReducer: watchHistoryUpdateReducer,
-    updateTypes: [
-      types.TOGGLE_WATCH_HISTORY_BOOKMARK,
-      types.UPDATE_WATCH_HISTORY_DOWNLOADS,
-      types.UPDATE_LESSON_DOWNLOAD_STATUS,
-    ],
-  }),
-  completedCourses: withConfirmedSaves({
-    types: listTypes(types.requests.LOAD_COMPLETED_COURSES, types.RESET_COMPLETED_COURSES),
-    mapActionToKey,
-    updateReducer: completedCoursesUpdateReducer,
-    updateTypes: [
-      types.TOGGLE_COMPLETED_COURSE_BOOKMARK,
-      types.UPDATE_COMPLETED_COURSES_DOWNLOADS,
-      types.UPDATE_LESSON_DOWNLOAD_STATUS,
-    ],
-  }),
-};
+  _list?: string | number,
+) => changeDownload({ courseUid, lessonUid, currentDownloadState, previousDownloadState });

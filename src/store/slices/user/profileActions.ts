@@ -1,40 +1,36 @@
-import {
-  accessControlPath,
-  bugReportPath,
-  freshProfilePath,
-  phoneCodePath,
-  phoneVerificationPath,
-  platformUnlockPath,
-  profilePath,
-} from '@kovani/app/services/endpoints/user';
+import User from '@kovani/app/models/User';
+import * as at from '@kovani/app/services/endpoints/user';
 import { activity } from '@kovani/platform/host';
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { RequestAction, Thunk } from '../../requestAction';
-import { getRequest, postRequest } from '../../sliceTools';
-import * as types from './actionTypes';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../../defineRequest';
+import type { Thunk } from '../../requestAction';
+import { readAccessControl } from './records';
+import type { AccessControl } from './types';
 
-/**
- * Loads the learner's profile; `refresh` makes the server rebuild it. A response without a user counts as a
- * failure: it comes from a captive portal, not from our server.
- */
-export const me = (refresh = false): RequestAction => ({
-  types: types.requests.ME,
-  async promise(client) {
-    const result = await client.get(refresh ? freshProfilePath() : profilePath());
-    if (!readRecord(result.response).uid) throw new Error('The profile names nobody');
-    return result;
+/** The app shows a retry button if it has no profile, and otherwise goes on with the one it has. */
+export const loadProfile = defineRequest('user/ME', {
+  url: (refresh: boolean) => (refresh ? at.freshProfilePath() : at.profilePath()),
+  read(response) {
+    const user = new User(response);
+    // The response comes from a captive portal, not from our server.
+    if (!user.uid) throw new Error('The profile names nobody');
+    return user;
   },
+  quiet: true,
 });
+
+export const [, ME_SUCCESS] = loadProfile.types;
+
+/** Loads the learner's profile; `refresh` makes the server rebuild it. */
+export const me = (refresh = false) => loadProfile(refresh);
 
 /** The host app sent the learner's profile. */
-export const updateUserMeFromAndroid = (profile: unknown) => ({
-  type: types.UPDATE_ME_FROM_HOST,
-  result: profile,
-});
+export const updateUserMeFromAndroid = defineAction<unknown>('user/UPDATE_ME_FROM_HOST');
 
-export const updateUserDetails = (details: UnknownRecord): RequestAction => ({
-  types: types.requests.UPDATE_USER_DETAILS,
-  promise: (client) => client.patch(profilePath(), { data: details }),
+export const updateUserDetails = defineRequest('user/UPDATE_USER_DETAILS', {
+  url: () => at.profilePath(),
+  method: 'patch',
+  body: (details: UnknownRecord) => details,
 });
 
 export interface PhoneNumber {
@@ -46,32 +42,55 @@ export interface PhoneNumber {
 }
 
 // The phone verification screens show their own errors.
-const noErrorToast = { hideGloabalErrorToast: true };
 
-export const verifyPhoneNumber = (number: PhoneNumber) =>
-  postRequest(types.requests.VERIFY_PHONE_NUMBER, phoneCodePath(), number, noErrorToast);
+export const verifyPhoneNumber = defineRequest('user/VERIFY_PHONE_NUMBER', {
+  url: () => at.phoneCodePath(),
+  body: (number: PhoneNumber) => number,
+  quiet: true,
+});
 
-export const verifyPhoneOTP = (code: { readonly otp: string; readonly phone: string }) =>
-  postRequest(types.requests.VERIFY_PHONE_OTP, phoneVerificationPath(), code, noErrorToast);
+export const verifyPhoneOTP = defineRequest('user/VERIFY_PHONE_OTP', {
+  url: () => at.phoneVerificationPath(),
+  body: (code: { readonly otp: string; readonly phone: string }) => code,
+  quiet: true,
+});
 
-export const reportBug = (report: UnknownRecord = {}) =>
-  postRequest(types.requests.REPORT_BUG, bugReportPath(), report);
+const sendBugReport = defineRequest('user/REPORT_BUG', {
+  url: () => at.bugReportPath(),
+  body: (report: UnknownRecord) => report,
+});
+
+export const reportBug = (report: UnknownRecord = {}) => sendBugReport(report);
 
 /** Loads the learner's permissions for the goal. Screens that can't do without them show the failure. */
-export const checkAccessControl = (goalUid: string) =>
-  getRequest(types.requests.CHECK_ACCESS_CONTROL, accessControlPath(goalUid), {
-    goalUid,
-    hideGloabalErrorToast: true,
-  });
+export const checkAccessControl = defineRequest('user/CHECK_ACCESS_CONTROL', {
+  url: (goalUid: string) => at.accessControlPath(goalUid),
+  read: readAccessControl,
+  quiet: true,
+});
 
 /** Also passes the permissions to the host app. Resolves with them, or with undefined on failure. */
 export const shareAccessControl =
-  (goalUid: string): Thunk<Promise<unknown>> =>
+  (goalUid: string): Thunk<Promise<AccessControl | undefined>> =>
   async (dispatch) => {
-    const { result } = (await dispatch(checkAccessControl(goalUid))) ?? {};
-    if (result) activity.updateAccessControl?.(goalUid, JSON.stringify(result));
-    return result;
+    const response = await dispatch(checkAccessControl(goalUid));
+    if (response) activity.updateAccessControl?.(goalUid, JSON.stringify(response.result));
+    return response?.data;
   };
+
+interface InviteCode {
+  readonly referral_code: string;
+  /** The object that the learner wanted to open. */
+  readonly object_type: number;
+  readonly object_uid: string;
+  readonly is_dummy_uid: boolean;
+  readonly unlock_book_item?: true;
+}
+
+export const unlockPlatform = defineRequest('user/UNLOCK_FREE_PLAN', {
+  url: () => at.platformUnlockPath(),
+  body: (code: InviteCode) => code,
+});
 
 /** Unlocks the platform with an invite code entered for the given object. */
 export const unlockFreePlan = (
@@ -81,43 +100,31 @@ export const unlockFreePlan = (
   isDummyUid = false,
   unlocksBookItem = false,
 ) =>
-  postRequest(
-    types.requests.UNLOCK_FREE_PLAN,
-    platformUnlockPath(),
-    {
-      referral_code: referralCode,
-      object_type: objectType,
-      object_uid: objectUid,
-      is_dummy_uid: isDummyUid,
-      ...(unlocksBookItem && { unlock_book_item: true }),
-    },
-    { referralCode },
-  );
+  unlockPlatform({
+    referral_code: referralCode,
+    object_type: objectType,
+    object_uid: objectUid,
+    is_dummy_uid: isDummyUid,
+    ...(unlocksBookItem && { unlock_book_item: true }),
+  });
 
 // Local-only changes to the learner
 
-export const setNewUserData = (phone: string, state: string) => ({
-  type: types.SET_CONTACT_DATA,
-  phone,
-  state,
-});
-export const setIsAnonymous = (isAnonymous: boolean) => ({
-  type: types.SET_IS_ANONYMOUS,
-  isAnonymous,
-});
-export const addCreditsInLocal = (credits: number) => ({ type: types.ADD_CREDITS, credits });
+export const setContactData = defineAction<Pick<User, 'phone' | 'state'>>('user/SET_CONTACT_DATA');
+export const setNewUserData = (phone: string, state: string) => setContactData({ phone, state });
+export const setIsAnonymous = defineAction<boolean>('user/SET_IS_ANONYMOUS');
+export const unlockFreePlanInLocal = defineAction<string>('user/UNLOCK_PLATFORM');
+
+export const addCreditsInLocal = defineAction<number>('user/ADD_CREDITS');
 export const deductCreditsForContestEnrollment = (credits: number) => addCreditsInLocal(-credits);
-export const unlockFreePlanInLocal = (referralCode: string) => ({
-  type: types.UNLOCK_PLATFORM,
-  referralCode,
-});
-export const updateFirstContestFlagInLocal = (goalUid: string, isFirstContest: boolean) => ({
-  type: types.CHANGE_ACCESS_CONTROL,
-  goalUid,
-  changes: { is_first_contest: isFirstContest },
-});
-export const updateHasAttemptedContestFlagInLocal = (goalUid: string, hasAttempted: boolean) => ({
-  type: types.CHANGE_ACCESS_CONTROL,
-  goalUid,
-  changes: { has_attempted_contest: hasAttempted },
-});
+
+interface AccessChange {
+  readonly goalUid: string;
+  readonly changes: Partial<AccessControl>;
+}
+
+export const changeAccessControl = defineAction<AccessChange>('user/CHANGE_ACCESS_CONTROL');
+export const updateFirstContestFlagInLocal = (goalUid: string, isFirstContest: boolean) =>
+  changeAccessControl({ goalUid, changes: { is_first_contest: isFirstContest } });
+export const updateHasAttemptedContestFlagInLocal = (goalUid: string, hasAttempted: boolean) =>
+  changeAccessControl({ goalUid, changes: { has_attempted_contest: hasAttempted } });

@@ -20,7 +20,6 @@ import type {
 export function readAccessControl(value: unknown): AccessControl {
   const record = readRecord(value);
   return {
-    ...record,
     check_cash_payment_status: readFlag(record.check_cash_payment_status),
     tesk_sub_exists: readFlag(record.tesk_sub_exists),
     is_first_contest: readFlag(record.is_first_contest),
@@ -28,7 +27,6 @@ export function readAccessControl(value: unknown): AccessControl {
     is_platform_unlocked:
       record.is_platform_unlocked === undefined ? undefined : readFlag(record.is_platform_unlocked),
     onboarding_pref_list: readRecords(record.onboarding_pref_list).map((preference) => ({
-      ...preference,
       pref_type: readNumber(preference.pref_type),
       uid: readOptionalText(preference.uid),
       description: readText(preference.description),
@@ -38,11 +36,9 @@ export function readAccessControl(value: unknown): AccessControl {
 
 export function readPreferenceQuestions(value: unknown): readonly PreferenceQuestion[] {
   return rowsOf(value).map((question) => ({
-    ...question,
     pref_type: readNumber(question.pref_type),
     description: readText(question.description),
     options: readRecords(question.options).map((option) => ({
-      ...option,
       uid: readText(option.uid),
       description: readText(option.description),
     })),
@@ -52,7 +48,6 @@ export function readPreferenceQuestions(value: unknown): readonly PreferenceQues
 export function readTalkStatus(value: unknown): TalkStatus {
   const record = readRecord(value);
   return {
-    ...record,
     state: readOptionalNumber(record.state),
     is_repeat_user: readFlag(record.is_repeat_user),
     alternate_phone_text: readText(record.alternate_phone_text),
@@ -62,14 +57,12 @@ export function readTalkStatus(value: unknown): TalkStatus {
 
 export function readTalkQuestions(value: unknown): readonly TalkQuestion[] {
   return rowsOf(value).map((question) => ({
-    ...question,
     uid: readText(question.uid),
     content: readText(question.content),
     question_category: readOptionalNumber(question.question_category),
     question_type: readOptionalNumber(question.question_type),
     credit: readNumber(question.credit),
     options: readRecords(question.options).map((option) => ({
-      ...option,
       uid: readText(option.uid),
       content: readText(option.content),
     })),
@@ -90,4 +83,11 @@ export function readExperimentThresholds(value: unknown): Readonly<Record<string
       ];
     }),
   );
+}
+
+/** The seconds of special classes that are still free today. Without a limit in the response, all are. */
+export function readFreeSeconds(response: unknown): number {
+  const { daily_watch_limit, today_watch_time } = readRecord(readRecord(response).data);
+  const limit = readOptionalNumber(daily_watch_limit);
+  return limit === undefined ? Number.POSITIVE_INFINITY : (limit - readNumber(today_watch_time)) * 60;
 }

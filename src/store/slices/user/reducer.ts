@@ -1,193 +1,154 @@
-import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import type User from '@kovani/app/models/User';
+import User from '@kovani/app/models/User';
 import { withChanges } from '@kovani/app/models/withChanges';
-import {
-  isRecord,
-  readFlag,
-  readNumber,
-  readOptionalNumber,
-  readOptionalText,
-  readRecord,
-  readText,
-} from '@kovani/platform/read';
+import { isRecord } from '@kovani/platform/read';
+import type { RequestFailure } from '../../defineRequest';
 import { selectLearnerUid } from '../../learner';
-import type { PlainAction } from '../../requestAction';
-import {
-  entryOf,
-  failureOf,
-  failureText,
-  type Handlers,
-  type RequestFamily,
-  reducerOf,
-  requestOf,
-  successOf,
-  withEntry,
-} from '../../sliceTools';
-import * as types from './actionTypes';
+import { entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { initialState } from './initialState';
-import { readLaunchProperties } from './launchProperties';
-import {
-  readAccessControl,
-  readExperimentThresholds,
-  readPreferenceQuestions,
-  readTalkQuestions,
-  readTalkStatus,
-} from './records';
+import { type LaunchProperties, readLaunchProperties } from './launchProperties';
+import * as profile from './profileActions';
+import { readAccessControl, readExperimentThresholds, readTalkStatus } from './records';
+import * as session from './sessionActions';
 import { withLaunch, withProfile } from './signIn';
-import { type DisplayState, displayFlags, type UserState } from './types';
-
-const { requests } = types;
+import * as talk from './talkActions';
+import type { UserState } from './types';
 
 const withUser = (state: UserState, changes: (user: User) => Partial<User>): UserState =>
   state.data ? { ...state, data: withChanges(state.data, changes(state.data)) } : state;
 
-const withUnlockedPlatform = (state: UserState, action: PlainAction) =>
-  withUser(state, () => ({
-    platform_unlock: { is_platform_unlocked: true, referral_code: readText(action.referralCode) },
-  }));
+const withUnlockedPlatform = (state: UserState, referral_code: string) =>
+  withUser(state, () => ({ platform_unlock: { is_platform_unlocked: true, referral_code } }));
 
-const withLaunchProperties = (state: UserState, changes: unknown): UserState => ({
+const withLaunchProperties = (state: UserState, changes: Partial<LaunchProperties>): UserState => ({
   ...state,
-  auth: { ...state.auth, ...readLaunchProperties(readRecord(changes)) },
+  auth: { ...state.auth, ...readLaunchProperties(changes) },
 });
 
-function withVariation(state: UserState, action: PlainAction): UserState {
-  // The experiment server sends an object; the host app sends just the variation.
-  const variation = readOptionalText(readRecord(action.result).variation ?? action.result);
-  if (!variation) return state;
-  const key = readText(action.experiment_key);
-  const userUid = readOptionalText(action.user_uid);
-  return {
+/** Stores a request's last error message; a new attempt clears it. */
+const keepFailureIn = (field: 'talkError' | 'verifyPhoneError' | 'ttkAnswerSubmitError') => ({
+  request: (state: UserState) => (state[field] ? { ...state, [field]: '' } : state),
+  failure: (state: UserState, _params: unknown, { message }: RequestFailure) => ({
     ...state,
-    experiments: { ...state.experiments, [key]: variation },
-    experimentsUserId: { ...state.experimentsUserId, [key]: userUid },
-    globalExpUserId: selectLearnerUid({ user: state }),
-  };
-}
+    [field]: message,
+  }),
+});
 
-const isDisplayFlag = (name: unknown): name is keyof DisplayState =>
-  displayFlags.some((flag) => flag === name);
-
-/** Stores each request's last error message; a new attempt clears it. */
-const failuresIn = (
-  field: 'talkError' | 'verifyPhoneError' | 'ttkAnswerSubmitError',
-  families: readonly RequestFamily[],
-): Handlers<UserState> =>
-  Object.fromEntries(
-    families.flatMap(([request, , failure]) => [
-      [request, (state: UserState) => (state[field] ? { ...state, [field]: '' } : state)],
-      [failure, (state: UserState, action: PlainAction) => ({ ...state, [field]: failureText(action) })],
-    ]),
-  );
-
-/** A goal that could not be loaded has no uid. */
-const isCurrentGoal = (goal: unknown): goal is CurrentGoal =>
-  isRecord(goal) && readOptionalText(goal.uid) !== undefined;
-
-const withPreferenceError = (state: UserState, action: PlainAction, message?: string): UserState => ({
+const withPreferenceError = (state: UserState, goalUid: string, message?: string): UserState => ({
   ...state,
   onboardingPreferencesUpdationError: withEntry(
     state.onboardingPreferencesUpdationError,
-    action.goalUid,
+    goalUid,
     message ? { message } : undefined,
   ),
 });
 
 export const userReducer = reducerOf<UserState>(initialState, {
-  [types.SET_LAUNCH_PROPERTIES]: (state, action) => withLaunch(state, action.properties),
-  [types.UPDATE_LAUNCH_PROPERTIES]: (state, action) => withLaunchProperties(state, action.changes),
-  [types.SET_LAUNCH_ACCESS_CONTROL]: (state, action) => ({
+  ...session.setLaunchProperties.on(withLaunch),
+  ...session.updateLaunchProperties.on(withLaunchProperties),
+  ...session.storeLaunchAccessControl.on((state, { goalUid, accessControl }) => ({
     ...state,
-    accessControl: withEntry(state.accessControl, action.goalUid, readAccessControl(action.accessControl)),
+    accessControl: withEntry(state.accessControl, goalUid, readAccessControl(accessControl)),
     isDarkModeOptionVisible: true,
     isFreshDeskFaqVisible: true,
+  })),
+
+  ...profile.loadProfile.on({ success: (state, _refresh, user) => withProfile(state, user) }),
+  ...profile.updateUserMeFromAndroid.on((state, json) => withProfile(state, new User(json))),
+  ...profile.setContactData.on((state, contact) => withUser(state, () => contact)),
+  ...profile.setIsAnonymous.on((state, isAnonymous) =>
+    withUser(withLaunchProperties(state, { is_anonymous: isAnonymous }), () => ({ isAnonymous })),
+  ),
+  ...profile.addCreditsInLocal.on((state, earned) =>
+    withUser(state, ({ credits }) => ({ credits: Math.max(0, credits + earned) })),
+  ),
+  ...profile.unlockFreePlanInLocal.on(withUnlockedPlatform),
+  ...profile.unlockPlatform.on({
+    success: (state, { referral_code }) => withUnlockedPlatform(state, referral_code),
   }),
 
-  [types.ME_SUCCESS]: (state, action) => withProfile(state, action.result),
-  [types.UPDATE_ME_FROM_HOST]: (state, action) => withProfile(state, action.result),
-  [types.SET_CONTACT_DATA]: (state, action) =>
-    withUser(state, () => ({ phone: readText(action.phone), state: readText(action.state) })),
-  [types.SET_IS_ANONYMOUS]: (state, action) => {
-    const isAnonymous = readFlag(action.isAnonymous);
-    const changed = withLaunchProperties(state, { is_anonymous: isAnonymous });
-    return withUser(changed, () => ({ isAnonymous }));
-  },
-  [types.ADD_CREDITS]: (state, action) =>
-    withUser(state, ({ credits }) => ({ credits: Math.max(0, credits + readNumber(action.credits)) })),
-  [types.UNLOCK_PLATFORM]: withUnlockedPlatform,
-  [successOf(requests.UNLOCK_FREE_PLAN)]: withUnlockedPlatform,
+  // A goal that could not be loaded has no uid.
+  ...session.setCurrentGoalProps.on((state, currentGoal) =>
+    currentGoal.uid ? { ...state, currentGoal } : state,
+  ),
+  ...session.setUserFeedGoalWeb.on((state, goalUid) =>
+    withLaunchProperties(state, { user_feed_goal_id: goalUid }),
+  ),
 
-  [types.SET_CURRENT_GOAL]: (state, { goal }) =>
-    isCurrentGoal(goal) ? { ...state, currentGoal: goal } : state,
-  [types.SET_FEED_GOAL]: (state, action) => withLaunchProperties(state, { user_feed_goal_id: action.goalId }),
-
-  [successOf(requests.CHECK_ACCESS_CONTROL)]: (state, action) => ({
-    ...state,
-    accessControl: withEntry(state.accessControl, action.goalUid, readAccessControl(action.result)),
+  ...profile.checkAccessControl.on({
+    success: (state, goalUid, accessControl) => ({
+      ...state,
+      accessControl: withEntry(state.accessControl, goalUid, accessControl),
+    }),
   }),
-  [types.CHANGE_ACCESS_CONTROL]: (state, action) => {
-    const held = entryOf(state.accessControl, readText(action.goalUid));
+  ...profile.changeAccessControl.on((state, { goalUid, changes }) => {
+    const held = entryOf(state.accessControl, goalUid);
     if (!held) return state;
-    const changed = readAccessControl({ ...held, ...readRecord(action.changes) });
-    return { ...state, accessControl: withEntry(state.accessControl, action.goalUid, changed) };
-  },
-  [successOf(requests.GET_SPECIAL_CLASS_LIMIT)]: (state, action) => ({
-    ...state,
-    specialClassLimit: withEntry(state.specialClassLimit, action.goalUid, readRecord(action.result)),
+    return { ...state, accessControl: withEntry(state.accessControl, goalUid, { ...held, ...changes }) };
   }),
-  [types.SET_DISPLAY_FLAG]: (state, { flag, value }) =>
-    isDisplayFlag(flag) ? { ...state, [flag]: readFlag(value) } : state,
-  [types.REFRESH_SCHEDULE]: (state) => ({ ...state, scheduleVersion: state.scheduleVersion + 1 }),
+  ...session.getSpecialClassLimitData.on({
+    success: (state, goalUid, limit) => ({
+      ...state,
+      specialClassLimit: withEntry(state.specialClassLimit, goalUid, limit),
+    }),
+  }),
+  ...session.setDisplayFlags.on((state, flags) => ({ ...state, ...flags })),
+  ...session.updateSchedulePage.on((state) => ({ ...state, scheduleVersion: state.scheduleVersion + 1 })),
 
-  [successOf(requests.ACTIVATE_EXPERIMENT)]: withVariation,
-  [types.SET_EXP_TIME_STAMPS]: (state, action) => ({
-    ...state,
-    isExpCMSTime: readExperimentThresholds(action.thresholds),
+  ...session.activateExperiment.on({
+    success: (state, { key, userUid }, variation) =>
+      variation
+        ? {
+            ...state,
+            experiments: { ...state.experiments, [key]: variation },
+            experimentsUserId: { ...state.experimentsUserId, [key]: userUid ?? undefined },
+            globalExpUserId: selectLearnerUid({ user: state }),
+          }
+        : state,
   }),
-  [types.RESET_EXPERIMENTS]: (state) => ({
+  ...session.setExpTimeStamps.on((state, thresholds) => ({
+    ...state,
+    isExpCMSTime: readExperimentThresholds(thresholds),
+  })),
+  ...session.resetExperiments.on((state) => ({
     ...state,
     experiments: {},
     experimentsUserId: {},
     globalExpUserId: '',
-  }),
+  })),
 
-  ...failuresIn('verifyPhoneError', [requests.VERIFY_PHONE_NUMBER, requests.VERIFY_PHONE_OTP]),
-  ...failuresIn('ttkAnswerSubmitError', [requests.SEND_TALK_ANSWER]),
-  ...failuresIn('talkError', [
-    requests.FETCH_TALK_STATUS,
-    requests.FETCH_TALK_QUESTIONS,
-    requests.ADD_TALK_REQUEST,
-  ]),
-  [successOf(requests.FETCH_TALK_STATUS)]: (state, action) => ({
-    ...state,
-    talk: withEntry(state.talk, action.goalUid, readTalkStatus(action.result)),
+  ...profile.verifyPhoneNumber.on(keepFailureIn('verifyPhoneError')),
+  ...profile.verifyPhoneOTP.on(keepFailureIn('verifyPhoneError')),
+  ...talk.sendTalkAnswer.on(keepFailureIn('ttkAnswerSubmitError')),
+  ...talk.sendTalkRequest.on(keepFailureIn('talkError')),
+  ...talk.fetchTalkStatus.on({
+    ...keepFailureIn('talkError'),
+    success: (state, goalUid, status) => ({ ...state, talk: withEntry(state.talk, goalUid, status) }),
   }),
-  [types.SAVE_TALK_STATUS]: (state, { goalUid, status }) => ({
-    ...state,
-    talk: withEntry(state.talk, goalUid, isRecord(status) ? readTalkStatus(status) : undefined),
-  }),
-  [successOf(requests.FETCH_TALK_QUESTIONS)]: (state, action) => ({
-    ...state,
-    talkQuestions: withEntry(state.talkQuestions, action.goalUid, readTalkQuestions(action.result)),
-  }),
-  [types.CLEAR_TALK]: (state) => ({ ...state, talk: {}, talkQuestions: {} }),
-  [types.SAVE_SALES_LEAD]: (state, action) => ({
-    ...state,
-    salesLeads: withEntry(state.salesLeads, action.goalUid, {
-      isDue: readFlag(action.isDue),
-      timeout: readOptionalNumber(action.timeout),
+  ...talk.fetchTalkQuestions.on({
+    ...keepFailureIn('talkError'),
+    success: (state, goalUid, questions) => ({
+      ...state,
+      talkQuestions: withEntry(state.talkQuestions, goalUid, questions),
     }),
   }),
-
-  [successOf(requests.FETCH_GENERAL_PREFERENCES)]: (state, action) => ({
+  ...talk.saveTalkStatus.on((state, { goalUid, status }) => ({
     ...state,
-    onboardingPreferences: withEntry(
-      state.onboardingPreferences,
-      action.goalUid,
-      readPreferenceQuestions(action.result),
-    ),
+    talk: withEntry(state.talk, goalUid, isRecord(status) ? readTalkStatus(status) : undefined),
+  })),
+  ...talk.clearTalkStausAndQuestions.on((state) => ({ ...state, talk: {}, talkQuestions: {} })),
+  ...talk.saveSalesLead.on((state, { goalUid, ...lead }) => ({
+    ...state,
+    salesLeads: withEntry(state.salesLeads, goalUid, lead),
+  })),
+
+  ...talk.fetchGeneralOnboardingPreferences.on({
+    success: (state, goalUid, questions) => ({
+      ...state,
+      onboardingPreferences: withEntry(state.onboardingPreferences, goalUid, questions),
+    }),
   }),
-  [requestOf(requests.UPDATE_GENERAL_PREFERENCE)]: (state, action) => withPreferenceError(state, action),
-  [failureOf(requests.UPDATE_GENERAL_PREFERENCE)]: (state, action) =>
-    withPreferenceError(state, action, failureText(action)),
+  ...talk.updateOnboardingPreference.on({
+    request: (state, { goalUid }) => withPreferenceError(state, goalUid),
+    failure: (state, { goalUid }, { message }) => withPreferenceError(state, goalUid, message),
+  }),
 });

@@ -1,38 +1,28 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import {
-  experimentActivationPath,
-  experimentTimeStampsPath,
-  specialClassLimitPath,
-  specialClassWatchTimePath,
-} from '@kovani/app/services/endpoints/user';
+import * as at from '@kovani/app/services/endpoints/user';
 import { API_AB_SERVER } from '@kovani/app/services/servers';
-import type { UnknownRecord } from '@kovani/platform/read';
-import type { ExperimentAction, RequestAction } from '../../requestAction';
-import { getRequest } from '../../sliceTools';
-import * as types from './actionTypes';
+import { readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../../defineRequest';
+import type { ExperimentAction } from '../../requestAction';
 import type { LaunchProperties } from './launchProperties';
+import { readFreeSeconds } from './records';
 import type { DisplayState } from './types';
-
-/** For requests that the learner doesn't know of. */
-const QUIET = { hideGloabalErrorToast: true };
 
 // Launch properties
 
-export const setLaunchProperties = (properties: UnknownRecord) => ({
-  type: types.SET_LAUNCH_PROPERTIES,
-  properties,
-});
-/** The access control of the default goal, which came with the launch. */
-export const setLaunchAccessControl = (goalUid: string, accessControl: unknown) => ({
-  type: types.SET_LAUNCH_ACCESS_CONTROL,
-  goalUid,
-  accessControl,
-});
+export const setLaunchProperties = defineAction<UnknownRecord>('user/SET_LAUNCH_PROPERTIES');
 
-const updateLaunchProperties = (changes: Partial<LaunchProperties>) => ({
-  type: types.UPDATE_LAUNCH_PROPERTIES,
-  changes,
-});
+export const storeLaunchAccessControl = defineAction<{
+  readonly goalUid: string;
+  readonly accessControl: unknown;
+}>('user/SET_LAUNCH_ACCESS_CONTROL');
+/** The access control of the default goal, which came with the launch. */
+export const setLaunchAccessControl = (goalUid: string, accessControl: unknown) =>
+  storeLaunchAccessControl({ goalUid, accessControl });
+
+export const updateLaunchProperties = defineAction<Partial<LaunchProperties>>(
+  'user/UPDATE_LAUNCH_PROPERTIES',
+);
 /** The host app's latest deep link, which determines the initial route. */
 export const setDeepLinkUrl = (url: string) => updateLaunchProperties({ url });
 export const resetDeepLinkUrl = () => updateLaunchProperties({ url: undefined });
@@ -49,61 +39,70 @@ export const setSortAndFilterTipAsShown = () =>
 
 // Goals
 
-export const setCurrentGoalProps = (goal: CurrentGoal) => ({ type: types.SET_CURRENT_GOAL, goal });
-export const setUserFeedGoalWeb = (goalId: string) => ({ type: types.SET_FEED_GOAL, goalId });
+export const setCurrentGoalProps = defineAction<CurrentGoal>('user/SET_CURRENT_GOAL');
+export const setUserFeedGoalWeb = defineAction<string>('user/SET_FEED_GOAL');
 
 // Shared UI state
 
-const setDisplayFlag = (flag: keyof DisplayState, value: boolean) => ({
-  type: types.SET_DISPLAY_FLAG,
-  flag,
-  value,
-});
-export const setIsDeepLinkOpen = () => setDisplayFlag('isDeepLinkOpen', true);
-export const setStreakSetupCalled = () => setDisplayFlag('isStreakSetupCalled', true);
-export const updateDarkModeOptionVisibility = (isVisible: boolean) =>
-  setDisplayFlag('isDarkModeOptionVisible', isVisible);
-export const hideDarkModeCard = (isHidden = true) => setDisplayFlag('isDarkModeCardHidden', isHidden);
-export const updateReportVisibilityModal = (isVisible: boolean) =>
-  setDisplayFlag('isReportModalVisible', isVisible);
-export const setLimitingLiveClass = (isDue: boolean) => setDisplayFlag('limitingLiveClass', isDue);
-export const updateSchedulePage = () => ({ type: types.REFRESH_SCHEDULE });
+export const setDisplayFlags = defineAction<Partial<DisplayState>>('user/SET_DISPLAY_FLAG');
+export const setIsDeepLinkOpen = () => setDisplayFlags({ isDeepLinkOpen: true });
+export const setStreakSetupCalled = () => setDisplayFlags({ isStreakSetupCalled: true });
+export const updateDarkModeOptionVisibility = (isDarkModeOptionVisible: boolean) =>
+  setDisplayFlags({ isDarkModeOptionVisible });
+export const hideDarkModeCard = (isDarkModeCardHidden = true) => setDisplayFlags({ isDarkModeCardHidden });
+export const updateReportVisibilityModal = (isReportModalVisible: boolean) =>
+  setDisplayFlags({ isReportModalVisible });
+export const setLimitingLiveClass = (limitingLiveClass: boolean) => setDisplayFlags({ limitingLiveClass });
+export const updateSchedulePage = defineAction('user/REFRESH_SCHEDULE');
 
 // Free special classes
 
-export const getSpecialClassConsumptionData = (userUid: string) =>
-  getRequest(types.requests.GET_SPECIAL_CLASS_CONSUMPTION, specialClassWatchTimePath(userUid), QUIET);
-export const getSpecialClassLimitData = (goalUid: string) =>
-  getRequest(types.requests.GET_SPECIAL_CLASS_LIMIT, specialClassLimitPath(goalUid), { goalUid });
+export const getSpecialClassConsumptionData = defineRequest('user/GET_SPECIAL_CLASS_CONSUMPTION', {
+  url: (userUid: string) => at.specialClassWatchTimePath(userUid),
+  read: readFreeSeconds,
+  quiet: true,
+});
+export const getSpecialClassLimitData = defineRequest('user/GET_SPECIAL_CLASS_LIMIT', {
+  url: (goalUid: string) => at.specialClassLimitPath(goalUid),
+  read: readRecord,
+  quiet: true,
+});
 
 // Experiments
 
+interface Experiment {
+  readonly key: string;
+  readonly userUid?: string | null;
+  readonly parameters?: Readonly<Record<string, string | number | boolean>>;
+}
+
+export const activateExperiment = defineRequest('user/ACTIVATE_EXPERIMENT', {
+  url: ({ parameters = {} }: Experiment) => at.experimentActivationPath(parameters),
+  body: ({ key }) => ({ experiment_name: key }),
+  server: API_AB_SERVER,
+  // The experiment server sends an object; the host app sends just the variation.
+  read: (response) => readOptionalText(readRecord(response).variation ?? response),
+  quiet: true,
+});
+
 /** Asks the experiment server for the learner's variation. */
 export const setupEventServerExperiment = (
-  experimentKey: string,
-  parameters: Readonly<Record<string, string | number | boolean>> = {},
+  key: string,
+  parameters: Experiment['parameters'] = {},
   userUid: string | null = null,
-): RequestAction => ({
-  types: types.requests.ACTIVATE_EXPERIMENT,
-  promise: (client) =>
-    client.post(
-      experimentActivationPath(parameters),
-      { data: { experiment_name: experimentKey } },
-      API_AB_SERVER,
-    ),
-  experiment_key: experimentKey,
-  user_uid: userUid,
-});
+) => activateExperiment({ key, parameters, userUid });
 /** Asks the host app's experiment service for the learner's variation. */
-export const setupOptimizelyExperiment = (experimentKey: string): ExperimentAction => ({
-  types: types.requests.ACTIVATE_EXPERIMENT,
+export const setupOptimizelyExperiment = (key: string): ExperimentAction => ({
+  ...activateExperiment({ key }),
   promise: (variation) => variation,
   optimizely_ab: true,
-  experiment_key: experimentKey,
+  experiment_key: key,
 });
-export const setupExperiment = (experimentKey: string) => setupEventServerExperiment(experimentKey);
+export const setupExperiment = (key: string) => activateExperiment({ key });
 
-export const getExpTimeStamps = () =>
-  getRequest(types.requests.GET_EXP_TIME_STAMPS, experimentTimeStampsPath(), QUIET);
-export const setExpTimeStamps = (thresholds: unknown) => ({ type: types.SET_EXP_TIME_STAMPS, thresholds });
-export const resetExperiments = () => ({ type: types.RESET_EXPERIMENTS });
+export const getExpTimeStamps = defineRequest('user/GET_EXP_TIME_STAMPS', {
+  url: () => at.experimentTimeStampsPath(),
+  quiet: true,
+});
+export const setExpTimeStamps = defineAction<unknown>('user/SET_EXP_TIME_STAMPS');
+export const resetExperiments = defineAction('user/RESET_EXPERIMENTS');

@@ -1,6 +1,7 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import User from '@kovani/app/models/User';
-import { readRecord } from '@kovani/platform/read';
+import { goalAccess } from '@kovani/app/models/goalAccess';
+import type User from '@kovani/app/models/User';
+import type { UnknownRecord } from '@kovani/platform/read';
 import { isGuest, selectLearnerUid } from '../../learner';
 import { initialState } from './initialState';
 import { type LaunchProperties, readLaunchProperties } from './launchProperties';
@@ -54,8 +55,7 @@ const goalFor = ({ zelraSubscriptionUids: uids }: User, openUid?: string) =>
   uids.find((uid) => uid === openUid) ?? uids[0] ?? openUid;
 
 /** Applies a profile from the server or the host app. */
-export function withProfile(state: UserState, profile: unknown): UserState {
-  const data = new User(profile);
+export function withProfile(state: UserState, data: User): UserState {
   if (!data.uid) return state;
   const known = selectLearnerUid({ user: state });
   const held = known && known !== data.uid ? signIn(state, data) : state;
@@ -64,14 +64,14 @@ export function withProfile(state: UserState, profile: unknown): UserState {
   return { ...held, auth, data, currentGoal: held.currentGoal && withSubscription(held.currentGoal, data) };
 }
 
-function withSubscription(goal: CurrentGoal, { zelraSubscriptionUids }: User): CurrentGoal {
-  const isSubscribed = zelraSubscriptionUids.includes(goal.uid);
+function withSubscription(goal: CurrentGoal, user: User): CurrentGoal {
+  const isSubscribed = goalAccess(user, goal.uid).hasPlan;
   return goal.isSubscribed === isSubscribed ? goal : { ...goal, isSubscribed };
 }
 
 /** Applies launch properties. The host may launch again, possibly for another learner. */
-export function withLaunch(state: UserState, properties: unknown): UserState {
-  const auth = readLaunchProperties(readRecord(properties));
+export function withLaunch(state: UserState, properties: UnknownRecord): UserState {
+  const auth = readLaunchProperties(properties);
   const isSameLearner = selectLearnerUid({ user: state }) === (auth.uid ?? '');
   return { ...(isSameLearner ? state : withoutLearner(state)), auth };
 }

@@ -1,72 +1,73 @@
-import {
-  generalPreferencesPath,
-  saveGeneralPreferencesPath,
-  talkAnswerPath,
-  talkQuestionsPath,
-  talkRequestPath,
-  talkStatusPath,
-} from '@kovani/app/services/endpoints/user';
+import * as at from '@kovani/app/services/endpoints/user';
 import type { UnknownRecord } from '@kovani/platform/read';
-import { getRequest, postRequest } from '../../sliceTools';
-import * as types from './actionTypes';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { readPreferenceQuestions, readTalkQuestions, readTalkStatus } from './records';
 
-export const fetchTalkStatus = (goalUid: string) =>
-  getRequest(types.requests.FETCH_TALK_STATUS, talkStatusPath(goalUid), { goalUid });
-export const fetchTalkQuestions = (goalUid: string) =>
-  getRequest(types.requests.FETCH_TALK_QUESTIONS, talkQuestionsPath(goalUid), { goalUid });
-export const addTalkRequest = (request: UnknownRecord = {}) =>
-  postRequest(types.requests.ADD_TALK_REQUEST, talkRequestPath(), request);
+export const fetchTalkStatus = defineRequest('user/FETCH_TALK_STATUS', {
+  url: (goalUid: string) => at.talkStatusPath(goalUid),
+  read: readTalkStatus,
+});
+export const fetchTalkQuestions = defineRequest('user/FETCH_TALK_QUESTIONS', {
+  url: (goalUid: string) => at.talkQuestionsPath(goalUid),
+  read: readTalkQuestions,
+});
 
+export const sendTalkRequest = defineRequest('user/ADD_TALK_REQUEST', {
+  url: () => at.talkRequestPath(),
+  body: (request: UnknownRecord) => request,
+});
+export const addTalkRequest = (request: UnknownRecord = {}) => sendTalkRequest(request);
+
+interface TalkAnswer {
+  readonly question_uid: string;
+  readonly answer: string;
+  readonly goal_uid: string;
+  readonly entity_title?: string;
+  readonly entity_content_type?: string | number;
+}
+
+export const sendTalkAnswer = defineRequest('user/SEND_TALK_ANSWER', {
+  url: () => at.talkAnswerPath(),
+  body: (answer: TalkAnswer) => answer,
+});
 export const sendTalkQuestionAnswer = (
-  questionUid: string,
+  question_uid: string,
   answer: string,
-  goalUid: string,
-  entityTitle?: string,
-  entityContentType?: string | number,
-) =>
-  postRequest(
-    types.requests.SEND_TALK_ANSWER,
-    talkAnswerPath(),
-    {
-      question_uid: questionUid,
-      answer,
-      goal_uid: goalUid,
-      entity_title: entityTitle,
-      entity_content_type: entityContentType,
-    },
-    // The talk-to-us screen shows the failure itself.
-    { hideGloabalErrorToast: true },
-  );
+  goal_uid: string,
+  entity_title?: string,
+  entity_content_type?: string | number,
+) => sendTalkAnswer({ question_uid, answer, goal_uid, entity_title, entity_content_type });
 
-export const clearTalkStausAndQuestions = () => ({ type: types.CLEAR_TALK });
+export const clearTalkStausAndQuestions = defineAction('user/CLEAR_TALK');
+
+export const saveTalkStatus = defineAction<{ readonly goalUid: string; readonly status: unknown }>(
+  'user/SAVE_TALK_STATUS',
+);
 /** Replaces the goal's talk status; an empty value clears it. */
-export const saveTtkTalkData = (status: unknown, goalUid: string) => ({
-  type: types.SAVE_TALK_STATUS,
-  status,
-  goalUid,
-});
+export const saveTtkTalkData = (status: unknown, goalUid: string) => saveTalkStatus({ goalUid, status });
+
+interface SalesLeadChange {
+  readonly goalUid: string;
+  readonly isDue: boolean;
+  readonly timeout?: number;
+}
+
+export const saveSalesLead = defineAction<SalesLeadChange>('user/SAVE_SALES_LEAD');
 /** Whether the goal's sales-lead sheet is due, and the counselling time-out in seconds. */
-export const saveQmvData = (isDue: boolean, goalUid: string, timeout?: number) => ({
-  type: types.SAVE_SALES_LEAD,
-  isDue,
-  goalUid,
-  timeout,
+export const saveQmvData = (isDue: boolean, goalUid: string, timeout?: number) =>
+  saveSalesLead({ goalUid, isDue, timeout });
+
+export const fetchGeneralOnboardingPreferences = defineRequest('user/FETCH_GENERAL_PREFERENCES', {
+  url: (goalUid: string) => at.generalPreferencesPath(goalUid),
+  read: readPreferenceQuestions,
 });
 
-export const fetchGeneralOnboardingPreferences = (goalUid: string) =>
-  getRequest(types.requests.FETCH_GENERAL_PREFERENCES, generalPreferencesPath(goalUid), { goalUid });
-
-export const updateOnboardingPreference = ({
-  goalUid,
-  optionUids,
-}: {
+interface PreferenceChoice {
   readonly goalUid: string;
   readonly optionUids: readonly string[];
-}) =>
-  postRequest(
-    types.requests.UPDATE_GENERAL_PREFERENCE,
-    saveGeneralPreferencesPath(),
-    { goal_uid: goalUid, options_uid: optionUids },
-    // The screens show the failure themselves.
-    { goalUid, hideGloabalErrorToast: true },
-  );
+}
+
+export const updateOnboardingPreference = defineRequest('user/UPDATE_GENERAL_PREFERENCE', {
+  url: () => at.saveGeneralPreferencesPath(),
+  body: ({ goalUid, optionUids }: PreferenceChoice) => ({ goal_uid: goalUid, options_uid: optionUids }),
+});

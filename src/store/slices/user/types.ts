@@ -10,8 +10,8 @@ interface GoalPreference {
   readonly description: string;
 }
 
-/** The learner's permissions in a goal, as sent by the server and passed on to the host app. */
-export interface AccessControl extends UnknownRecord {
+/** The learner's permissions in a goal. */
+export interface AccessControl {
   readonly check_cash_payment_status: boolean;
   readonly tesk_sub_exists: boolean;
   readonly is_first_contest: boolean;
@@ -21,13 +21,13 @@ export interface AccessControl extends UnknownRecord {
   readonly onboarding_pref_list: readonly GoalPreference[];
 }
 
-export interface PreferenceQuestion extends UnknownRecord {
+export interface PreferenceQuestion {
   readonly pref_type: number;
   readonly description: string;
   readonly options: readonly { readonly uid: string; readonly description: string }[];
 }
 
-export interface TalkStatus extends UnknownRecord {
+export interface TalkStatus {
   /** 0 shows the talk-to-us sheet. */
   readonly state?: number;
   readonly is_repeat_user: boolean;
@@ -36,7 +36,7 @@ export interface TalkStatus extends UnknownRecord {
   readonly time_to_show: number;
 }
 
-export interface TalkQuestion extends UnknownRecord {
+export interface TalkQuestion {
   readonly uid: string;
   readonly content: string;
   readonly question_category?: number;

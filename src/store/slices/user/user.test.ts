@@ -3,7 +3,6 @@ import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { initialListState, type PaginatedListState } from '../../lists/paginatedLists';
 import type { RequestAction } from '../../requestAction';
 import * as user from '.';
 
@@ -81,57 +80,57 @@ it('changes what the learner may do in a goal, on the server or on the phone alo
   });
 });
 
-it.each<[string, RequestAction, (state: user.UserState) => unknown]>([
+it.each<[string, RequestAction, (state: user.UserState) => unknown, boolean]>([
   [
     'This code is wrong. Please try again.',
     user.verifyPhoneOTP({ otp: '0', phone: '9876543210' }),
     ({ verifyPhoneError }) => verifyPhoneError,
+    false,
   ],
   [
-    'There is nothing with the uid "NONE"',
+    "Looks like you're looking for something that doesn't exist.",
     user.sendTalkQuestionAnswer('NONE', 'Yes', goal.uid),
     ({ ttkAnswerSubmitError }) => ttkAnswerSubmitError,
+    true,
   ],
   [
     'There is no option "NONE"',
     user.updateOnboardingPreference({ goalUid: goal.uid, optionUids: ['NONE'] }),
     ({ onboardingPreferencesUpdationError }) => onboardingPreferencesUpdationError[goal.uid]?.message,
+    true,
   ],
-])('tells the screen alone: %s', async (text, action, read) => {
+])('keeps why a request failed: %s', async (text, action, read, isShown) => {
   const { dispatch, state, getState } = open();
   expect(await dispatch(action)).toBeUndefined();
   expect(read(state())).toBe(text);
-  expect(getState().error.api_error).toBeNull();
+  expect(getState().error.api_error?.message).toBe(isShown ? text : undefined);
 });
 
 it.each([
-  [NOT_DOWNLOADED, QUEUED, {}, { lessons_queued: 1, downloadedCount: 1 }],
-  [QUEUED, DOWNLOADING, {}, { lessons_queued: 0, lessons_downloading: 1 }],
+  [NOT_DOWNLOADED, QUEUED, {}, { lessonsQueued: 1, downloadedCount: 1 }],
+  [QUEUED, DOWNLOADING, {}, { lessonsQueued: 0, lessonsDownloading: 1 }],
   [
     DOWNLOADING,
     DOWNLOADED,
     { lessons_downloading: 2, lessons_downloaded: 3 },
-    { lessons_downloading: 1, lessons_downloaded: 4 },
+    { lessonsDownloading: 1, lessonsDownloaded: 4 },
   ],
   [
     DOWNLOADING,
     DOWNLOAD_FAILED,
     { lessons_downloading: 1, downloadedCount: 4 },
-    { lessons_downloading: 0, downloadedCount: 3 },
+    { lessonsDownloading: 0, downloadedCount: 3 },
   ],
-  [DOWNLOAD_FAILED, NOT_DOWNLOADED, { downloadedCount: 3 }, undefined],
-])('counts a lesson that goes from download state %i to %i', (previous, current, course, expected) => {
-  expect(user.countDownloadStep(course, previous, current)).toEqual(expected);
-});
-
-it('counts who saved a completed course, never below nobody', () => {
-  const { username } = learners.subscribed;
-  const toggle = (list: PaginatedListState) =>
-    user.completedCoursesUpdateReducer(list, user.toggleBookmarkCompletedCoursesItem(username, 'C1'));
-  const held = { uid: 'C2', lessons_downloaded: 2 };
-  const unsaved = toggle({ ...initialListState, results: [{ uid: 'C1', bookmarked: true }, held] });
-  expect(unsaved.results).toMatchObject([{ uid: 'C1', bookmarked: false, saved_count: 0 }, held]);
-  expect(toggle(unsaved).results[0]).toMatchObject({ uid: 'C1', bookmarked: true, saved_count: 1 });
+  [DOWNLOAD_FAILED, NOT_DOWNLOADED, { downloadedCount: 3 }, { downloadedCount: 3 }],
+])('counts a lesson that goes from download state %i to %i', async (previous, current, counts, expected) => {
+  const { dispatch, getState } = open();
+  dispatch(user.completedCourses.expect('asha'));
+  dispatch(user.completedCourses.receive([{ uid: 'C1' }, { uid: 'C2', ...counts }], 'asha'));
+  dispatch(user.updateLessonDownloadStatus('C2', 'L1', current, previous, 'asha'));
+  expect(user.completedCourses.select(getState(), 'asha').results).toMatchObject([
+    { downloadedCount: 0 },
+    expected,
+  ]);
 });
 
 it('asks for an experiment with every value encoded', () => {

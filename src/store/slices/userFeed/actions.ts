@@ -4,7 +4,6 @@ import { readRecords } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 import { getRequest, postRequest, rowsOf } from '../../sliceTools';
 import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { withOptimisticUpdate } from '../../undo';
 import * as types from './actionTypes';
 
 const { requests } = types;
@@ -47,16 +46,21 @@ export const setGoalFeedLanguage = (goalUid: string, language: string | number) 
     goal_uid: goalUid,
   });
 
-export const submitPollResponse = (question: string, answer: number) =>
-  withOptimisticUpdate(
-    postRequest(
-      requests.SUBMIT_POLL_RESPONSE,
-      at.pollAnswerPath(),
-      { q_uid: question, answer_rank: answer },
-      { question, answer },
-    ),
-    { subject: question, field: 'answer', before: undefined },
-  );
+interface PollAnswer {
+  readonly question: string;
+  /** The rank of the chosen answer. */
+  readonly answer: number;
+}
+
+export const sendPollAnswer = defineRequest<PollAnswer, unknown, number | undefined>(
+  'userFeed/SUBMIT_POLL_RESPONSE',
+  {
+    url: () => at.pollAnswerPath(),
+    body: ({ question, answer }) => ({ q_uid: question, answer_rank: answer }),
+    optimistic: ({ question, answer }) => ({ subject: question, value: answer, previous: undefined }),
+  },
+);
+export const submitPollResponse = (question: string, answer: number) => sendPollAnswer({ question, answer });
 
 /** Sets which story's video is playing inline. Only one plays at a time. */
 export const updateDistKeyForFeedItem = (
@@ -66,24 +70,3 @@ export const updateDistKeyForFeedItem = (
   play = false,
   distUid?: string | null,
 ) => ({ type: types.LESSON_DIST_KEY, storyId, key: goalUid, distKey, play, distUid });
-
-// Changes from other screens. The saved flag is toggled if no value is given.
-
-export const updateBookMarkItemFromEventBus = (uid: string, goalUid: string, isSaved?: boolean) => ({
-  type: types.BOOKMARK_ITEM_EVENT,
-  uid,
-  key: goalUid,
-  isSaved,
-});
-export const updateListSaveFromEventBus = (uid: string, goalUid: string, isSaved?: boolean) => ({
-  type: types.LIST_SAVE_EVENT,
-  uid,
-  key: goalUid,
-  isSaved,
-});
-export const updateFollowUserFromEventBus = (username: string, goalUid: string, isFollowing = true) => ({
-  type: types.FOLLOW_USER_EVENT,
-  username,
-  key: goalUid,
-  isFollowing,
-});

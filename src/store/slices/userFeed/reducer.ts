@@ -1,23 +1,8 @@
-import {
-  readNumber,
-  readOptionalNumber,
-  readRecord,
-  readText,
-  type UnknownRecord,
-} from '@kovani/platform/read';
-import {
-  type ByKey,
-  entryOf,
-  type Handler,
-  reducerOf,
-  requestOf,
-  successOf,
-  withEntry,
-} from '../../sliceTools';
-import { onEveryPhase } from '../../undo';
-import { ADD_STORY_SUCCESS, UPDATE_STORY_SUCCESS } from '../educatorFeed';
-import { FOLLOW_USER } from '../profile';
-import { getGoalChannels, getGoalLanguages } from './actions';
+import { readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
+import { changeStory, createStory } from '../educatorFeed';
+import { followUser } from '../profile';
+import { getGoalChannels, getGoalLanguages, sendPollAnswer } from './actions';
 import * as types from './actionTypes';
 
 const { requests } = types;
@@ -39,7 +24,7 @@ interface UserFeedState {
   readonly pollAnswers: ByKey<number>;
 }
 
-const offerUpdate: Handler<UserFeedState> = (state) => ({ ...state, shouldUpdateFeed: true });
+const offerUpdate = (state: UserFeedState) => ({ ...state, shouldUpdateFeed: true });
 
 export const userFeedReducer = reducerOf<UserFeedState>(
   {
@@ -73,9 +58,8 @@ export const userFeedReducer = reducerOf<UserFeedState>(
     },
     [types.RESET_TOTAL_COUNT]: (state) => ({ ...state, totalFeedItemCount: null, shouldUpdateFeed: false }),
     [types.ENABLE_TAP_TO_REFRESH]: offerUpdate,
-    [ADD_STORY_SUCCESS]: offerUpdate,
-    [UPDATE_STORY_SUCCESS]: offerUpdate,
-    [requestOf(FOLLOW_USER)]: (state) => ({ ...state, madeFollowAction: true }),
+    ...createStory.on({ success: offerUpdate }),
+    ...changeStory.on({ success: offerUpdate }),
 
     ...getGoalChannels.on({
       success: (state, goalUid, channels) => ({ ...state, channels: { [goalUid]: channels } }),
@@ -85,10 +69,13 @@ export const userFeedReducer = reducerOf<UserFeedState>(
       success: (state, goalUid, languages) => ({ ...state, languages: { [goalUid]: languages } }),
       failure: (state) => ({ ...state, languages: {} }),
     }),
-    ...onEveryPhase(requests.SUBMIT_POLL_RESPONSE, (state, { question, answer }) => ({
-      ...state,
-      pollAnswers: withEntry(state.pollAnswers, question, readOptionalNumber(answer)),
-    })),
+    ...sendPollAnswer.on({
+      optimistic: (state, { question }, answer) => ({
+        ...state,
+        pollAnswers: withEntry(state.pollAnswers, question, answer),
+      }),
+    }),
+    ...followUser.on({ request: (state) => ({ ...state, madeFollowAction: true }) }),
   },
 );
 

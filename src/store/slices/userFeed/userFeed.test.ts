@@ -1,8 +1,10 @@
+import User from '@kovani/app/models/User';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { readPath, readRecord, readRecords } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
+import { selectMarked } from '../../marks';
 import { successOf } from '../../sliceTools';
 import { toggleThumbUpStory } from '../educatorFeed';
 import { toggleFollowUser } from '../profile';
@@ -58,16 +60,13 @@ it('offers to refresh when the feed has grown, until it is loaded again', async 
 
 it('takes back a follow, a like and an answer that the server refuses', async () => {
   const { dispatch, service, items, stories, getState } = await openFeed();
-  const person = () =>
-    readRecord(
-      readPath(
-        items().find(({ type }) => type === 'recommended_educators'),
-        'data.0',
-      ),
-    );
+  const person = () => {
+    const row = items().find(({ type }) => type === 'recommended_educators');
+    return selectMarked(getState(), new User(readPath(row, 'data.0')));
+  };
   const story = () => readRecord(stories()[0]);
   const shown = () => [
-    person().is_following,
+    person().isFollowing,
     story().is_liked,
     story().reactions_count,
     userFeed.selectPollAnswer(getState(), 'Q1'),

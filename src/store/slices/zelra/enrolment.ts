@@ -1,51 +1,61 @@
 import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
-import { postRequest } from '../../sliceTools';
-import * as types from './actionTypes';
+import { defineRequest } from '../../defineRequest';
+import { setMark } from '../../marks';
+import { reducerOf } from '../../sliceTools';
 
-export const enrollZelraCourseInSubscription = (courseId: string, enroll: boolean) =>
-  postRequest(
-    types.requests.ENROLL_ZELRA_COURSE_SUBSCRIPTION,
-    courseEnrolmentPath(courseId),
-    { enroll },
-    { courseId, enroll },
-  );
+interface Enrolment {
+  readonly courseId: string;
+  readonly enroll: boolean;
+}
 
-// Optimistic and local-only updates
-
-export const updateEnrollStatusLocal = (courseId: string, enroll: boolean) => ({
-  type: types.UPDATE_ENROLL_STATUS,
-  courseId,
-  enroll,
+const changeEnrolment = defineRequest('zelra/ENROLL_ZELRA_COURSE_SUBSCRIPTION', {
+  url: ({ courseId }: Enrolment) => courseEnrolmentPath(courseId),
+  body: ({ enroll }) => ({ enroll }),
+  optimistic: ({ courseId, enroll }) => ({
+    subject: courseId,
+    flag: 'isEnrolled',
+    value: enroll,
+    previous: !enroll,
+  }),
 });
+export const enrollZelraCourseInSubscription = (courseId: string, enroll: boolean) =>
+  changeEnrolment({ courseId, enroll });
 
-/** In the lists of one topic. */
+// These show an enrolment without a request. It applies wherever the course is shown.
+
+export const updateEnrollStatusLocal = (courseId: string, enroll: boolean) =>
+  setMark('isEnrolled', courseId, enroll);
+export const updateBatchEnrollStatusLocal = updateEnrollStatusLocal;
 export const updateEnrollStatusList = (
   _listName: 'topicOngoingZelraCourses' | 'topicUpcomingZelraCourses',
-  topicUid: string,
+  _topicUid: string,
   courseId: string,
   enroll: boolean,
-) => ({ ...updateEnrollStatusLocal(courseId, enroll), key: topicUid });
-
-/** In one list of test series. */
+) => updateEnrollStatusLocal(courseId, enroll);
 export const updateEnrollStatusTestSeriesListLocal = (
-  listKey: string,
+  _listKey: string,
   _goalUid: string,
   _filter: number,
   seriesUid: string,
   enroll: boolean,
-) => ({ ...updateEnrollStatusLocal(seriesUid, enroll), key: listKey });
+) => updateEnrollStatusLocal(seriesUid, enroll);
+export const updateTopicEnrollStatusLocal = (_topicChildUid: string, courseId: string, enroll: boolean) =>
+  updateEnrollStatusLocal(courseId, enroll);
 
-export const updateBatchEnrollStatusLocal = (batchUid: string, enroll: boolean) => ({
-  type: types.UPDATE_BATCH_ENROLL_STATUS,
-  courseId: batchUid,
-  enroll,
+interface EnrolmentState {
+  readonly updatingEnrollStatus: boolean;
+}
+
+const setUpdating = (updatingEnrollStatus: boolean) => (state: EnrolmentState) => ({
+  ...state,
+  updatingEnrollStatus,
 });
-/** In the block of one topic of a feed. */
-export const updateTopicEnrollStatusLocal = (topicChildUid: string, courseId: string, enroll: boolean) => ({
-  type: types.UPDATE_TOPIC_ENROLL_STATUS,
-  topicChildUid,
-  courseId,
-  enroll,
-});
-export const removeLessonLocal = (lessonUid: string) => ({ type: types.REMOVE_LESSON, lessonUid });
-export const markLessonWatchedLocal = (lessonUid: string) => ({ type: types.MARK_LESSON_WATCHED, lessonUid });
+
+export const enrolmentReducer = reducerOf<EnrolmentState>(
+  { updatingEnrollStatus: false },
+  changeEnrolment.on({
+    request: setUpdating(true),
+    success: setUpdating(false),
+    failure: setUpdating(false),
+  }),
+);

@@ -1,11 +1,19 @@
+import { readHomeBlock } from '@kovani/app/models/feed/homeBlocks';
 import { goalHomeFeedPath } from '@kovani/app/services/endpoints/zelra';
 import { ZELRA_HOME_URL } from '@kovani/app/services/servers';
-import type { PaginatorRootState } from '../../lists/paginatorState';
+import { defineAction } from '../../defineRequest';
+import { type PagedListsRootState, pagedList } from '../../lists/pagedList';
 import type { Thunk } from '../../requestAction';
-import { requestOf, successOf } from '../../sliceTools';
-import { LOAD_GOAL_HOME_FEED_RESET, requests } from './actionTypes';
-import { loadList } from './lists';
-import type { ZelraRootState } from './state';
+import { reducerOf } from '../../sliceTools';
+import { quietly } from '../../storeHelpers';
+
+export const zelraGoalHomeFeed = pagedList({
+  name: 'zelraGoalHomeFeed',
+  request: 'zelra/LOAD_GOAL_HOME_FEED',
+  address: goalHomeFeedPath,
+  key: (goalUid) => goalUid,
+  readRow: readHomeBlock,
+});
 
 export const getZelraGoalHomeFeed = (
   goalUid: string,
@@ -17,49 +25,50 @@ export const getZelraGoalHomeFeed = (
   educatorCardVariation = 'Control',
 ) => {
   const options = { recommendations, batchLanguage, guidedFeature, educatorCardVariation };
-  return loadList('zelraGoalHomeFeed', goalUid, goalHomeFeedPath(goalUid, options), loadMore, reset);
+  return zelraGoalHomeFeed.get({ loadMore, reset }, goalUid, options);
 };
 
-/** The host app prefetches the goal's home feed. Marking the list as loading prevents a duplicate request. */
-export const setIsBaseOpen = (goalUid: string) => ({
-  type: requestOf(requests.LOAD_GOAL_HOME_FEED),
-  key: goalUid,
-  isFetchedByHost: true,
-});
+/** Prefetches the home feed at launch. Any screen may be open by then, so a failure shows no global error. */
+export const sendGoalHomeFeedLoadAction = (goalUid: string) => quietly(zelraGoalHomeFeed.load(goalUid));
 
-type LoadHome = Thunk<unknown, ZelraRootState & PaginatorRootState>;
+// The host app may prefetch the home feed of one goal
 
-/** The host app's prefetch failed, so request the home feed here. */
+interface HomeFeedState {
+  /** The goal whose home feed was expected from the host. */
+  readonly baseOpen: { readonly goalId: string | null; readonly isOpen: boolean };
+}
+
+const openBase = defineAction<string>('zelra/OPEN_BASE');
+
+export const homeFeedReducer = reducerOf<HomeFeedState>(
+  { baseOpen: { goalId: null, isOpen: false } },
+  openBase.on((state, goalId) => ({ ...state, baseOpen: { goalId, isOpen: true } })),
+);
+
+/** Marks the goal's feed as loading, so that no screen requests it again. */
+export const setIsBaseOpen =
+  (goalUid: string): Thunk =>
+  (dispatch) => {
+    dispatch(openBase(goalUid));
+    dispatch(zelraGoalHomeFeed.expect(goalUid));
+  };
+
+type LoadHome = Thunk<unknown, PagedListsRootState & { readonly zelra: HomeFeedState }>;
+
+/** The host's prefetch failed, so request the home feed here, unless a screen has reloaded it meanwhile. */
 export const updateZelraHomeResponseAsError = (): LoadHome => (dispatch, getState) => {
-  const { goalId, isOpen } = getState().zelra.baseOpen;
-  if (!isOpen || !goalId) return null;
-  dispatch({ type: LOAD_GOAL_HOME_FEED_RESET, key: goalId });
+  const { goalId } = getState().zelra.baseOpen;
+  if (!goalId || !zelraGoalHomeFeed.select(getState(), goalId).isFetching) return null;
+  dispatch(zelraGoalHomeFeed.reset(goalId));
   return dispatch(sendGoalHomeFeedLoadAction(goalId));
 };
 
 export const updateZelraHomeResponseFromNative =
   (goalUid: string, home: unknown): LoadHome =>
   (dispatch) => {
-    dispatch({
-      type: successOf(requests.LOAD_GOAL_HOME_FEED),
-      key: goalUid,
-      result: home,
-      resetWithoutEmpty: true,
-      // Mimic our own request, so that analytics can find the feed's courses.
-      url: ZELRA_HOME_URL,
-      method: 'get',
-    });
+    dispatch(zelraGoalHomeFeed.expect(goalUid));
+    // With a URL, analytics can find the feed's courses, as after a request of our own.
+    dispatch({ ...zelraGoalHomeFeed.receive(home, goalUid), url: ZELRA_HOME_URL, method: 'get' });
     // The host may have prefetched a different goal's home feed.
     return dispatch(updateZelraHomeResponseAsError());
   };
-
-/** Prefetches the home feed at launch. Any screen may be open by then, so a failure shows no global error. */
-export const sendGoalHomeFeedLoadAction = (goalUid: string) =>
-  loadList(
-    'zelraGoalHomeFeed',
-    goalUid,
-    goalHomeFeedPath(goalUid, { educatorCardVariation: 'Control' }),
-    false,
-    false,
-    { hideGloabalErrorToast: true },
-  );

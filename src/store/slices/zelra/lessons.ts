@@ -32,13 +32,11 @@ export interface CourseLessons {
 const LONGEST_FLAT_LIST = 10;
 const THINNEST_WEEK = 2;
 
-/** Reads a schedule from a response. A single page is ignored if all lessons are already loaded. */
-export function readLessons(body: unknown, held?: CourseLessons): CourseLessons {
+export function readLessons(body: unknown): CourseLessons {
   if (Array.isArray(body)) {
     const all = readRecords(body).map(readLesson);
     return { all, weekWise: groupByWeek(all) };
   }
-  if (held?.all) return held;
   const page = readRecord(body);
   return {
     count: readOptionalNumber(page.count),

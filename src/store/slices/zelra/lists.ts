@@ -1,138 +1,108 @@
+import ClassItem from '@kovani/app/models/course/ClassItem';
+import Programme from '@kovani/app/models/course/Programme';
+import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
+import User from '@kovani/app/models/User';
+import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/zelra';
-import type { ListFamilies, ListName } from '../../lists/paginatorState';
-import type { RequestAction } from '../../requestAction';
-import { getRequest, listTypes, type RequestFamily } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import * as types from './actionTypes';
-import { updateReducer, updateTypes } from './listUpdates';
+import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction } from '../../defineRequest';
+import { mapRows, pagedList } from '../../lists/pagedList';
+import { readLesson } from './lessons';
 
-const { requests } = types;
+const readCourse = (row: UnknownRecord) => new Programme(row);
 
-/** For each list, the request that fills it and the action type that resets it. */
-const lists = {
-  featuredEducators: [requests.FEATURED_EDUCATORS_LIST],
-  goalContinueWatchingZelraCourses: [requests.LOAD_GOAL_CONTINUE_WATCHING_COURSES],
-  goalRecentlyStartedCourses: [requests.LOAD_GOAL_RECENTLY_STARTED_COURSES],
-  goalSpecialClassZelraCourses: [requests.LOAD_GOAL_SPECIAL_COURSES],
-  specialClassesData: [requests.FETCH_SPECIAL_CLASS_DATA],
-  testSeriesList: [requests.LOAD_TEST_SERIES_LIST, types.LOAD_TEST_SERIES_LIST_RESET],
-  topicAllZelraCourses: [requests.LOAD_TOPIC_ALL_COURSES],
-  topicCompletedZelraCourses: [requests.LOAD_TOPIC_COMPLETED_COURSES],
-  topicOngoingZelraCourses: [requests.LOAD_TOPIC_ONGOING_COURSES],
-  topicUpcomingZelraCourses: [requests.LOAD_TOPIC_UPCOMING_COURSES],
-  zelraCourseItems: [requests.LOAD_COURSE_ITEMS],
-  zelraCourses: [requests.FETCH_LIVE_PROGRAMMES],
-  zelraEnrolledCourses: [requests.LOAD_ZELRA_ENROLLED_COURSES, types.ZELRA_ENROLLED_COURSES_RESET],
-  zelraGoalHomeFeed: [requests.LOAD_GOAL_HOME_FEED, types.LOAD_GOAL_HOME_FEED_RESET],
-  zelraLiveClasses: [requests.FETCH_LIVE_CLASSES],
-  zelraPreviouslyPurchased: [requests.LOAD_PREVIOUSLY_PURCHASED_COURSES],
-  zelraWatchHistory: [requests.GET_WATCH_HISTORY],
-} satisfies Partial<Record<ListName, [RequestFamily, string?]>>;
+// Courses of a goal or a topic, keyed by its uid
 
-/** The subscription's families of paginated lists, by list name. */
-export const zelraLists: ListFamilies = Object.fromEntries(
-  Object.entries<[RequestFamily, string?]>(lists).map(([name, [request, reset]]) => [
-    name,
-    {
-      types: listTypes(request, reset),
-      // An update without a key applies to every list.
-      mapActionToKey: ({ key }) => key,
-      updateReducer,
-      updateTypes,
-    },
-  ]),
-);
-
-// Loads the first page once, the next page with `loadMore`, and reloads when both flags are set.
-
-export function loadList(
-  name: keyof typeof lists,
-  key: string,
-  address: string,
-  loadMore: boolean,
-  reset: boolean,
-  fields?: Pick<RequestAction, 'hideGloabalErrorToast'>,
+/** Loads the first page once, the next page with `loadMore`, and reloads when both flags are set. */
+function courseLoader(
+  name: string,
+  request: string,
+  address: (uid: string, recommendations: boolean) => string,
 ) {
-  const [request] = lists[name];
-  return getInfiniteListDispatchAction(
-    address,
-    (page) => getRequest(request, page, { ...fields, key, resetWithoutEmpty: reset }),
+  const list = pagedList({
     name,
-    key,
-    reset,
-  )(loadMore);
+    request: `zelra/${request}`,
+    address,
+    key: (uid) => uid,
+    readRow: readCourse,
+  });
+  return (uid: string, loadMore = false, reset = false, recommendations = false) =>
+    list.get({ loadMore, reset }, uid, recommendations);
 }
 
-/** Lists of a goal, topic or course are keyed by its uid. */
-const listOf =
-  (name: keyof typeof lists, addressOf: (uid: string, recommendations: boolean) => string) =>
-  (uid: string, loadMore = false, reset = false, recommendations = false) =>
-    loadList(name, uid, addressOf(uid, recommendations), loadMore, reset);
-
-export const getGoalContinueWatchingZelraCourses = listOf(
+export const getGoalContinueWatchingZelraCourses = courseLoader(
   'goalContinueWatchingZelraCourses',
+  'LOAD_GOAL_CONTINUE_WATCHING_COURSES',
   at.continueWatchingPath,
 );
-export const getGoalRecentlyStartedCourses = listOf('goalRecentlyStartedCourses', at.recentlyStartedPath);
-export const getGoalSpecialClassZelraCourses = listOf(
+export const getGoalRecentlyStartedCourses = courseLoader(
+  'goalRecentlyStartedCourses',
+  'LOAD_GOAL_RECENTLY_STARTED_COURSES',
+  at.recentlyStartedPath,
+);
+export const getGoalSpecialClassZelraCourses = courseLoader(
   'goalSpecialClassZelraCourses',
+  'LOAD_GOAL_SPECIAL_COURSES',
   at.goalSpecialClassesPath,
 );
-export const getPreviouslyPurchasedZelraCourses = listOf(
+export const getPreviouslyPurchasedZelraCourses = courseLoader(
   'zelraPreviouslyPurchased',
+  'LOAD_PREVIOUSLY_PURCHASED_COURSES',
   at.previouslyPurchasedPath,
 );
-export const getFeatredEducatorsList = listOf('featuredEducators', at.featuredEducatorsPath);
-export const getTopicUpcomingZelraCourses = listOf('topicUpcomingZelraCourses', (uid, recommendations) =>
-  at.topicCoursesPath(uid, 'upcoming', recommendations),
-);
-export const getTopicOngoingZelraCourses = listOf('topicOngoingZelraCourses', (uid, recommendations) =>
-  at.topicCoursesPath(uid, 'ongoing', recommendations),
-);
-export const getTopicCompletedZelraCourses = listOf('topicCompletedZelraCourses', (uid, recommendations) =>
-  at.topicCoursesPath(uid, 'completed', recommendations),
-);
-export const getTopicAllZelraCourses = listOf('topicAllZelraCourses', (uid, recommendations) =>
-  at.topicCoursesPath(uid, undefined, recommendations),
-);
-export const getCourseItems = listOf('zelraCourseItems', at.courseItemsPath);
+const topicLoader = (name: string, request: string, state?: Parameters<typeof at.topicCoursesPath>[1]) =>
+  courseLoader(name, request, (uid, recommendations) => at.topicCoursesPath(uid, state, recommendations));
 
-/** Cross-goal lists are keyed by the goal filter: "all" or a goal's uid. */
-const filteredCourses =
-  (keyPrefix: string, addressOf: (goalFilter: string) => string) =>
-  (goalFilter = 'all', loadMore = false, reset = false) =>
-    loadList('zelraCourses', keyPrefix + goalFilter, addressOf(goalFilter), loadMore, reset);
-
-export const fetchLiveProgrammes = filteredCourses('', at.liveProgrammesPath);
-export const fetchSpecialClasses = filteredCourses('specialClasses_', at.specialClassesPath);
-export const fetchClosingSoonCourses = filteredCourses('closing_soon_', at.closingSoonCoursesPath);
-export const fetchRecentlyLaunchedCourses = filteredCourses(
-  'recently_launched_',
-  at.recentlyLaunchedCoursesPath,
+export const getTopicUpcomingZelraCourses = topicLoader(
+  'topicUpcomingZelraCourses',
+  'LOAD_TOPIC_UPCOMING_COURSES',
+  'upcoming',
 );
-export const fetchRecentlyVisitedCourses = filteredCourses('recently_viewed_', at.recentlyVisitedCoursesPath);
+export const getTopicOngoingZelraCourses = topicLoader(
+  'topicOngoingZelraCourses',
+  'LOAD_TOPIC_ONGOING_COURSES',
+  'ongoing',
+);
+export const getTopicCompletedZelraCourses = topicLoader(
+  'topicCompletedZelraCourses',
+  'LOAD_TOPIC_COMPLETED_COURSES',
+  'completed',
+);
+export const getTopicAllZelraCourses = topicLoader('topicAllZelraCourses', 'LOAD_TOPIC_ALL_COURSES');
 
-export const fetchEnrolledProgrammes = (loadMore = false, reset = false) =>
-  loadList('zelraCourses', 'enrolledProgrammes', at.enrolledProgrammesPath(), loadMore, reset);
-export const fetchLiveClasses = (loadMore = false, reset = false) =>
-  loadList('zelraLiveClasses', 'enrolledClasses', at.enrolledClassesPath(), loadMore, reset);
-export const getWatchHistory = (loadMore = false, reset = false) =>
-  loadList('zelraWatchHistory', 'watchHistory', at.subscriptionWatchHistoryPath(), loadMore, reset);
-
+export const specialClassesData = pagedList({
+  name: 'specialClassesData',
+  request: 'zelra/FETCH_SPECIAL_CLASS_DATA',
+  address: (goalUid: string, trendingClasses?: boolean) =>
+    at.goalSpecialClassHomePath(goalUid, trendingClasses),
+  key: (goalUid) => goalUid,
+  readRow: readCourse,
+});
 export const fetchSpecialClassData = (
   goalUid: string,
   loadMore = false,
   reset = false,
   trendingClassesVariation = 'Control',
-) => {
-  const address = at.goalSpecialClassHomePath(goalUid, trendingClassesVariation === 'Test1');
-  return loadList('specialClassesData', goalUid, address, loadMore, reset);
-};
+) => specialClassesData.get({ loadMore, reset }, goalUid, trendingClassesVariation === 'Test1');
 
-/** Keyed by goal and filter, which is a `value` of `courseFilters`. */
+/** The filter is a `value` of `courseFilters`. */
+export const testSeriesList = pagedList({
+  name: 'testSeriesList',
+  request: 'zelra/LOAD_TEST_SERIES_LIST',
+  address: (goalUid: string, filter: number) => at.testSeriesPath(goalUid, filter),
+  key: (goalUid, filter) => `${goalUid}_${filter}`,
+  readRow: readCourse,
+});
 export const getTestSeriesList = (goalUid: string, filter: number, loadMore = false, reset = false) =>
-  loadList('testSeriesList', `${goalUid}_${filter}`, at.testSeriesPath(goalUid, filter), loadMore, reset);
+  testSeriesList.get({ loadMore, reset }, goalUid, filter);
 
+export const zelraEnrolledCourses = pagedList({
+  name: 'zelraEnrolledCourses',
+  request: 'zelra/LOAD_ZELRA_ENROLLED_COURSES',
+  address: (goalUid: string, firstPage?: string) => firstPage ?? at.enrolledCoursesPath(goalUid, 'all'),
+  key: (goalUid) => goalUid,
+  readRow: readCourse,
+});
 export const getEnrolledCourses = (
   goalUid: string,
   status: string,
@@ -141,7 +111,7 @@ export const getEnrolledCourses = (
   recommendations = false,
 ) => {
   const address = at.enrolledCoursesPath(goalUid, status, recommendations);
-  return loadList('zelraEnrolledCourses', goalUid, address, loadMore, reset);
+  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, address);
 };
 
 interface FilterOption {
@@ -160,5 +130,102 @@ export const getEnrolledCoursesV2 = (
     return [name, name === 'state' ? option.id : [option.id]];
   });
   const address = at.filteredEnrolledCoursesPath(goalUid, Object.fromEntries(filters), recommendations);
-  return loadList('zelraEnrolledCourses', goalUid, address, loadMore, reset);
+  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, address);
 };
+
+// Courses of all goals
+
+/** The first page of each list, by the start of its key. The rest of the key is "all" or a goal's uid. */
+const firstPages = {
+  '': at.liveProgrammesPath,
+  specialClasses_: at.specialClassesPath,
+  closing_soon_: at.closingSoonCoursesPath,
+  recently_launched_: at.recentlyLaunchedCoursesPath,
+  recently_viewed_: at.recentlyVisitedCoursesPath,
+  enrolledProgrammes: at.enrolledProgrammesPath,
+};
+
+export const zelraCourses = pagedList({
+  name: 'zelraCourses',
+  request: 'zelra/FETCH_LIVE_PROGRAMMES',
+  address: (list: keyof typeof firstPages, goalFilter?: string) => firstPages[list](goalFilter ?? ''),
+  key: (list, goalFilter = '') => list + goalFilter,
+  readRow: readCourse,
+});
+
+const filteredCourses =
+  (list: keyof typeof firstPages) =>
+  (goalFilter = 'all', loadMore = false, reset = false) =>
+    zelraCourses.get({ loadMore, reset }, list, goalFilter);
+
+export const fetchLiveProgrammes = filteredCourses('');
+export const fetchSpecialClasses = filteredCourses('specialClasses_');
+export const fetchClosingSoonCourses = filteredCourses('closing_soon_');
+export const fetchRecentlyLaunchedCourses = filteredCourses('recently_launched_');
+export const fetchRecentlyVisitedCourses = filteredCourses('recently_viewed_');
+export const fetchEnrolledProgrammes = (loadMore = false, reset = false) =>
+  zelraCourses.get({ loadMore, reset }, 'enrolledProgrammes');
+
+// Classes and educators
+
+export const removeLessonLocal = defineAction<string>('zelra/REMOVE_LESSON');
+export const markLessonWatchedLocal = defineAction<string>('zelra/MARK_LESSON_WATCHED');
+
+export const zelraWatchHistory = pagedList({
+  name: 'zelraWatchHistory',
+  request: 'zelra/GET_WATCH_HISTORY',
+  address: at.subscriptionWatchHistoryPath,
+  key: () => 'watchHistory',
+  readRow(row) {
+    // A class that was opened and closed at once isn't history.
+    const wasWatched = readOptionalNumber(readRecord(row.data).watch_time) !== 0;
+    return wasWatched ? new ProgrammeItem(row) : undefined;
+  },
+}).updateOn({
+  ...removeLessonLocal.on((list, uid) => mapRows(list, (item) => (item.uid === uid ? undefined : item))),
+  ...markLessonWatchedLocal.on((list, uid) =>
+    mapRows(list, (item) => (item.uid === uid ? withChanges(item, { hasWatched: true }) : item)),
+  ),
+});
+export const getWatchHistory = (loadMore = false, reset = false) =>
+  zelraWatchHistory.get({ loadMore, reset });
+
+export interface ScheduledClass {
+  readonly item: ProgrammeItem;
+  /** For the player. */
+  readonly properties: ClassItem['properties'];
+}
+
+/** The live and coming classes of the enrolled courses. */
+export const zelraLiveClasses = pagedList({
+  name: 'zelraLiveClasses',
+  request: 'zelra/FETCH_LIVE_CLASSES',
+  address: at.enrolledClassesPath,
+  key: () => 'enrolledClasses',
+  readRow: (row): ScheduledClass => ({
+    item: new ProgrammeItem(row),
+    properties: new ClassItem(row).properties,
+  }),
+});
+export const fetchLiveClasses = (loadMore = false, reset = false) =>
+  zelraLiveClasses.get({ loadMore, reset });
+
+export const zelraCourseItems = pagedList({
+  name: 'zelraCourseItems',
+  request: 'zelra/LOAD_COURSE_ITEMS',
+  address: at.courseItemsPath,
+  readRow: readLesson,
+  key: (courseUid) => courseUid,
+});
+export const getCourseItems = (courseUid: string, loadMore = false, reset = false) =>
+  zelraCourseItems.get({ loadMore, reset }, courseUid);
+
+export const featuredEducators = pagedList({
+  name: 'featuredEducators',
+  request: 'zelra/FEATURED_EDUCATORS_LIST',
+  address: at.featuredEducatorsPath,
+  key: (goalUid) => goalUid,
+  readRow: (row) => new User(row),
+});
+export const getFeatredEducatorsList = (goalUid: string, loadMore = false, reset = false) =>
+  featuredEducators.get({ loadMore, reset }, goalUid);

@@ -1,8 +1,8 @@
-import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import { readRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { selectList } from '../../lists/paginatorState';
+import { selectMarked } from '../../marks';
 import type { RequestAction } from '../../requestAction';
 import { updateUserMeFromAndroid } from '../user';
 import * as zelra from '.';
@@ -19,25 +19,22 @@ function open(...preset: Parameters<typeof createTestStore>) {
 it('shows an enrolment at once wherever the course stands, and takes it back when it is refused', async () => {
   const { dispatch, getState, service, state } = open();
   await dispatch(zelra.fetchProgrammeDetails(course.uid, goal.uid));
-  await dispatch(zelra.subscriptionOnboardingCourses(goal.uid, false));
   await dispatch(zelra.getZelraGoalHomeFeed(goal.uid));
-  await dispatch(zelra.getGoalRecentlyStartedCourses(goal.uid));
-
-  function enrolments() {
-    const blocks = selectList(getState(), 'zelraGoalHomeFeed', goal.uid).results;
-    const inLists = [
-      ...state().onboardingCourses,
-      ...selectList(getState(), 'goalRecentlyStartedCourses', goal.uid).results,
-      ...blocks.flatMap((block) => readRecords(readRecord(block).data)),
-    ].filter((each) => readPath(each, 'uid') === course.uid);
-    expect(inLists.length).toBeGreaterThan(2);
-    const all = inLists.map((each) => readPath(each, 'is_enrolled'));
-    return [...new Set([zelra.selectCourse(getState(), course.uid)?.isEnrolled, ...all])];
-  }
+  const inFeed = zelra.zelraGoalHomeFeed
+    .select(getState(), goal.uid)
+    .results.flatMap(({ cards }) => cards)
+    .filter(({ uid }) => uid === course.uid);
+  expect(inFeed.length).toBeGreaterThan(1);
+  const enrolments = () => {
+    const shown = [
+      ...inFeed.map((card) => selectMarked(getState(), card)),
+      zelra.selectCourse(getState(), course.uid),
+    ];
+    return [...new Set(shown.map((each) => each?.isEnrolled))];
+  };
   expect(enrolments()).toEqual([false]);
 
   service.faults.add({ path: '/save/', times: 1, answer: 400 });
-  dispatch(zelra.updateEnrollStatusLocal(course.uid, true));
   const refused = dispatch(zelra.enrollZelraCourseInSubscription(course.uid, true));
   expect(enrolments()).toEqual([true]);
   expect(state().updatingEnrollStatus).toBe(true);
@@ -98,7 +95,7 @@ it('keeps plans and the chosen one by goal, in one order with and without a code
   const plan = pricing()?.result?.subscriptions.find(({ uid }) => uid === planUid);
   if (plan) dispatch(zelra.setSubscriptionSelectedForGoal(goal.uid, plan));
 
-  const loading = dispatch(zelra.fetchGoalPricings(goal.uid, false, true, true));
+  const loading = dispatch(zelra.fetchGoalPricings(goal.uid, { reversePlans: true }));
   expect(state().isLoadingGoalPricing).toBe(true);
   await loading;
   expect(uids()).toEqual(inOrder.toReversed());
@@ -106,23 +103,23 @@ it('keeps plans and the chosen one by goal, in one order with and without a code
   expect(pricing(goalWithoutPlan.uid)?.selectedPricing).toBeUndefined();
   expect(state().zelraGoalPricingDataMapping[goal.uid]?.[planUid]).toEqual(plan);
 
-  const answer = await dispatch(zelra.validateReferralAll(inviteCode, goal.uid, false, 2, true, true));
-  const priced = readRecords(answer?.result).map((entry) => readPath(entry, 'subscription.uid'));
+  const response = await dispatch(zelra.validateReferralAll(inviteCode, goal.uid, { reversePlans: true }));
+  const priced = response?.data.plans?.map(({ subscription }) => subscription.uid) ?? [];
   expect(priced).toEqual(uids().filter((uid) => priced.includes(uid)));
   expect(priced.length).toBeGreaterThan(1);
 });
 
 it('shows the payment that stands in the way of a goal’s purchase', async () => {
   const { dispatch, getState } = open({ learner: 'expired' });
-  const payment = () => zelra.selectPartPaymentStatus(getState(), goal.uid)?.is_active_part_set;
-  await dispatch(zelra.fetchPartPaymentsStatus(goal.uid));
-  const own = payment();
-  const clash = { uid: 'CLASH', result: { is_active_part_set: !own } };
-  dispatch({ ...clash, type: 'zelra/FETCH_PART_PAYMENT_STATUS_SUCCESS' });
-  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid, 'CLASH'));
-  expect(payment()).toBe(!own);
-  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid, null));
-  expect(payment()).toBe(own);
+  const isPaying = () => zelra.selectPartPaymentStatus(getState(), goal.uid)?.is_active_part_set;
+  const own = await dispatch(zelra.fetchPartPaymentsStatus(goal.uid));
+  expect(isPaying()).toBe(false);
+  const clashUid = own?.data.clash_details?.uid ?? expect.unreachable();
+  await dispatch(zelra.fetchPartPaymentsStatus(clashUid));
+  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid, clashUid));
+  expect(isPaying()).toBe(true);
+  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid));
+  expect(isPaying()).toBe(false);
 });
 
 it.each<[string, RequestAction, object, object, RequestAction | { type: string }]>([
@@ -158,16 +155,21 @@ it.each<[string, RequestAction, object, object, RequestAction | { type: string }
 
 it('waits for the home that the host app fetches, and asks for it when the host has none', async () => {
   const { dispatch, getState, service } = open();
-  const home = () => selectList(getState(), 'zelraGoalHomeFeed', goal.uid);
+  const home = (uid = goal.uid) => zelra.zelraGoalHomeFeed.select(getState(), uid);
+  const prefetched = { results: [{ type: 'upcoming', title: 'Soon', data: [{ uid: 'COURSE' }] }] };
   dispatch(zelra.setIsBaseOpen(goal.uid));
   expect(dispatch(zelra.getZelraGoalHomeFeed(goal.uid))).toBeNull();
   expect(home().isFetching).toBe(true);
   expect(service.requests).toEqual([]);
-  await dispatch(zelra.updateZelraHomeResponseAsError());
-  expect(home()).toMatchObject({ isFetching: false, pageCount: 1 });
 
-  dispatch(zelra.updateZelraHomeResponseFromNative(goal.uid, { results: [{ type: 'upcoming' }] }));
-  expect(home().results).toMatchObject([{ type: 'upcoming' }]);
+  // The host has fetched the home of another goal.
+  await dispatch(zelra.updateZelraHomeResponseFromNative(goalWithoutPlan.uid, prefetched));
+  expect(home(goalWithoutPlan.uid).results).toMatchObject([{ title: 'Soon' }]);
+  expect(home()).toMatchObject({ isFetching: false, pageCount: 1 });
+  expect(service.requests).toHaveLength(1);
+
+  dispatch(zelra.updateZelraHomeResponseFromNative(goal.uid, prefetched));
+  expect(home().results).toMatchObject([{ title: 'Soon' }]);
   dispatch(zelra.sendGoalHomeFeedLoadAction(goal.uid));
   expect(service.requests).toHaveLength(1);
 });
@@ -208,9 +210,17 @@ it.each<[string, Parameters<ReturnType<typeof open>['dispatch']>[0]]>([
 
 it('orders a plan with the fields of its kind of payment alone', async () => {
   const { dispatch, service } = open();
-  const order = [planUid, false, inviteCode, true, '9876543210', 1, 'UPI', {}] as const;
-  await dispatch(zelra.enrollOrderJuspay(...order));
-  await dispatch(zelra.enrollOrderJuspay(...order, 2, true, 3, true));
+  const order = {
+    renew: false,
+    referral: inviteCode,
+    useCredits: true,
+    phone: '9876543210',
+    paymentMethodType: 1,
+    paymentMethod: 'UPI',
+    instalments: {},
+  };
+  await dispatch(zelra.enrollOrderJuspay(planUid, order));
+  await dispatch(zelra.enrollOrderJuspay(planUid, { ...order, partCount: 3, isIciciBank: true }));
   const [whole, inParts] = service.requests.map(({ body }) => readRecord(body));
   expect(Object.keys(whole ?? {})).toHaveLength(10);
   expect(inParts).toEqual({ ...whole, is_partial: true, no_of_installments: 3, bank_name: 'ICICI' });

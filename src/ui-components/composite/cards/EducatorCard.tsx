@@ -17,6 +17,7 @@ import {
 } from '../../primitives/KvPrimitives';
 import { P, Span } from '../../primitives/texts';
 import { CardLink } from '../cardParts/CardLink';
+import { followLabel } from '../cardParts/followLabel';
 import { EducatorName } from '../EducatorName';
 import { ContentCard } from './ContentCard';
 import { withMarked } from './withMarked';
@@ -31,7 +32,6 @@ interface Props extends ThemedProps, EventProps {
   readonly user: User;
   readonly onProfilePress?: (username: User['username'], uid: User['uid']) => void;
   readonly onFollowButtonPress?: (user: User) => void;
-  readonly followButtonLabel?: string;
   /** One line under the name. */
   readonly subText?: string;
   /** A large card also shows the educator's bio. */
@@ -157,10 +157,10 @@ class EducatorCardView extends ContentCard<Props> {
   }
 
   private renderButton() {
-    const { theme, user, followButtonLabel, isButtonTypeHollow, isLive } = this.props;
+    const { theme, user, isButtonTypeHollow, isLive } = this.props;
     return (
       <Button
-        label={isLive ? 'Watch' : followButtonLabel}
+        label={followLabel(user, isLive)}
         themeColor={isLive ? theme.colors.error : undefined}
         type={isLive || isButtonTypeHollow ? 'hollow' : 'fill'}
         size="small"

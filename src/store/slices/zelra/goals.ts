@@ -1,0 +1,115 @@
+import { type PracticeSuggestion, readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
+import * as at from '@kovani/app/services/endpoints/zelra';
+import {
+  readList,
+  readNumber,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
+
+/** The goals to which the learner is subscribed. */
+export const getZelraGoals = defineRequest('zelra/LOAD_ZELRA_GOALS', {
+  url: () => at.subscriptionGoalsPath(),
+  read: (response) => ({ goals: readRecords(readRecord(response).goals) }),
+  quiet: true,
+});
+
+/** Only counts the goal's tests, so a failure stays quiet. */
+export const fetchGoalInfo = defineRequest('zelra/FETCH_GOAL_INFO', {
+  url: (goalUid: string) => at.goalInfoPath(goalUid),
+  read: (response) => ({ tests_count: readNumber(readRecord(response).tests_count) }),
+  quiet: true,
+});
+
+const fetchSuggestedTopics = defineRequest('zelra/LOAD_PRACTICE_TOPIC_SUGESSTION', {
+  url: ({ uid, language }: { uid: string; language?: string }) => at.suggestedPracticePath(uid, language),
+  read: (response) => ({ results: rowsOf(response).map(readPracticeSuggestion) }),
+  quiet: true,
+});
+export const getPracticeSessionSugesstedTopics = (goalUid: string, language?: string) =>
+  fetchSuggestedTopics({ uid: goalUid, language });
+
+/** The languages in which the learner takes the goal's tests; undefined if the goal has no such choice. */
+export const fetchTestRevampUserSavedLanguage = defineRequest('zelra/FETCH_SAVED_TEST_LANGUAGES', {
+  url: (goalUid: string) => at.savedTestLanguagesPath(goalUid),
+  read(response) {
+    const { languages } = readRecord(response);
+    return Array.isArray(languages) ? readList(languages) : undefined;
+  },
+  quiet: true,
+});
+
+export const subscriptionFAQ = defineRequest('zelra/LOAD_SUBSCRIPTION_FAQ', {
+  url: (goalUid: string) => at.subscriptionFaqPath(goalUid),
+  read: (response) =>
+    rowsOf(response).map(({ question, answer }) => ({
+      question: readText(question),
+      answer: readText(answer),
+    })),
+});
+
+export const updateSelectedZelraGoalUid = defineAction<string>('zelra/UPDATE_SELECTED_ZELRA_GOAL_ID');
+
+// These actions take an index into `courseFilters`.
+
+export const updateTestsTabSelectedFilterIndex = defineAction<number>('zelra/SELECT_TESTS_TAB_FILTER');
+export const updateTestsListingScreenSelectedFilterIndex = defineAction<number>(
+  'zelra/SELECT_TESTS_LIST_FILTER',
+);
+
+interface GoalsState {
+  readonly selectedZelraGoalUid?: string;
+  readonly zelraGoals: { readonly goals: readonly UnknownRecord[] } | null;
+  readonly subscriptionFAQs: readonly { readonly question: string; readonly answer: string }[];
+  readonly testsTabSelectedFilterIndex: number;
+  readonly testsListingScreenSelectedFilterIndex: number;
+  readonly goalInfo: ByKey<{ readonly tests_count: number }>;
+  readonly practiceSugesstions: ByKey<{ readonly results: readonly PracticeSuggestion[] }>;
+}
+
+export const goalsReducer = reducerOf<GoalsState>(
+  {
+    zelraGoals: null,
+    subscriptionFAQs: [],
+    testsTabSelectedFilterIndex: 0,
+    testsListingScreenSelectedFilterIndex: 0,
+    goalInfo: {},
+    practiceSugesstions: {},
+  },
+  {
+    ...getZelraGoals.on({ success: (state, _params, zelraGoals) => ({ ...state, zelraGoals }) }),
+    ...fetchGoalInfo.on({
+      success: (state, uid, info) => ({ ...state, goalInfo: withEntry(state.goalInfo, uid, info) }),
+    }),
+    ...fetchSuggestedTopics.on({
+      success: (state, { uid }, topics) => ({
+        ...state,
+        practiceSugesstions: withEntry(state.practiceSugesstions, uid, topics),
+      }),
+    }),
+    ...subscriptionFAQ.on({
+      success: (state, _uid, subscriptionFAQs) => ({ ...state, subscriptionFAQs }),
+    }),
+    ...updateSelectedZelraGoalUid.on((state, uid) => ({ ...state, selectedZelraGoalUid: uid })),
+    ...updateTestsTabSelectedFilterIndex.on((state, index) => ({
+      ...state,
+      testsTabSelectedFilterIndex: index,
+    })),
+    ...updateTestsListingScreenSelectedFilterIndex.on((state, index) => ({
+      ...state,
+      testsListingScreenSelectedFilterIndex: index,
+    })),
+  },
+);
+
+interface Root {
+  readonly zelra: GoalsState;
+}
+
+export const selectGoalInfo = ({ zelra }: Root, goalUid: string) => entryOf(zelra.goalInfo, goalUid);
+export const selectPracticeSuggestions = ({ zelra }: Root, goalUid: string) =>
+  entryOf(zelra.practiceSugesstions, goalUid);

@@ -1,0 +1,107 @@
+import * as at from '@kovani/app/services/endpoints/zelra';
+import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { defineRequest } from '../../defineRequest';
+import { reducerOf, rowsOf } from '../../sliceTools';
+
+export const subscriptionOnboardingLanguages = defineRequest('zelra/LOAD_SUBSCRIPTION_LANGUAGES', {
+  url: (goalUid: string) => at.subscriptionLanguagesPath(goalUid),
+  read: (response) => rowsOf(response).map((language) => ({ ...language, code: readText(language.code) })),
+});
+
+const setLanguage = defineRequest('zelra/SET_SUBSCRIPTION_LANGUAGE', {
+  url: () => at.subscriptionSetLanguagePath(),
+  body: (choice: { readonly language: string; readonly goal_uid: string }) => choice,
+});
+export const subscriptionSetLanguage = (language: string | number, goalUid: string) =>
+  setLanguage({ language: String(language), goal_uid: goalUid });
+
+const fetchCourses = defineRequest('zelra/LOAD_ONBOARDING_COURSES', {
+  url: ({ goalUid, isFreeTrial }: { goalUid: string; isFreeTrial: boolean }) =>
+    at.onboardingCoursesPath(goalUid, isFreeTrial),
+  read: rowsOf,
+});
+export const subscriptionOnboardingCourses = (goalUid: string, isFreeTrial: boolean) =>
+  fetchCourses({ goalUid, isFreeTrial });
+
+const fetchRecommendedCourses = defineRequest('zelra/LOAD_RECOMMENDED_COURSES', {
+  url: ({ goalUid, source }: { goalUid: string; source: string }) =>
+    at.recommendedCoursesPath(goalUid, source),
+  read(response) {
+    const { data, goal_name, language_code, language_name } = readRecord(response);
+    return {
+      courses: readRecords(data),
+      extras: {
+        goal_name: readText(goal_name),
+        language_code: readText(language_code),
+        language_name: readText(language_name),
+      },
+    };
+  },
+});
+export const subscriptionOnboardingRecommendedCourses = (goalUid: string, source: string) =>
+  fetchRecommendedCourses({ goalUid, source });
+
+interface OnboardingState {
+  readonly loadingSubscriptionLanguages: boolean;
+  readonly subscriptionLanguages: readonly (UnknownRecord & { readonly code: string })[];
+  readonly updatingLanguage: boolean;
+  readonly selectedZelraLanguage: string;
+  readonly loadingOnboardingCourses: boolean;
+  readonly onboardingCourses: readonly UnknownRecord[];
+  readonly onboardingExtras: {
+    readonly goal_name?: string;
+    readonly language_code?: string;
+    readonly language_name?: string;
+  };
+}
+
+export const onboardingReducer = reducerOf<OnboardingState>(
+  {
+    loadingSubscriptionLanguages: false,
+    subscriptionLanguages: [],
+    updatingLanguage: false,
+    selectedZelraLanguage: '',
+    loadingOnboardingCourses: false,
+    onboardingCourses: [],
+    onboardingExtras: {},
+  },
+  {
+    ...subscriptionOnboardingLanguages.on({
+      request: (state) => ({ ...state, loadingSubscriptionLanguages: true }),
+      success: (state, _goalUid, subscriptionLanguages) => ({
+        ...state,
+        loadingSubscriptionLanguages: false,
+        subscriptionLanguages,
+      }),
+      failure: (state) => ({ ...state, loadingSubscriptionLanguages: false }),
+    }),
+    ...setLanguage.on({
+      request: (state) => ({ ...state, updatingLanguage: true }),
+      success: (state, { language }) => ({
+        ...state,
+        updatingLanguage: false,
+        selectedZelraLanguage: language,
+      }),
+      failure: (state) => ({ ...state, updatingLanguage: false }),
+    }),
+    ...fetchCourses.on({
+      request: (state) => ({ ...state, loadingOnboardingCourses: true }),
+      success: (state, _params, onboardingCourses) => ({
+        ...state,
+        loadingOnboardingCourses: false,
+        onboardingCourses,
+      }),
+      failure: (state) => ({ ...state, loadingOnboardingCourses: false }),
+    }),
+    ...fetchRecommendedCourses.on({
+      request: (state) => ({ ...state, loadingOnboardingCourses: true }),
+      success: (state, _params, { courses, extras }) => ({
+        ...state,
+        loadingOnboardingCourses: false,
+        onboardingCourses: courses,
+        onboardingExtras: extras,
+      }),
+      failure: (state) => ({ ...state, loadingOnboardingCourses: false }),
+    }),
+  },
+);
